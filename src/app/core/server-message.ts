@@ -1,6 +1,8 @@
 import { translate } from './words';
 
-const text = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');
+/** What servers write by themselves when nobody has given a reason. */
+const NO_REASON = /^(internal server error|bad request|bad gateway|service unavailable|gateway time-?out)$/i;
+const text = (value: unknown): string => (typeof value === 'string' && !NO_REASON.test(value.trim()) ? value.trim() : '');
 const record = (value: unknown): Record<string, unknown> => (value && typeof value === 'object' ? (value as Record<string, unknown>) : {});
 
 /** What the app takes for a failure itself, by the status with which a server would tell it: 0 is a lost connection. */
