@@ -151,6 +151,14 @@ test('a quote is still there when only its advance is missing', async ({ page, s
   await expect(quote.getByText('You pay in all, with taxes').first()).toBeVisible();
   await quote.getByRole('button', { name: 'Try again' }).click();
   await expect(quote.getByRole('button', { name: 'Accept and pay' })).toBeVisible();
+
+  // One that is past its end can't be accepted with it either.
+  const past = quotes(platform.world).named('bid_status', 'Expired');
+  platform.dev.next('GET ACC/global/get-system-config/default-booking-advance');
+  await page.goto(`/my-services/quotation?quotation_id=${past._id}&bid_id=${past.bid}`);
+  await expect(quote.getByRole('alert')).toContainText('What you pay now did not load');
+  await expect(quote.getByText('Expired')).toBeVisible();
+  await expect(quote.getByText('Without it you can’t accept the quote')).toBeHidden();
 });
 
 test('a quote that was taken back leads to the other requests', async ({ page, signIn, platform }) => {

@@ -103,8 +103,11 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   get quote(): ServiceQuoteRecord | undefined {
     return this.quotationDetail?.service_bid[0];
   }
+  get isOpen(): boolean {
+    return canAccept(this.quote?.source_id.request_status, this.quote?.bid_id.bid_status);
+  }
   get accept_btn_disabled(): boolean {
-    return this.advanceAmount === undefined || !canAccept(this.quote?.source_id.request_status, this.quote?.bid_id.bid_status);
+    return this.advanceAmount === undefined || !this.isOpen;
   }
   /** Why it can't be accepted. */
   get status() {
