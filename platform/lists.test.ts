@@ -24,6 +24,7 @@ describe('lists', () => {
     ['/accounts/cities?search=dong xoai', 'city_name', ['Đồng Xoài']],
     [`/accounts/cities?country_id=${MALAYSIA}&search=port`, 'city_name', ['Port Dickson', 'Port Klang']],
     ['/accounts/units?search=&skip=0&limit=10&type=drop-down', 'unit_code', expect.arrayContaining(['MT'])],
+    [`/network/port/get-list?search=nhava`, 'name', ['JNPT - Mumbai']],
     [`/network/port/get-list?skip=0&limit=500&tag=AIR&country=${INDIA}`, 'name', ['Chennai Airport']],
     [`/network/port/get-list?skip=0&limit=500&tag=SEA&search=penang&country=${INDIA}&country=${MALAYSIA}`, 'name', ['Penang']],
   ])('%s', async (path, field, found) => {

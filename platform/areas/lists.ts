@@ -51,7 +51,7 @@ const lists: Area = {
           p =>
             (!asked.length || asked.includes(p.country)) &&
             (!one(query['tag']) || p.tag === one(query['tag'])) &&
-            (holds(p.name, query['search']) || holds(p.city, query['search'])),
+            [p.name, p.city, p.alias].some(name => holds(name, query['search'])),
         )
         .map(({ _id, name, city, is_default }) => ({ _id, name, city, is_default })),
       query,

@@ -9,6 +9,7 @@ import { organizationOf, organizations } from './organizations';
 import { counts, dueOf, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
+import { walletOf } from './wallets';
 
 interface Contract {
   id: string;
@@ -152,12 +153,11 @@ const day = (time: string | undefined): string | null => (time ? lenderDay(time)
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
 
-const ACCOUNT = { accountNumber: '40120066317893', bankCode: 'MVBK0000512', bankName: 'Musi Valley Bank' };
-/** Where the lender pays a seller: on the account that they have named, if there is one. */
+/** Where the lender pays a seller: on the account that they have named, else into their wallet. Who has neither names one later. */
 export function sellerAccount(world: World, seller: string) {
-  const { accountNumber, bankCode, bankName } = bankAccounts(world).find(a => a.organization === seller) ?? ACCOUNT;
+  const account = bankAccounts(world).find(a => a.organization === seller) ?? walletOf(world, seller);
   return {
-    ...{ accountNumber, bankCode, bankName },
+    ...(account && { accountNumber: account.accountNumber, bankCode: account.bankCode, bankName: account.bankName }),
     accountHolderName: organizations(world).need(seller).organization_name,
     accountType: 'CURRENT',
     accountDataType: 'BANK',

@@ -8,10 +8,12 @@ export const JEBEL_ALI = '62695fda6147b7bb7fcb07b7';
 export interface StoredPort extends Port {
   country: string;
   tag: 'SEA' | 'AIR';
+  /** Another name that traders look for. */
+  alias?: string;
 }
 
 const SEA: [country: string, name: string, city: string, more?: Partial<StoredPort>][] = [
-  ['IN', 'JNPT - Mumbai', 'Mumbai', { _id: JNPT, is_default: true }],
+  ['IN', 'JNPT - Mumbai', 'Mumbai', { _id: JNPT, is_default: true, alias: 'Nhava Sheva' }],
   ['IN', 'Mundra', 'Mundra'],
   ['IN', 'Chennai', 'Chennai'],
   ['IN', 'Tuticorin', 'Thoothukudi'],
