@@ -31,8 +31,18 @@ describe('AuthService', () => {
     storage.setText('ZPAY_REF_NUM', '900');
     localStorage.setItem('migrationOrgData', '{}');
     storage.setText('languageCode', 'hi');
+    storage.setText('ownerUserId', 'user-1');
+    storage.setText('isPayKycSkipped', 'yes');
     auth.storeSignIn({ access_token: 'token-2', user: { _id: 'u2', registry_user_id: 'user-2' }, realm_identifier: 'new' });
-    for (const key of ['organization', 'userOrganizations', 'organizationInUse', 'ZPAY_REF_NUM', 'migrationOrgData', 'ownerUserId'])
+    for (const key of [
+      'organization',
+      'userOrganizations',
+      'organizationInUse',
+      'ZPAY_REF_NUM',
+      'migrationOrgData',
+      'ownerUserId',
+      'isPayKycSkipped',
+    ])
       expect(localStorage.getItem(key), key).toBeNull();
     expect([storage.text('accessToken'), storage.text('systemUserId'), storage.text('languageCode')]).toEqual(['token-2', 'user-2', 'hi']);
     expect(storage.record('BucketDetails')?.current_bucket?.bucket_name).toBe('Gold');

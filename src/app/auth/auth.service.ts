@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import { rememberSession } from '@app/core/session';
-import { BUSINESS_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
+import { BUSINESS_WIPE, LOGOUT_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
 import { PhoneInfo } from '@app/device/phone';
 import type { LimitText } from '@app/records/hosted';
@@ -92,11 +92,13 @@ export class AuthService extends BackEnd {
   /** Keeps who has signed in, and nothing of who was here before. */
   storeSignIn(answer: SignInAnswer): void {
     storage.remove(...SIGN_IN_WIPE);
+    // What a session that has ended left for its owner is nobody else's. Drafts can be a guest's, too.
+    const isOther = storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id;
+    if (isOther) storage.remove(...LOGOUT_WIPE.filter(key => key !== 'drafts'));
     // Whoever comes back after their session has ended finds what they were writing, and so does a guest.
     const writer = storage.record('drafts')?.user;
     if (writer && writer !== answer.user.registry_user_id) storage.remove('drafts');
     if (writer !== answer.user.registry_user_id) storedFiles.clear();
-    if (storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id) storage.remove('pageWanted');
     storage.setRecord('user_cred', answer.user);
     storage.setText('accessToken', answer.access_token);
     storage.setText('systemUserId', answer.user.registry_user_id);

@@ -11,7 +11,7 @@ import closeOutline from '@icons/close-outline.svg';
   selector: 'app-success',
   imports: [IonIcon, NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[attr.title]': 'null', '[style.background]': 'colour()', '[class.dark]': 'isDark()' },
+  host: { '[attr.title]': 'null' },
   styles: `
     :host {
       display: flex;
@@ -21,10 +21,8 @@ import closeOutline from '@icons/close-outline.svg';
       overflow-y: auto;
       padding: var(--ion-safe-area-top, 0) 24px max(20px, var(--ion-safe-area-bottom, 0));
       text-align: center;
+      background: #5caa44;
       color: var(--zg-ink);
-    }
-    .dark {
-      color: #fff;
     }
     .ib {
       align-self: flex-end;
@@ -97,9 +95,6 @@ export class SuccessComponent implements OnInit {
   /** What the button says; without it there is none. */
   readonly next = input<string | null>();
   readonly isRed = input(false, { transform: booleanAttribute });
-  readonly colour = input('#5caa44');
-  /** White text, for a dark colour. */
-  readonly isDark = input(false, { transform: booleanAttribute });
   readonly bar = input<string>(BAR.brand);
   readonly barText = input<'light' | 'dark'>('light');
   /** The button was tapped. A second tap does nothing. */

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 
 /** What the home loads only once and didn't get. It is asked for again when the user comes back or pulls the home down. */
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class HomeMissed {
   private readonly loads = new Map<string, () => void>();
 

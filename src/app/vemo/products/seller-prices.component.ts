@@ -49,7 +49,9 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
       align-content: center;
       min-height: 128px;
     }
+    /* There is always room for two rows. */
     ul {
+      min-height: 131px;
       border-top: 1.5px solid var(--zg-ink);
     }
     li {
@@ -112,7 +114,7 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
     @if (prices.error && !prices.rows) {
       <app-retry [height]="130" (retry)="prices.getItems()" />
     } @else {
-      <ul [style.min-height.px]="places * 65 + 1" [attr.aria-busy]="!prices.rows">
+      <ul [attr.aria-busy]="!prices.rows">
         @for (row of prices.rows; track $index) {
           @let name = row.organization_id.organization_name;
           <li>
@@ -147,8 +149,6 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
 })
 export class SellerPricesComponent {
   @Input({ required: true }) prices!: SellerPrices;
-  /** For how many rows there is always room. */
-  @Input() places = 2;
   @Output() readonly opened = new EventEmitter<BusinessDirectoryRow>();
   @Output() readonly chat = new EventEmitter<BusinessDirectoryRow>();
 

@@ -38,7 +38,7 @@ export class Signing {
 
   /**
    * `returned` hears when the user comes back to the app as it stood, with the address that says how they fared, unless they
-   * has just closed the partner's page.
+   * have just closed the partner's page.
    */
   constructor(private readonly returned: (address?: string) => void) {}
 

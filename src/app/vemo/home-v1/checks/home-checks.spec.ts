@@ -8,6 +8,7 @@ import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
 import { member, sessionProviders, settle, storeMember, waysTaken } from '../../../../test-session';
 import { HomePrompts } from '../home-prompts';
+import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
 import { HomeChecks } from './home-checks';
 
@@ -36,6 +37,7 @@ describe('the checks behind the credit line', () => {
       providers: [
         ...sessionProviders(),
         HomeChecks,
+        HomeMissed,
         HomePrompts,
         HomeRecords,
         { provide: Overlays, useValue: overlays },

@@ -9,6 +9,7 @@ import type { Organization, Profile } from '@app/records/people';
 import { MatrixService } from '@app/services/matrix.service';
 import { UtilService } from '@app/services/util.service';
 import { HomePrompts } from '../home-prompts';
+import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
 import { HomeDesk } from './home-desk';
 
@@ -27,7 +28,7 @@ beforeEach(() => {
   storage.setRecord('organization', { _id: 'o1' } as Organization);
   TestBed.configureTestingModule({
     providers: [
-      ...[HomeDesk, HomeRecords, provideHttpClient(), provideHttpClientTesting()],
+      ...[HomeDesk, HomeMissed, HomeRecords, provideHttpClient(), provideHttpClientTesting()],
       { provide: HomePrompts, useValue: prompts },
       { provide: MatrixService, useValue: matrix },
       { provide: Overlays, useValue: overlays },

@@ -6,6 +6,7 @@ import { storage } from '@app/core/storage';
 import type { FinancialProductEntry } from '@app/records/credit';
 import type { Organization } from '@app/records/people';
 import { member, sessionProviders, storeMember } from '../../../../test-session';
+import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
 import { HomeMoney } from './home-money';
 
@@ -18,7 +19,9 @@ function moneyOf(data: FinancialProductEntry[], { country = INDIA, trader_type =
   storeMember();
   storage.setRecord('sn-org-profile', { ...member.snOrgProfile, trader_type });
   storage.setRecord('organization', { ...member.organization, organization_country: { _id: country } } as Organization);
-  TestBed.configureTestingModule({ providers: [...sessionProviders(), HomeMoney, HomeRecords, { provide: Overlays, useValue: {} }] });
+  TestBed.configureTestingModule({
+    providers: [...sessionProviders(), HomeMoney, HomeMissed, HomeRecords, { provide: Overlays, useValue: {} }],
+  });
   TestBed.inject(HomeRecords).read();
   const http = TestBed.inject(HttpTestingController);
   const money = TestBed.inject(HomeMoney);

@@ -4,13 +4,16 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Slide, Tile } from '@app/records/hosted';
 import { sessionProviders, storeMember, waysTaken } from '../../../../test-session';
+import { HomeMissed } from '../home-missed';
 import { HomeRecords } from '../home-records';
 import { HomeOffers } from './home-offers';
 
 const opened = vi.spyOn(window, 'open').mockReturnValue(null);
 
 function offers(): { offers: HomeOffers; taken: string[] } {
-  TestBed.configureTestingModule({ providers: [...sessionProviders(), HomeOffers, HomeRecords, { provide: Overlays, useValue: {} }] });
+  TestBed.configureTestingModule({
+    providers: [...sessionProviders(), HomeOffers, HomeMissed, HomeRecords, { provide: Overlays, useValue: {} }],
+  });
   TestBed.inject(HomeRecords).read();
   return { offers: TestBed.inject(HomeOffers), taken: waysTaken() };
 }

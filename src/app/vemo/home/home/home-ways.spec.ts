@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { BucketDetails } from '@app/records/people';
+import { HomeMissed } from '@app/vemo/home-v1/home-missed';
 import { HomeRecords } from '@app/vemo/home-v1/home-records';
 import { sessionProviders, storeMember, waysTaken } from '../../../../test-session';
 import { HomeReminders } from './home-reminders';
@@ -17,6 +18,7 @@ function ways(): { ways: HomeWays; taken: string[] } {
     providers: [
       ...sessionProviders(),
       HomeRecords,
+      HomeMissed,
       HomeWays,
       { provide: HomeReminders, useValue: {} },
       { provide: Overlays, useValue: { modal: note, dialog: note } },

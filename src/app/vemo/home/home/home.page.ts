@@ -24,6 +24,7 @@ import { TourComponent } from '@app/ui/tour.component';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
 import { HomeDesk } from '@app/vemo/home-v1/desk/home-desk';
 import { HomePrompts } from '@app/vemo/home-v1/home-prompts';
+import { HomeMissed } from '@app/vemo/home-v1/home-missed';
 import { HomeRecords } from '@app/vemo/home-v1/home-records';
 import { HomeSearchComponent } from '@app/vemo/home-v1/home-search.component';
 import { HomeTerms } from '@app/vemo/home-v1/home-terms';
@@ -55,7 +56,7 @@ interface Row {
   standalone: false,
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
-  providers: [HomeRecords, HomePrompts, HomeTerms, HomeReminders, HomeDesk, HomeWays],
+  providers: [HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeReminders, HomeDesk, HomeWays],
 })
 export class HomePage implements OnInit, OnDestroy {
   readonly records = inject(HomeRecords);
