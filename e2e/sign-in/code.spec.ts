@@ -69,6 +69,15 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
   await expect(page).toHaveURL('/tabs/home');
 });
 
+test('who gets no code reads why in their own language', async ({ page }) => {
+  await page.goto('/login');
+  await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
+  await page.reload();
+  await page.getByLabel('E-mel').fill('blocked@demo.test');
+  await page.getByLabel('E-mel').press('Enter');
+  await expect(page.locator('app-field').getByText('Alamat ini disekat')).toBeVisible();
+});
+
 test('an address may demand a captcha, at once or for the next code', async ({ page, platform, clock, look }) => {
   await page.goto('/login');
   // The page has come up.

@@ -53,6 +53,7 @@ export default {
     'Gunakan huruf A hingga Z, digit dan tanda biasa sahaja.',
   ],
   'digits-only': ['Use only digits.', 'यहाँ केवल अंक लिखें।', 'Gunakan digit sahaja.'],
+  'Kindly check iec number': ['Kindly check iec number', 'सही IEC नंबर लिखें', 'Masukkan nombor IEC yang sah'],
   'Enter a valid IEC number': ['Enter a valid IEC number', 'सही IEC नंबर लिखें', 'Masukkan nombor IEC yang sah'],
   'Enter a valid business name': ['Enter a valid business name', 'कंपनी का सही नाम लिखें', 'Masukkan nama perniagaan yang sah'],
   'Kindly enter valid phone number': ['Kindly enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon yang sah'],

@@ -32,6 +32,11 @@ export default {
   'choose-a-category': ['Choose a category', 'श्रेणी चुनें', 'Pilih kategori'],
   'choose-a-sub-category': ['Choose a sub-category', 'उप-श्रेणी चुनें', 'Pilih subkategori'],
   'choose-up-to-seven': ['Choose up to seven', 'अधिकतम सात चुनें', 'Pilih hingga tujuh'],
+  "you can't select more then 7 countries": [
+    "you can't select more then 7 countries",
+    'आप सात से ज़्यादा देश नहीं चुन सकते',
+    'Anda tidak boleh memilih lebih daripada tujuh negara',
+  ],
 
   'page-of': ['Page {page} of {pages}', 'पेज {page} / {pages}', 'Halaman {page} daripada {pages}'],
   'zoom-in': ['Zoom in', 'बड़ा करें', 'Besarkan'],

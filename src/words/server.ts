@@ -170,13 +170,7 @@ export default {
   ],
   'This link does not work': ['This link does not work', 'यह लिंक काम नहीं करता', 'Pautan ini tidak berfungsi'],
   'Enter the name of your business': ['Enter the name of your business', 'अपनी कंपनी का नाम लिखें', 'Masukkan nama perniagaan anda'],
-  'Enter a valid e-mail address': ['Enter a valid e-mail address', 'सही ई-मेल पता लिखें', 'Masukkan alamat e-mel yang sah'],
   'Enter your phone number': ['Enter your phone number', 'अपना फ़ोन नंबर लिखें', 'Masukkan nombor telefon anda'],
-  'This address is blocked. Please write to support': [
-    'This address is blocked. Please write to support',
-    'यह पता ब्लॉक है। कृपया मदद के लिए हमें लिखें',
-    'Alamat ini disekat. Sila tulis kepada kami',
-  ],
   'Your business has a page already': [
     'Your business has a page already',
     'आपकी कंपनी का पेज पहले से है',
@@ -209,11 +203,6 @@ export default {
   ],
   'This post is no longer there': ['This post is no longer there', 'यह पोस्ट अब नहीं है', 'Siaran ini sudah tiada'],
   'Enter your first and last name': ['Enter your first and last name', 'अपना पूरा नाम लिखें', 'Masukkan nama penuh anda'],
-  'We have sent a code to your e-mail address': [
-    'We have sent a code to your e-mail address',
-    'हमने आपके ई-मेल पर कोड भेजा है',
-    'Kami telah menghantar kod ke e-mel anda',
-  ],
   'Your business is up to date': [
     'Your business is up to date',
     'कंपनी की जानकारी सहेज ली गई',

@@ -38,6 +38,25 @@ const words: Words = {
   ],
   'Send code': ['Send code', 'कोड भेजें', 'Hantar kod'],
   'What does the picture say?': ['What does the picture say?', 'चित्र में क्या लिखा है?', 'Apa yang tertulis pada gambar?'],
+  'Kindly check captchaText': ['Kindly check captchaText', 'कृपया चित्र में लिखे अक्षर और अंक डालें', 'Sila taip huruf dan angka pada gambar'],
+  // What the platform answers there.
+  'This code is not right. Please check it': [
+    'This code is not right. Please check it',
+    'यह कोड सही नहीं है। कृपया जाँचें',
+    'Kod ini tidak betul. Sila semak',
+  ],
+  'Enter a valid e-mail address': ['Enter a valid e-mail address', 'सही ई-मेल पता लिखें', 'Masukkan alamat e-mel yang sah'],
+  'We have sent a code to your e-mail address': [
+    'We have sent a code to your e-mail address',
+    'हमने आपके ई-मेल पर कोड भेजा है',
+    'Kami telah menghantar kod ke e-mel anda',
+  ],
+  'This address is blocked. Please write to support': [
+    'This address is blocked. Please write to support',
+    'यह पता ब्लॉक है। कृपया मदद के लिए हमें लिखें',
+    'Alamat ini disekat. Sila tulis kepada kami',
+  ],
+  'please enter captcha': ['please enter captcha', 'कृपया चित्र में लिखे अक्षर और अंक डालें', 'Sila taip huruf dan angka pada gambar'],
   'Type the letters and digits, so that we know you are a person.': [
     'Type the letters and digits, so that we know you are a person.',
     'अक्षर और अंक लिखें, ताकि हमें पता चले कि आप इंसान हैं।',

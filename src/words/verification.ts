@@ -267,11 +267,6 @@ export default {
     'मैं सहमत हूँ कि धारक का नाम जाँचने के लिए इस पैन का मिलान आयकर विभाग के रिकॉर्ड से किया जाए।',
     'Saya bersetuju PAN ini dibandingkan dengan rekod jabatan cukai pendapatan untuk menyemak nama pemegangnya.',
   ],
-  'This code is not right. Please check it': [
-    'This code is not right. Please check it',
-    'यह कोड सही नहीं है। कृपया जाँचें',
-    'Kod ini tidak betul. Sila semak',
-  ],
   'These documents prove that your business exists. Others see only that we have checked them.': [
     'These documents prove that your business exists. Others see only that we have checked them.',
     'ये दस्तावेज़ साबित करते हैं कि आपकी कंपनी असली है। दूसरों को केवल यह दिखता है कि हमने इन्हें जाँच लिया है।',

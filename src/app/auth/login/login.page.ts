@@ -155,8 +155,8 @@ export class LoginPage implements OnInit, OnDestroy {
     const text = message?.message || 'Something went wrong';
     const image = data?.captchaImage ?? message?.data?.captchaImage;
     if (image) this.showCaptcha(image);
-    void this.util.presentToast(text);
-    if (text !== 'please enter captcha') return void (this.refusal = text);
+    void this.util.presentToast(translate(text));
+    if (text !== 'please enter captcha') return void (this.refusal = translate(text));
 
     const { captchaText } = this.login_form.controls;
     if (captchaText.value) this.captchaRefusal = translate('That was not right. Type what the new picture says.');

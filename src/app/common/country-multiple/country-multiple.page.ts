@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
 import { has, toggled } from '@app/core/choice';
 import { rememberCountries } from '@app/core/likely-countries';
+import { translate } from '@app/core/words';
 import type { Country } from '@app/records/lists';
 
 const MOST = 7;
@@ -16,7 +17,8 @@ export class CountryMultiplePage extends CountryPicker {
   }
 
   selectCountry(country: Country): void {
-    if (this.isFull && !has(this.selected_Country, country)) void this.util.presentToast("you can't select more then 7 countries");
+    if (this.isFull && !has(this.selected_Country, country))
+      void this.util.presentToast(translate("you can't select more then 7 countries"));
     else this.selected_Country = toggled(this.selected_Country, country);
   }
 

@@ -185,7 +185,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       const message = await (this.loanRequestId ? this.change(this.loanRequestId) : this.send());
       if (!message) return;
       this.isSent = true;
-      void this.util.presentToast(message);
+      void this.util.presentToast(translate(message));
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));

@@ -1,4 +1,5 @@
 import type { FormGroup } from '@angular/forms';
+import { translate } from '@app/core/words';
 
 /** What to say when a check of a field fails. */
 export interface FormErrorDescription {
@@ -14,5 +15,5 @@ export function firstFormError(form: FormGroup, texts: readonly FormErrorDescrip
   if (!name) return undefined;
   const failed = Object.keys(control?.errors ?? {})[0];
   const text = texts.find(t => t.form_control_name === name && t.validator_name === failed);
-  return text?.message ?? `Kindly check ${name.replace('_', ' ')}`;
+  return text?.message ?? translate(`Kindly check ${name.replace('_', ' ')}`);
 }

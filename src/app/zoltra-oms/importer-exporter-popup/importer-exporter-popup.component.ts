@@ -44,7 +44,7 @@ export class ImporterExporterPopupComponent {
       next: ({ message }) => {
         const stored = storage.record('sn-org-profile');
         storage.setRecord('sn-org-profile', stored && { ...stored, trader_type });
-        void this.util.presentToast(message);
+        void this.util.presentToast(translate(message));
         this.dis_submit_btn = false;
         this.dialog.close(true);
       },

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { translate } from '@app/core/words';
 import { GuaranteedOrderDetail } from '../order-detail/guaranteed-order-detail';
 
 /** An order as its buyer sees it. */
@@ -13,7 +14,7 @@ export class OmsMyPurchaseOrderDetailPage extends GuaranteedOrderDetail {
   protected readonly kind = 'commerce';
 
   protected reminded(message: string): void {
-    void this.util.presentToast(message);
+    void this.util.presentToast(translate(message));
   }
   protected async disputeRaised(docNumber: string): Promise<void> {
     await this.overlays.dialog('OmsMyOrderDisputeDialogComponent', docNumber, { panelClass: 'custom-dialog' });

@@ -242,7 +242,7 @@ export class CreatePostPage implements OnDestroy {
       void this.util.presentToast(translate('Post Created successfully'));
       this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
     } catch (failure) {
-      // Whatever the platform has against it, it says so; without an answer, or before it was asked, it has said nothing.
+      // Every refusal has this one text, whatever its reason; a lost answer, or one before the post went out, is no refusal.
       const isLost = !isAsked || isDropped(failure);
       if (!isLost) this.unsure = undefined;
       this.failure = isLost ? serverMessage(failure) : translate('Only one post can be created per day');
