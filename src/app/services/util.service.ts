@@ -11,7 +11,7 @@ import { serverMessage, tapMessage } from '@app/core/server-message';
 import { isAbroad, rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
-import { toasts } from '@app/core/toasts';
+import { highest, otherToasts, toasts } from '@app/core/toasts';
 import { PhoneInfo } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import { StatusBar } from '@app/device/status-bar';
@@ -86,7 +86,7 @@ export class UtilService {
     const isOverDialog = !!document.querySelector('.mdc-dialog--open');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
     const { ToastController } = await toasts();
-    const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: bars.at(-1) };
+    const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: highest([...bars.slice(-1), ...otherToasts(message)]) };
     const toast = await this.injector.get(ToastController).create({ message, duration: 2000, ...place });
     await toast.present();
   }

@@ -21,7 +21,15 @@ import { BusyComponent } from './busy.component';
   selector: 'app-become-silver',
   imports: [BusyComponent, NotTranslatePipe],
   host: { '[hidden]': '!title' },
-  styles: ':host:not([hidden]) { display: block }',
+  styles: `
+    :host:not([hidden]) {
+      display: block;
+    }
+    /* As a word below a text it begins where the text does. */
+    .auto {
+      margin-inline-start: -12px;
+    }
+  `,
   template: `<button type="button" [class]="'btn ' + look" [appBusy]="isUpgrading" (click)="upgradeSilverBenefits()">
     {{ isInCheck ? ('application-in-check' | notTranslate) : title }}
   </button>`,

@@ -41,6 +41,10 @@ import imageOutline from '@icons/image-outline.svg';
       color: var(--zg-accent);
       text-align: start;
       overflow-wrap: anywhere;
+      /* The room for the thumb around the name also holds the size. */
+      + small {
+        margin: -10px 0 10px;
+      }
     }
     .add {
       justify-content: center;

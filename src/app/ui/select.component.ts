@@ -56,7 +56,7 @@ export interface Change {
         <option [value]="option._id" [selected]="option._id === value">{{ name(option) | notTranslate }}</option>
       }
     </select>
-    <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
+    <ion-icon name="chevron-down-outline" class="s go-i" aria-hidden="true" />
     @if (list.state === 'failed') {
       <button class="btn text" type="button" (click)="list.retry()">{{ 'This did not load. Try again' | notTranslate }}</button>
     }

@@ -2,7 +2,7 @@ import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angul
 import { RouterModule } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentInitiation } from '@app/records/credit';
 import type { CheckoutOutcome } from '@app/device/checkout';
@@ -203,7 +203,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
       await this.overlays.close(MADE);
       if (page) await this.nav.navigateForward(`/${page.replace(/^\//, '')}`);
     } catch (failure) {
-      this.failure = 'paid' in outcome ? serverMessage(failure) : translate('repayment-failed-text');
+      this.failure = 'paid' in outcome ? tapMessage(failure) : translate('repayment-failed-text');
       if (!('paid' in outcome)) this.unreported = undefined;
     }
     this.isPaying = false;

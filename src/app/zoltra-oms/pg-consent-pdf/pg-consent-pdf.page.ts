@@ -58,6 +58,7 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   @Input() data!: GuaranteedOrder;
   @Input() productsDeta?: string;
 
+  readonly title = translate('payment-guarantee');
   readonly terms = inject(Terms);
   bankFilterList: BankAccount[] = [];
   orderConsent?: ConsentDocument;

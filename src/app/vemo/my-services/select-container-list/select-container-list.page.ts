@@ -8,7 +8,7 @@ import { ContainerChoice } from '../../service-form/container-choice';
 @Component({
   selector: 'app-select-container-list',
   standalone: false,
-  template: `<app-sheet [title]="'container-type' | notTranslate" (closed)="dismiss()">
+  template: `<app-sheet [title]="'container' | notTranslate" (closed)="dismiss()">
     <div>
       @if (containers.state === 'failed') {
         <app-error [error]="containers.error" (retry)="containers.retry()" />
