@@ -22,7 +22,8 @@ export const SETTINGS = {
   payment_prefix_fin_trans: 'prefix',
   dam_service_url: 'address',
   dam_service_prefix: 'prefix',
-  bucketName: 'text',
+  /** Where the platform keeps uploaded files. No call of the app names it so far. */
+  bucketName: 'optional',
   voriz_base_url: 'address',
   eventSdkBaseUrl: 'address',
   /** Name and password of the workflow, loan and payment services, as HTTP Basic writes them. */

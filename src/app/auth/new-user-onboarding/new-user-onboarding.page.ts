@@ -9,7 +9,7 @@ import { from, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
 import { Patience } from '@app/core/patience';
-import { isDropped, serverMessage } from '@app/core/server-message';
+import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -292,9 +292,8 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private fail(failure: unknown, hasCode = false): void {
     this.btn_disable = this.dis_proceed_btn = false;
     const text = serverMessage(failure);
-    const { status = 0 } = failure as { status?: number };
     // Only a refusal is about the code. All else may succeed with the same one.
-    if (hasCode && status >= 400 && status < 500) this.wrong = text;
+    if (hasCode && isRefused(failure)) this.wrong = text;
     else this.failure = text;
     void this.util.presentToast(text);
   }

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, type OnInit } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import checkmarkCircle from '@icons/checkmark-circle.svg';
-import { serverMessage } from '@app/core/server-message';
+import { isRefused, serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -217,8 +217,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     try {
       answer = await this.ask(this.web.onboardNewUser({ input }));
     } catch (failure) {
-      const { status = 0 } = failure as { status?: number };
-      this.isUncertain = status < 400 || status >= 500;
+      this.isUncertain = !isRefused(failure);
       this.report(TraderEventType.Onboarding_failed_new);
       throw failure;
     }

@@ -58,8 +58,8 @@ const AGAIN = 5000;
 const LATEST = 30;
 
 /**
- * Everything that the user has sent in their chats and the server hasn't confirmed. It outlives the page: a message waits
- * for the network, goes out once, and is never forgotten without a word.
+ * Everything that the user has sent in their chats and the server hasn't confirmed. It outlives the page and the app: a
+ * message waits for the network, goes out once, and stays until it has arrived, was taken back, or its user logs out.
  */
 @Injectable({ providedIn: 'root' })
 export class ChatOutbox {

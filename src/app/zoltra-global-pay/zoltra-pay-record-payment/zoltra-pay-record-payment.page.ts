@@ -33,8 +33,8 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
   readonly payment = new OutsidePayment<OfflinePayment, CashTransaction>({
     name: 'OutsidePayment',
+    // The request itself proves nothing: somebody else may have paid or declined it.
     latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
-    // Less may be asked for now because somebody else has paid or declined it.
     isSame: ({ transactionRefType, transactionRefId, amount }, sent) =>
       transactionRefType === 'Record_Cash' && transactionRefId === sent['paymentId'] && amount === sent.amount,
   });

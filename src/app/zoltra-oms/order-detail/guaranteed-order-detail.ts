@@ -34,7 +34,10 @@ export abstract class GuaranteedOrderDetail extends OrderDetail {
         const guarantee = guaranteeOf(products);
         if (guarantee) Object.assign(this, guarantee);
       },
-      error: () => storage.has('fetchPgErrorMessage') && void this.util.presentToast(translate(storage.text('fetchPgErrorMessage'))),
+      error: () => {
+        const why = storage.text('fetchPgErrorMessage');
+        if (why && !this.isLeft) void this.util.presentToast(translate(why));
+      },
     });
   }
 }

@@ -85,7 +85,8 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   readonly change = new OrderAmendment(this);
   readonly waiting = new Patience();
   isDisputing = false;
-  private isLeft = false;
+  /** Another page covers this one, which has nothing more to say. */
+  protected isLeft = false;
   private loading?: Subscription;
   private loadingMore: Subscription[] = [];
 
@@ -159,8 +160,8 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
       error: (failure: unknown) => {
         this.showLoader = false;
         // What was there stays readable; only a first load has nothing to show.
-        if (this.detail) void this.util.presentToast(serverMessage(failure));
-        else this.failure = failure;
+        if (!this.detail) this.failure = failure;
+        else if (!this.isLeft) void this.util.presentToast(serverMessage(failure));
       },
     });
   }

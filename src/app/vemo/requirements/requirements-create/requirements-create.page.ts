@@ -182,6 +182,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
       if (places.value.length > 1) (places as AbstractControl<unknown[]>).setValue([]);
     this.useRules();
   }
+  /** What buying asks for stays asked for when the user turns to selling after all. */
   private useRules(): void {
     if (!this.buys) return;
     const { mode_of_shipment } = this.requirements_third_form.controls;
