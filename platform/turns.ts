@@ -9,6 +9,7 @@ import { freightOf, pageOf, statusOfRequest } from './areas/trade-services';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
+import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
@@ -184,7 +185,8 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
       .filter(d => d.organization === own && isSoon(world, d.due) === isUrgent && isDue(d))
       .map(d => {
         const amount = sumText({ amount: outstandingOf(world, d), currency: 'INR' });
-        return { description: `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller)}.`, path: repaymentPage(d) };
+        const text = `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller)}. Repay it by ${day(d.due)}.`;
+        return { description: text, path: repaymentPage(d) };
       }),
     many: isUrgent ? 'loans are to be repaid soon.' : 'loans are still to be repaid.',
     list: 'LoanRepaymentListPage',

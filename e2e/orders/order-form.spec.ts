@@ -150,13 +150,25 @@ test('a new order begins with a business that is not connected, and the guarante
   await next(page);
   await expect(form(page)).toContainText('Mode of shipment');
 
-  // Above the limit the order stays where it is.
+  // The buyer's word holds for the loan that they have read about, and for no other.
   await form(page).getByRole('button', { name: 'Back' }).click();
+  const consent = page.locator('app-pg-consent-pdf');
+  const agree = async () => {
+    await consent.getByRole('checkbox').click();
+    await consent.getByRole('button', { name: 'Give consent' }).click();
+  };
+  await form(page).getByRole('button', { name: 'Read what this means for the buyer' }).click();
+  await agree();
+  await expect(form(page).getByText('You gave your consent')).toBeVisible();
+  await look('order-form-consent', 'whole');
+
+  // Above the limit the order stays where it is.
   await form(page).getByRole('button', { name: 'Add goods' }).click();
   await goods.getByText('Raisins').click();
   await line.getByLabel('Unit').selectOption({ index: 1 });
   await line.getByLabel('Price').fill('225001');
   await line.getByRole('button', { name: 'Add' }).click();
+  await expect(form(page).getByText('You gave your consent')).toHaveCount(0);
   await next(page);
   await expect(page.getByText('Your PG order amount is greater than the loan limit')).toBeVisible();
   await expect(form(page)).not.toContainText('Mode of shipment');
@@ -170,14 +182,9 @@ test('a new order begins with a business that is not connected, and the guarante
 
   // The lender's loan needs the buyer's word before there is a code.
   const place = form(page).getByRole('button', { name: 'Place the order' });
-  const consent = page.locator('app-pg-consent-pdf');
   await place.click();
   await consent.getByRole('button', { name: 'Close' }).click();
-  const agree = async () => {
-    await place.click();
-    await consent.getByRole('checkbox').click();
-    await consent.getByRole('button', { name: 'Give consent' }).click();
-  };
+  await place.click();
   await agree();
 
   // The app is closed before it hears that the order was placed, and its user comes back to place it again.

@@ -74,7 +74,7 @@ function writeStatement(call: Call) {
     Borrower: party(world, organization).name,
     'Paid to': party(world, contract.seller).name,
     'Amount of the loan': rupees(principal),
-    [`Interest, ${contract.days} days, borne by the seller`]: rupees(toCoins(principal * 0.015, 'INR')),
+    ...(contract.days && { [`Interest, ${contract.days} days, borne by the seller`]: rupees(toCoins(principal * 0.015, 'INR')) }),
     'Interest that you pay': rupees(0),
     'Processing fee': rupees(0),
     'You repay': rupees(principal),

@@ -15,7 +15,7 @@ interface Contract {
   id: string;
   seller: string;
   buyer: 'PENDING' | 'APPROVED' | 'REJECTED';
-  /** Days for which the seller bears the interest. */
+  /** Days for which the seller bears the interest, as they have agreed to. */
   days: number;
   goods: string;
   acceptedAt?: string;
@@ -105,7 +105,6 @@ export function offerDrawing(world: World, order: OrderRow, principal: number): 
   const no = world.nextNumber('drawing', 9201);
   const soonest = new Date(world.now() + 30 * 864e5).toISOString();
   const due = noon(order.paymentDueDate && order.paymentDueDate > soonest ? order.paymentDueDate : soonest);
-  const days = Math.round((Date.parse(due) - world.now()) / 864e5);
   return drawings(world).add({
     _id: String(no),
     organization: order.buyer,
@@ -116,7 +115,7 @@ export function offerDrawing(world: World, order: OrderRow, principal: number): 
     mostAtOnce: 5_000_000,
     due,
     submittedOn: new Date(world.now()).toISOString(),
-    contract: { id: `CT-${no}`, seller: order.seller, buyer: 'PENDING', days, goods: order.goods, statements: [] },
+    contract: { id: `CT-${no}`, seller: order.seller, buyer: 'PENDING', days: 0, goods: order.goods, statements: [] },
   });
 }
 

@@ -168,9 +168,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{count} payment requests wait for you.': ['{count} भुगतान के अनुरोध आपका इंतज़ार कर रहे हैं।', '{count} permintaan bayaran menunggu anda.'],
   'Repayment due': ['चुकौती का समय आ गया', 'Bayaran balik perlu dibuat'],
   'Repay your lender': ['ऋणदाता को चुकाएँ', 'Bayar balik pemberi pinjaman'],
-  'You owe {amount} that a lender has paid to {name}.': [
-    'ऋणदाता ने {name} को {amount} दिए हैं, जो आपको चुकाने हैं।',
-    'Anda berhutang {amount} yang telah dibayar oleh pemberi pinjaman kepada {name}.',
+  'You owe {amount} that a lender has paid to {name}. Repay it by {day}.': [
+    'ऋणदाता ने {name} को {amount} दिए हैं, जो आपको {day} तक चुकाने हैं।',
+    'Anda berhutang {amount} yang telah dibayar oleh pemberi pinjaman kepada {name}. Bayar balik sebelum atau pada {day}.',
   ],
   '{count} loans are to be repaid soon.': ['{count} लोन जल्द चुकाने हैं।', '{count} pinjaman perlu dibayar balik tidak lama lagi.'],
   '{count} loans are still to be repaid.': ['{count} लोन अभी चुकाने बाकी हैं।', '{count} pinjaman masih belum dibayar balik.'],
@@ -252,8 +252,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Your business has reached the next tier.': ['आपकी कंपनी अगले स्तर पर पहुँच गई है।', 'Perniagaan anda telah mencapai tahap seterusnya.'],
 };
 
-/** Names stay as they are, but those of services are words of the app. */
+/** Names stay as they are, but those of services are words of the app, and a day has its months. */
 function said(value: string, name: string, column: number): string {
+  if (name === 'day') return new Date(`${value} UTC`).toLocaleDateString(['hi', 'ms'][column], { dateStyle: 'medium', timeZone: 'UTC' });
   const words = name === 'service' && Object.values<readonly string[]>(tradeServices).find(([english]) => english === value);
   return words ? words[column + 1] : value;
 }

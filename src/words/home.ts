@@ -30,9 +30,9 @@ export default {
     '{count} kontrak memerlukan persetujuan anda',
   ],
   'contracts-text': [
-    'Your sellers are paid as soon as you give consent.',
-    'आपकी सहमति मिलते ही आपके विक्रेताओं को भुगतान होता है।',
-    'Penjual anda dibayar sebaik sahaja anda memberi persetujuan.',
+    'A lender can pay your sellers now. You pay the lender back later.',
+    'ऋणदाता आपके विक्रेताओं को अभी भुगतान कर सकता है। आप ऋणदाता को बाद में चुकाते हैं।',
+    'Pemberi pinjaman boleh membayar penjual anda sekarang. Anda membayarnya balik kemudian.',
   ],
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
   'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],

@@ -141,6 +141,17 @@ export default {
     'प्लेटफ़ॉर्म पर कंपनियों के बीच भुगतान मुफ़्त है। महीने में पाँच बार पैसे निकालना मुफ़्त है।',
     'Bayaran antara perniagaan di platform ini percuma. Pengeluaran percuma lima kali sebulan.',
   ],
+  'What does the payment guarantee cost?': [
+    'What does the payment guarantee cost?',
+    'भुगतान गारंटी का खर्च कितना है?',
+    'Berapakah kos jaminan bayaran?',
+  ],
+  'Nothing until the lender has paid your seller, and no interest up to the day on which you are to pay it back. Only what is late costs more.':
+    [
+      'Nothing until the lender has paid your seller, and no interest up to the day on which you are to pay it back. Only what is late costs more.',
+      'जब तक ऋणदाता आपके विक्रेता को भुगतान नहीं करता, कुछ नहीं। चुकाने के दिन तक कोई ब्याज नहीं। सिर्फ़ देर होने पर खर्च बढ़ता है।',
+      'Tiada kos sehingga pemberi pinjaman membayar penjual anda, dan tiada faedah sehingga hari anda perlu membayarnya balik. Hanya yang lewat dikenakan kos tambahan.',
+    ],
   'Is there a limit?': ['Is there a limit?', 'क्या कोई सीमा है?', 'Adakah terdapat had?'],
   'Up to INR 10,00,000 a day after KYC. Ask us if you need more.': [
     'Up to INR 10,00,000 a day after KYC. Ask us if you need more.',

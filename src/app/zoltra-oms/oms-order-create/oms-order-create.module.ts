@@ -13,6 +13,7 @@ import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { SelectComponent } from '@app/ui/select.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
+import { StatusComponent } from '@app/ui/status.component';
 import { StepsComponent } from '@app/ui/steps.component';
 import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
@@ -38,6 +39,7 @@ export class OmsOrderCreatePageRoutingModule {}
     ReactiveFormsModule,
     SelectComponent,
     StepSummaryComponent,
+    StatusComponent,
     StepsComponent,
     TileComponent,
     OmsOrderCreatePageRoutingModule,

@@ -24,6 +24,7 @@ import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
+import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import { placedOnce } from '../placed-orders';
 import { type BegunOrder, loanOf, orderBody, partnerFields } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
@@ -203,8 +204,15 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.report(TraderEventType.PG_order_toggle);
   }
   pgConsentPDF(): Promise<boolean> {
+    return this.guarantee.pgConsentPDF(this.loan);
+  }
+  /** What is being typed may have changed since. */
+  get hasConsent(): boolean {
+    return this.guarantee.hasConsent(this.loan);
+  }
+  private get loan(): GuaranteedOrder {
     const own = storage.record('sn-org-profile');
-    return this.guarantee.pgConsentPDF(loanOf(this.form.values, this.orderType, own, this.partner.record?.system_user_id));
+    return loanOf(this.form.values, this.orderType, own, this.partner.record?.system_user_id);
   }
 
   // From step to step
@@ -263,7 +271,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       // What a guaranteed order needs is known only once the guarantee is.
       const isReady = (await this.guarantee.isSettled(this.waiting)) && this.isComplete() && this.isWithinLimit();
       if (!isReady) return void (this.disableSubmitBtn = false);
-      if (this.guarantee.needsConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
+      if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {

@@ -16,6 +16,9 @@ import { guaranteeOf, isReady } from '../guarantee';
 import { consentTo } from '../order-actions';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 
+const termsOf = ({ amount, currencyCode, paymentDueDate, vendorOrganizationId }: GuaranteedOrder): string =>
+  JSON.stringify([amount, currencyCode, paymentDueDate, vendorOrganizationId]);
+
 /** The buyer's guarantee for a new order: whether there is one, whether the user wants it, and how far it reaches. */
 export class OrderGuarantee {
   private readonly web = inject(WebService);
@@ -34,6 +37,8 @@ export class OrderGuarantee {
   loanProduct?: string;
   private loanProductId?: number;
   private orderConsent?: ConsentDocument;
+  /** The terms of the loan that the buyer has agreed to. */
+  private agreed?: string;
 
   /** Whether the order is guaranteed has been worked out again. */
   readonly changed = new Subject<void>();
@@ -133,7 +138,12 @@ export class OrderGuarantee {
   async pgConsentPDF(data: GuaranteedOrder): Promise<boolean> {
     const { loanProduct } = this;
     this.orderConsent = await this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data: { ...data, loanProduct } });
+    this.agreed = this.orderConsent && termsOf(data);
     return !!this.orderConsent;
+  }
+  /** Whether they have agreed to exactly this loan. */
+  hasConsent(data: GuaranteedOrder): boolean {
+    return this.agreed === termsOf(data);
   }
   /** What the order says of it. */
   get terms(): Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {

@@ -110,7 +110,9 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
         at: momentOf(payment, past),
         day: fullDay(dayPaid(payment)),
         title: translate(payment.paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
-        more: amountLine(payment.amount, payment.currencyCode),
+        more: [amountLine(payment.amount, payment.currencyCode), payment.paymentModeName && translate(payment.paymentModeName)]
+          .filter(Boolean)
+          .join(' · '),
       })),
   ].sort((a, b) => a.at.localeCompare(b.at));
   const stops: Stop[] = happened.map(({ day, title, more }) => ({
