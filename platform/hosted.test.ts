@@ -43,3 +43,16 @@ it('shows only pictures, films and pages that answer', async () => {
   const broken = await Promise.all(addresses.map(async address => ((await fetch(address)).ok ? [] : address)));
   expect(broken.flat()).toEqual([]);
 });
+
+it.each(['hi', 'ms'])('asks for consent to the agreement in %s, point by point', async language => {
+  const read = async (asked: string) => {
+    const headers = { 'accept-language': asked };
+    const { title, description } = await (
+      await fetch(`${platform.origin}/network/legal-aggrement/${INDIA}/terms_and_cond`, { headers })
+    ).json();
+    return [title, ...description.split(/<[^>]+>/).filter((part: string) => part.trim())];
+  };
+  const [english, own] = [await read('en'), await read(language)];
+  expect(own).toHaveLength(english.length);
+  expect(own.filter(part => english.includes(part))).toEqual([]);
+});

@@ -93,6 +93,46 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'You sell to': ['आप इन्हें बेच रहे हैं', 'Anda menjual kepada'],
   'To be paid by': ['भुगतान की आखिरी तारीख', 'Perlu dibayar selewatnya'],
   'Terms and conditions': ['नियम और शर्तें', 'Terma dan syarat'],
+  'Who we are.': ['हम कौन हैं।', 'Siapa kami.'],
+  'Zoltra Global is run by Tovalo. It brings businesses together; the contracts are between them.': [
+    'Zoltra Global को Tovalo चलाती है। यह कंपनियों को मिलाता है; अनुबंध उन्हीं के बीच होते हैं।',
+    'Zoltra Global dikendalikan oleh Tovalo. Ia menemukan perniagaan; kontrak adalah antara mereka.',
+  ],
+  'Your account.': ['आपका खाता।', 'Akaun anda.'],
+  'You act for a registered business and keep your codes to yourself.': [
+    'आप एक पंजीकृत कंपनी की ओर से काम करते हैं और अपने कोड किसी को नहीं बताते।',
+    'Anda bertindak bagi pihak perniagaan berdaftar dan merahsiakan kod anda.',
+  ],
+  'What you post.': ['आप जो पोस्ट करते हैं।', 'Apa yang anda siarkan.'],
+  'Goods, prices and documents must be true, and the goods must be allowed in both countries.': [
+    'माल, भाव और दस्तावेज़ सही होने चाहिए, और माल दोनों देशों में मान्य होना चाहिए।',
+    'Barang, harga dan dokumen mestilah benar, dan barang itu mesti dibenarkan di kedua-dua negara.',
+  ],
+  'Payments.': ['भुगतान।', 'Bayaran.'],
+  'Money in the wallet belongs to your business and is held at a partner bank.': [
+    'वॉलेट का पैसा आपकी कंपनी का है और एक साझेदार बैंक में रहता है।',
+    'Wang dalam dompet milik perniagaan anda dan disimpan di bank rakan kongsi.',
+  ],
+  'Credit.': ['क्रेडिट।', 'Kredit.'],
+  'A lender decides on it. What it costs stands in the agreement that you sign.': [
+    'इसका फ़ैसला ऋणदाता करता है। इसकी लागत उस समझौते में लिखी है जिस पर आप हस्ताक्षर करते हैं।',
+    'Pemberi pinjaman yang menentukannya. Kosnya dinyatakan dalam perjanjian yang anda tandatangani.',
+  ],
+  'Other people’s data.': ['दूसरों की जानकारी।', 'Data orang lain.'],
+  'Contacts that you open here are for trading with them, not for advertising lists.': [
+    'यहाँ खोले गए संपर्क उनके साथ व्यापार के लिए हैं, विज्ञापन की सूचियों के लिए नहीं।',
+    'Maklumat hubungan yang anda buka di sini adalah untuk berdagang dengan mereka, bukan untuk senarai iklan.',
+  ],
+  'When something goes wrong.': ['जब कुछ गड़बड़ हो।', 'Apabila berlaku masalah.'],
+  'Open a dispute within the time that the order names. We help both sides to settle it.': [
+    'ऑर्डर में बताए समय के भीतर विवाद दर्ज करें। हम दोनों पक्षों को इसे सुलझाने में मदद करते हैं।',
+    'Bangkitkan pertikaian dalam tempoh yang dinyatakan dalam pesanan. Kami membantu kedua-dua pihak menyelesaikannya.',
+  ],
+  'Ending it.': ['खाता बंद करना।', 'Menutup akaun.'],
+  'You can close your account at any time. Open orders and debts stay.': [
+    'आप अपना खाता कभी भी बंद कर सकते हैं। खुले ऑर्डर और बकाया बने रहते हैं।',
+    'Anda boleh menutup akaun pada bila-bila masa. Pesanan terbuka dan hutang kekal.',
+  ],
   Quality: ['गुणवत्ता', 'Kualiti'],
   Incoterm: ['इनकोटर्म', 'Incoterm'],
   'Ship by': ['भेजने की आखिरी तारीख', 'Bertolak selewatnya'],

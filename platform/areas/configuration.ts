@@ -1,6 +1,6 @@
 import { INDIA } from '@app/core/ids';
 import { type Area, languageOf, one, open } from '../area';
-import { TERMS } from '../hosted/legal';
+import { agreement } from '../hosted/legal';
 import { CONSENTS, legalTypeProofs } from '../hosted/proofs';
 import { inWordsOf } from '../partner-words';
 import { COUNTRY_FIELDS, DISPLAY_CONFIG, FEATURES, SYSTEM_CONFIG } from '../seeds/system-config';
@@ -45,7 +45,7 @@ const configuration: Area = {
       data: { id: idOf('consent-text', Object.keys(CONSENTS).indexOf(type) + 1), consentType: type, consent_text: known(CONSENTS[type]) },
     };
   },
-  'GET NET/legal-aggrement/:country/:type': open(() => ({ _id: idOf('legal-agreement', 1), ...TERMS })),
+  'GET NET/legal-aggrement/:country/:type': open(call => ({ _id: idOf('legal-agreement', 1), ...agreement(languageOf(call)) })),
   'GET NET/global/image-url/:key': open(({ params, origin }) => ({
     location: `${origin}/dam/media/${known(LOGIN_PICTURES[params['key']])}.svg`,
   })),

@@ -1,6 +1,6 @@
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
-import { TERMS } from '../hosted/legal';
+import { agreement } from '../hosted/legal';
 import { orderPage } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { SAMPLE_PDF } from '../seeds/files';
@@ -145,7 +145,10 @@ addEventListener('message', e => {
 });`,
     }),
   ),
-  'GET PARTNER/terms': open(() => partnerPage({ title: TERMS.title, body: TERMS.description })),
+  'GET PARTNER/terms': open(() => {
+    const { title, description: body } = agreement();
+    return partnerPage({ title, body });
+  }),
   'GET PARTNER/web': open(() =>
     partnerPage({ title: 'Zoltra Global on the web', body: '<p>Log in here with the same e-mail address.</p>' }),
   ),
