@@ -4,16 +4,13 @@ import { tellOther } from './orders';
 import { isOff, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
+import { BY_LENDER, counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { walletOf } from './seeds/wallets';
 import type { World } from './world';
 
 export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
   Partial<PaymentRow>;
-
-/** How a lender pays a seller for a buyer. */
-export const BY_LENDER = 'Trade credit';
 
 /** Writes a movement down. Until it is accepted it changes nothing but what can still be spent. */
 export function addPayment(world: World, payment: NewPayment): PaymentRow {

@@ -416,6 +416,19 @@ describe('contracts', () => {
     const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 44500 } });
     await checkout(data.partnerOrderId, 'paid');
     expect(await used()).toBe(680000);
+    // What the buyer pays themselves no lender has to.
+    const { buyer: payer, seller: receiver, currencyCode } = orders(platform.world).need('5008');
+    const transfer = {
+      payer,
+      receiver,
+      by: payer,
+      currencyCode,
+      way: 'outside',
+      paymentModeName: 'Bank transfer',
+      status: 'Accepted',
+    } as const;
+    addPayment(platform.world, { ...transfer, order: '5008', amount: 80000 });
+    expect(await used()).toBe(600000);
     platform.dev.set('order', '5008', { state: 'closed' });
     expect(await used()).toBe(0);
   });

@@ -4,6 +4,7 @@ import { run } from './area';
 import { documents } from './areas/orders';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
+import { happened } from './orders';
 import { answers } from './seeds/answers';
 import { connections } from './seeds/connections';
 import { drawings } from './seeds/drawings';
@@ -140,9 +141,24 @@ it('names on both sides what is next in a trade, from the first offer to the rev
       ['Write a review'],
     ],
     [
+      'the buyer has the goods',
+      () => happened(world, orders(world).need(String(order)), 'buyer', 'delivered'),
+      ['Close the order', 'Write a review'],
+      ['Close the order', 'Write a review'],
+    ],
+    [
       'the seller reviews the buyer',
       () => as(SELLER, 'POST NET/sn-reviews', { source_id: buyer._id, review_rating: 5, review_comments: 'Paid early' }),
-      [],
+      ['Close the order', 'Write a review'],
+      ['Close the order'],
+    ],
+    [
+      'one of them closes it',
+      () => {
+        orders(world).need(String(order)).state = 'closing';
+        happened(world, orders(world).need(String(order)), 'buyer', 'closing');
+      },
+      ['Write a review'],
       [],
     ],
   ];

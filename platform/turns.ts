@@ -62,7 +62,13 @@ export function turnsOf(world: World, own: string): Turn[] {
       toDecide(world, answers),
     ],
     open: [toQuote(world, answers), toSettle(world, own), toConnect(world, own)],
-    later: [toPay(world, trades, false), toRepay(world, own, false), toCollect(world, trades), toReview(world, trades)],
+    later: [
+      toPay(world, trades, false),
+      toRepay(world, own, false),
+      toCollect(world, trades),
+      toClose(world, trades),
+      toReview(world, trades),
+    ],
   };
   return (['now', 'open', 'later'] as const).flatMap(urgency =>
     all[urgency].flatMap(({ title, open, many, list }) => {
@@ -144,6 +150,21 @@ function toShip(world: World, trades: Trade[]): Kind {
     return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(world, partner)}`, path }];
   });
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
+}
+
+/** Paid and received: all that is left is to say so. Who wants to keep it open isn't asked again. */
+function toClose(world: World, trades: Trade[]): Kind {
+  const isDone = ({ order }: Trade) =>
+    order.state === 'confirmed' && !isLogistics(order) && order.steps.at(-1)?.action === 'delivered' && dueOf(world, order) <= 0;
+  return {
+    title: 'Close the order',
+    open: trades.filter(isDone).map(({ order, side, partner }) => ({
+      description: `${numberOf(order)} with ${nameOf(world, partner)} is paid, and the goods are there.`,
+      path: orderPage(order, side),
+    })),
+    many: 'orders are paid, and the goods are there.',
+    list: 'OmsMyOrderListPage',
+  };
 }
 
 /** The seller can say how it was once they have all their money, the buyer once they have the goods, and both once it is closed. */

@@ -4,7 +4,7 @@ import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { addPayment, BY_LENDER, openOf, settle, whenPaid } from '../ledger';
+import { addPayment, openOf, settle, whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
 import { consentPage, offerLoan, orderPage } from '../orders';
@@ -29,7 +29,7 @@ import {
 import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, payments, paymentsOf, totalOf } from '../seeds/payments';
+import { BY_LENDER, counts, payments, paymentsOf, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { LENDER } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';

@@ -2,8 +2,9 @@ import { sumsOf } from '@app/core/money';
 import type { World } from '../world';
 import type { CreditLineRow } from './credit-lines';
 import { conversionFactor, currencies, currencyOf } from './currencies';
-import { isRunning, orders } from './orders';
+import { isRunning, type OrderRow, orders } from './orders';
 import { organizations } from './organizations';
+import { BY_LENDER, counts, paymentsOf, totalOf } from './payments';
 
 /** An amount in the currency of a business, in which its credit line is counted. */
 export function inOwnCurrency(world: World, organization: string, amount: number, currencyCode: string): number {
@@ -12,11 +13,15 @@ export function inOwnCurrency(world: World, organization: string, amount: number
   return sumsOf([{ amount: converted, currency: own.currency_code }])[0]?.amount ?? 0;
 }
 
+/** What a lender has paid for an order, or would have to. */
+const atStake = (world: World, order: OrderRow): number =>
+  order.grandTotal - totalOf(paymentsOf(world, order).filter(p => counts(p) && p.paymentModeName !== BY_LENDER));
+
 /** What of a business's credit line is in use: the orders that it guarantees, until they are closed. A repayment frees nothing. */
 export function usedOf(world: World, organization: string): number {
   const guaranteed = orders(world)
     .filter(o => o.buyer === organization && o.requestPaymentGuarentee && isRunning(o))
-    .map(order => ({ amount: inOwnCurrency(world, organization, order.grandTotal, order.currencyCode), currency: 'INR' }));
+    .map(order => ({ amount: inOwnCurrency(world, organization, atStake(world, order), order.currencyCode), currency: 'INR' }));
   return sumsOf(guaranteed)[0]?.amount ?? 0;
 }
 

@@ -216,6 +216,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{count} permintaan mempunyai sebut harga untuk dipilih.',
   ],
   '{count} businesses would like to connect.': ['{count} कंपनियाँ आपसे जुड़ना चाहती हैं।', '{count} perniagaan ingin terhubung dengan anda.'],
+  'Close the order': ['ऑर्डर बंद करें', 'Tutup pesanan'],
+  '{order} with {name} is paid, and the goods are there.': [
+    '{name} के साथ {order} का भुगतान हो गया है और माल पहुँच गया है।',
+    '{order} dengan {name} telah dibayar, dan barangnya sudah tiba.',
+  ],
+  '{count} orders are paid, and the goods are there.': [
+    '{count} ऑर्डर का भुगतान हो गया है और माल पहुँच गया है।',
+    '{count} pesanan telah dibayar, dan barangnya sudah tiba.',
+  ],
   'Write a review': ['समीक्षा लिखें', 'Tulis ulasan'],
   'How was your trade with {name}?': ['{name} के साथ आपका व्यापार कैसा रहा?', 'Bagaimana urusan anda dengan {name}?'],
   '{count} partners have no review from you yet.': [

@@ -91,6 +91,9 @@ export const payments = table<PaymentRow>('payment', 97, world => {
 export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>
   sumsOf(rows.map(r => ({ amount: r.amount, currency: r.currencyCode })))[0]?.amount ?? 0;
 
+/** How a lender pays a seller for a buyer. */
+export const BY_LENDER = 'Trade credit';
+
 /** Whether the money has arrived. */
 export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 

@@ -59,7 +59,7 @@ export default {
     'आपके बैंक की वेबसाइट से मिली PDF। फ़ोटो नहीं चलेगी।',
     'PDF daripada laman web bank anda. Foto tidak diterima.',
   ],
-  'Through net banking': ['Through net banking', 'नेट बैंकिंग से', 'Melalui perbankan internet'],
+  'Or through net banking': ['Or through net banking', 'या नेट बैंकिंग से', 'Atau melalui perbankan internet'],
   'You log in at your bank, and the statement comes by itself.': [
     'You log in at your bank, and the statement comes by itself.',
     'आप अपने बैंक में लॉग इन करते हैं और स्टेटमेंट अपने आप आ जाता है।',

@@ -26,13 +26,13 @@ export default {
     'कृपया निदेशकों की संख्या लिखें',
     'Sila masukkan bilangan pengarah',
   ],
-  'are-you-a-director': ['Are you one of the directors?', 'क्या आप निदेशकों में से एक हैं?', 'Adakah anda salah seorang pengarah?'],
+  'are-you-a-director': ['Are you an owner or director?', 'क्या आप मालिक या निदेशक हैं?', 'Adakah anda pemilik atau pengarah?'],
   'are-you-a-director-text': [
     'We then fill in your own details at {business}.',
     'तब हम {business} में आपकी जानकारी खुद भर देते हैं।',
     'Kami kemudian mengisi butiran anda di {business}.',
   ],
-  'yes-i-am-director': ['Yes, I am a director', 'हाँ, मैं निदेशक हूँ', 'Ya, saya seorang pengarah'],
+  'yes-i-am-director': ['Yes, I am', 'हाँ, मैं हूँ', 'Ya, saya'],
   'no-i-am-no-director': ['No, I work for them', 'नहीं, मैं उनके लिए काम करता हूँ', 'Tidak, saya bekerja untuk mereka'],
   'you-as-director': ['You', 'आप', 'Anda'],
   'you-as-director-text': [

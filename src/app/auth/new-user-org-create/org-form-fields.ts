@@ -64,11 +64,18 @@ const TAKEN: Record<string, RegExp> = {
   'address-line-1': ADDRESS,
   'address-line-2': ADDRESS,
 };
+/** Letters of their own, which have no accent to lose. */
+const LATIN: Record<string, string> = { đ: 'd', ð: 'd', ø: 'o', ł: 'l', ı: 'i', ß: 'ss', æ: 'ae', œ: 'oe', þ: 'th' };
+function inLatin(letter: string): string {
+  const small = letter.toLowerCase();
+  const latin = LATIN[small] ?? letter.normalize('NFD')[0];
+  return small in LATIN && letter !== small ? latin[0].toUpperCase() + latin.slice(1) : latin;
+}
 /** Without what the field doesn't take. Letters lose only their accents. */
 export function takenBy(field: string, text: string): string {
   const isTaken = (letter: string) => (TAKEN[field] ?? /[A-Za-z0-9 ]/).test(letter);
   return [...text]
-    .map(letter => (isTaken(letter) ? letter : letter.normalize('NFD')[0]))
+    .flatMap(letter => (isTaken(letter) ? letter : [...inLatin(letter)]))
     .filter(isTaken)
     .join('');
 }

@@ -137,7 +137,8 @@ export class OrderGuarantee {
   /** Shows what the loan means. Only the text that the buyer has read there and agreed to goes with the order. */
   async pgConsentPDF(data: GuaranteedOrder): Promise<boolean> {
     const { loanProduct } = this;
-    this.orderConsent = await this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data: { ...data, loanProduct } });
+    const inputs = { data: { ...data, loanProduct }, isOnlyRead: this.orderType() === 'sell' };
+    this.orderConsent = await this.overlays.modal<ConsentDocument>('PgConsentPdfPage', inputs);
     this.agreed = this.orderConsent && termsOf(data);
     return !!this.orderConsent;
   }

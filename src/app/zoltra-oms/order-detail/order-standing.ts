@@ -4,7 +4,7 @@ import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { type Move, movesOf } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
-import { dayPaid, isRunning, unrecorded, waitingPayments } from './progress';
+import { dayPaid, howPaid, isRunning, unrecorded, waitingPayments } from './progress';
 
 /** What the other side can be reminded of. */
 export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
@@ -43,7 +43,8 @@ export abstract class OrderStanding {
     return shortDay(dayPaid(payment));
   }
   paidOn(payment: OrderPayment): string {
-    return translate('paid-on', { date: this.dayOf(payment) });
+    const [how, date] = [howPaid(payment), this.dayOf(payment)];
+    return how ? `${how} · ${date}` : translate('paid-on', { date });
   }
   get guaranteeText(): string {
     return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';

@@ -75,6 +75,10 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
 export const dayPaid = ({ paymentDate, createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
   createdOrgId ? dayOf(paymentDate) : dayAt(paymentDate ?? '');
 
+/** What a lender has paid is still owed, so that it doesn't look like one's own money. */
+export const howPaid = ({ paymentModeName }: Pick<OrderPayment, 'paymentModeName'>): string =>
+  paymentModeName ? translate(paymentModeName) : '';
+
 /**
  * A payment came after what was done on its day, but before the order was closed. Where the payer lives, the order's first
  * day may still have been the day before.
@@ -110,9 +114,7 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
         at: momentOf(payment, past),
         day: fullDay(dayPaid(payment)),
         title: translate(payment.paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
-        more: [amountLine(payment.amount, payment.currencyCode), payment.paymentModeName && translate(payment.paymentModeName)]
-          .filter(Boolean)
-          .join(' · '),
+        more: [amountLine(payment.amount, payment.currencyCode), howPaid(payment)].filter(Boolean).join(' · '),
       })),
   ].sort((a, b) => a.at.localeCompare(b.at));
   const stops: Stop[] = happened.map(({ day, title, more }) => ({

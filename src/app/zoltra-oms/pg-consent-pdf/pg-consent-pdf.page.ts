@@ -57,6 +57,8 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
 
   @Input() data!: GuaranteedOrder;
   @Input() productsDeta?: string;
+  /** The seller can read what it means for the buyer, but not agree in their name. */
+  @Input() isOnlyRead = false;
 
   readonly title = translate('payment-guarantee');
   readonly terms = inject(Terms);
