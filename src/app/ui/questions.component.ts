@@ -26,7 +26,7 @@ import { TextComponent } from './text.component';
       align-items: center;
       gap: 12px;
       min-height: 56px;
-      padding: 10px 12px 10px 16px;
+      padding: 10px var(--inset, 0);
       font-weight: 600;
       cursor: pointer;
       list-style: none;
@@ -48,7 +48,7 @@ import { TextComponent } from './text.component';
       transform: rotate(180deg);
     }
     app-text {
-      padding: 0 16px 16px;
+      padding: 0 var(--inset, 0) 16px;
       color: var(--zg-ink-2);
     }
   `,

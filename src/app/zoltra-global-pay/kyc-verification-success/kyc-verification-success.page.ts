@@ -13,7 +13,7 @@ import { UtilService } from '@app/services/util.service';
   template: `
     <app-head [title]="'what-the-check-needs' | notTranslate" />
     <ion-content>
-      <div class="ask">
+      <div class="ask below">
         <h1>{{ 'now-start-the-check' | notTranslate }}</h1>
         <p>{{ 'now-start-the-check-text' | notTranslate }}</p>
         <button class="link" type="button" (click)="kycVerified()">{{ 'what-comes-after-check' | notTranslate }}</button>

@@ -1,6 +1,7 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Subscription } from 'rxjs';
+import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
@@ -46,6 +47,7 @@ export class KycVerificationPage implements OnInit, OnDestroy {
   @Input() page?: string;
 
   readonly steps = STEPS;
+  readonly countryName = countryName;
   readonly country = storage.record('organization')?.organization_country;
   readonly media = new Uploads(form => this.web.fileUpload(form));
   tabs: Step = 'first_tab';
