@@ -101,7 +101,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
 
   await row(seller, 'Cumin seed').click();
   await expect(seller.getByText('Accepted')).toBeVisible();
-  await expect(seller.getByRole('button', { name: 'Withdraw the proposal' })).toBeHidden();
+  await expect(seller.getByRole('button', { name: 'Withdraw or change' })).toBeHidden();
 
   // Taking it back ends the offer, which the buyer reads before and the seller afterwards.
   await tap(page, 'Take the acceptance back');
@@ -171,12 +171,17 @@ test('a proposal that could not be withdrawn stays, and a withdrawn one makes ro
 
   platform.dev.next(STATUS, { fail: 'The service is closed for the night' });
   for (const said of ['The service is closed for the night', 'Quotation Cancelled']) {
-    await tap(page, 'Withdraw the proposal');
+    await tap(page, 'Withdraw or change');
     await tap(page, 'Confirm');
     await expect(page.getByText(said)).toBeVisible();
   }
   await expect(page.getByRole('button', { name: 'Send proposal' })).toBeVisible();
   await look('desk-withdrawn');
+  // To change it is to send it again, so all that it said is there.
+  await tap(page, 'Send proposal');
+  const next = page.locator('app-send-proposal-create');
+  await expect(next.getByLabel('Your price')).toHaveValue('6,610');
+  await expect(next.getByLabel('Terms and conditions')).toContainText('30% in advance');
 
   await page.goto('/my-proposals');
   await expect(row(page, 'Black pepper')).toContainText('Withdrawn');

@@ -130,7 +130,7 @@ export default {
   'place-order': ['Place the order', 'ऑर्डर करें', 'Buat pesanan'],
   'order-step-by-step': ['Order step by step', 'एक-एक चरण में ऑर्डर करें', 'Pesan langkah demi langkah'],
   'send-quotation': ['Send a quotation', 'कोटेशन भेजें', 'Hantar sebut harga'],
-  'withdraw-proposal': ['Withdraw the proposal', 'प्रस्ताव वापस लें', 'Tarik balik cadangan'],
+  'withdraw-proposal': ['Withdraw or change', 'वापस लें या बदलें', 'Tarik balik atau ubah'],
   'withdraw-enquiry': ['Withdraw the enquiry', 'पूछताछ वापस लें', 'Tarik balik pertanyaan'],
   'withdraw-quotation': ['Withdraw the quotation', 'कोटेशन वापस लें', 'Tarik balik sebut harga'],
   'withdraw-acceptance': ['Take the acceptance back', 'स्वीकृति वापस लें', 'Tarik balik penerimaan'],
@@ -173,10 +173,15 @@ export default {
     'क्या आप सचमुच यह प्रस्ताव वापस लेना चाहते हैं? ',
     'Adakah anda pasti mahu menarik balik cadangan ini? ',
   ],
+  'withdrawing-last-proposal': [
+    'The buyer is told. You have used up your proposals for now, so you can’t send this one again yet.',
+    'खरीदार को बताया जाएगा। आपके प्रस्ताव अभी पूरे हो चुके हैं, इसलिए आप इसे अभी फिर से नहीं भेज सकते।',
+    'Pembeli akan dimaklumkan. Kuota cadangan anda sudah habis buat masa ini, jadi anda belum boleh menghantarnya semula.',
+  ],
   'withdrawing-proposal': [
-    'The buyer is told. You can send a new proposal, and those of other businesses stay as they are.',
-    'खरीदार को बताया जाएगा। आप नया प्रस्ताव भेज सकते हैं, और दूसरी कंपनियों के प्रस्ताव वैसे ही रहेंगे।',
-    'Pembeli akan dimaklumkan. Anda boleh menghantar cadangan baharu, dan cadangan perniagaan lain kekal seperti sedia ada.',
+    'The buyer is told. What you wrote is kept, so that you can change it and send it again.',
+    'खरीदार को बताया जाएगा। आपका लिखा हुआ रखा जाएगा, ताकि आप उसे बदलकर फिर भेज सकें।',
+    'Pembeli akan dimaklumkan. Apa yang anda tulis disimpan supaya anda boleh mengubahnya dan menghantarnya semula.',
   ],
   'withdrawing-acceptance': [
     'This proposal ends with it: you can’t accept it again. The seller is told, and can send a new one.',

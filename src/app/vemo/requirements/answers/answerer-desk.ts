@@ -4,6 +4,7 @@ import { addIcons } from '@app/core/icons';
 import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
+import { isUsedUp } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -12,6 +13,7 @@ import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import { RequirementActions } from '../requirement-actions';
+import { keepForNext } from '../send-proposal-create/next-proposal';
 import type { AnswerAction } from './answer-sheet.page';
 import { RequirementDesk } from './requirement-desk';
 import { type Standing, standingOf } from './standing';
@@ -87,6 +89,12 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
   }
   profileDetail(): void {
     if (this.requirementDetail) this.openBusiness(this.requirementDetail);
+  }
+  /** Asks first, `question` before what follows from it. What the proposal said is kept for the next one. */
+  protected async withdrawProposal(proposal: SalesDocumentRecord, title: string, question = ''): Promise<void> {
+    const follows = isUsedUp('sending_a_proposal_enquiry') ? 'withdrawing-last-proposal' : 'withdrawing-proposal';
+    const text = `${question} ${translate(follows)}`.trim();
+    if (await this.decide(proposal, { status: 'Cancelled', title, text })) keepForNext(this.id, proposal);
   }
   /** Writes a new answer once the one before is withdrawn. */
   async answerAgain(): Promise<void> {

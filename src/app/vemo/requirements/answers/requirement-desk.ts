@@ -92,8 +92,8 @@ export abstract class RequirementDesk {
 
   // Answers
 
-  /** Asks first. A refusal is often news, as when the other side was faster, so the desk loads again. */
-  protected async decide(answer: SalesDocumentRecord, { status, title, text, said }: Decision): Promise<void> {
+  /** Asks first, and answers whether it is done. A refusal is often news, as when the other side was faster, so the desk loads again. */
+  protected async decide(answer: SalesDocumentRecord, { status, title, text, said }: Decision): Promise<boolean> {
     const isSure = await this.overlays.ask({
       title: translate(title),
       text,
@@ -101,12 +101,14 @@ export abstract class RequirementDesk {
       no: translate('cancel'),
       isLoss: status !== 'Accepted',
     });
-    if (isSure && (await this.proposalStatus(answer._id, status, false, said)) && status !== 'Cancelled') answer.status = status;
+    const isDone = !!isSure && (await this.proposalStatus(answer._id, status, false, said));
+    if (isDone && status !== 'Cancelled') answer.status = status;
+    return isDone;
   }
   /** Takes back what was accepted, which ends the offer: that is said before, and afterwards who has done it. */
-  protected takeBack(answer: SalesDocumentRecord, title: string): Promise<void> {
+  protected async takeBack(answer: SalesDocumentRecord, title: string): Promise<void> {
     const [text, said] = ['withdrawing-acceptance', 'you-took-acceptance-back'].map(key => translate(key));
-    return this.decide(answer, { status: 'Cancelled', title, text, said });
+    await this.decide(answer, { status: 'Cancelled', title, text, said });
   }
   /** Accepts an offer once its reader has seen how much it is, and from whom. */
   protected async accept(asked: Acceptance): Promise<void> {

@@ -43,7 +43,6 @@ export class MyProposalDetailPage extends AnswererDesk {
   async deleteProposal(): Promise<void> {
     const [proposal] = this.documents;
     if (!proposal) return;
-    const text = `${translate('Are you sure you want to remove this proposal?')} ${translate('withdrawing-proposal')}`;
-    await this.decide(proposal, { status: 'Cancelled', title: 'Remove Proposal', text });
+    await this.withdrawProposal(proposal, 'Remove Proposal', translate('Are you sure you want to remove this proposal?'));
   }
 }

@@ -5,6 +5,7 @@ import type { AnswerAction } from '../answers/answer-sheet.page';
 import { AnswererDesk } from '../answers/answerer-desk';
 import { isOpen } from '../answers/standing';
 import { RequirementActions } from '../requirement-actions';
+import { keepForNext } from '../send-proposal-create/next-proposal';
 
 const PAGE = 'My Proposal View Page';
 
@@ -22,15 +23,18 @@ export class MyProposalsViewPage extends AnswererDesk {
   get steps(): AnswerAction[] {
     const [proposal] = this.documents;
     if (proposal?.status === 'Rejected' && !this.isClosed)
-      return [{ label: translate('send-another-proposal'), run: () => this.answerAgain() }];
+      return [{ label: translate('send-another-proposal'), run: () => this.sendAnother(proposal) }];
     if (proposal?.status === 'Ordered')
       return [{ label: translate('orders-received'), run: () => this.nav.navigateForward('/order-received') }];
     if (!proposal || !isOpen(proposal)) return [];
     return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWayBack: true }];
   }
+  private sendAnother(rejected: SalesDocumentRecord): Promise<void> {
+    keepForNext(this.id, rejected);
+    return this.answerAgain();
+  }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
     this.report('Withdraw', { sourcePage: PAGE });
-    const title = 'Are you sure, do you want to withdraw this proposal? ';
-    await this.decide(proposal, { status: 'Cancelled', title, text: translate('withdrawing-proposal') });
+    await this.withdrawProposal(proposal, 'Are you sure, do you want to withdraw this proposal? ');
   }
 }

@@ -5,7 +5,6 @@ import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { fullDay } from '@app/core/dates';
-import { Draft } from '@app/core/draft';
 import { amountText } from '@app/core/money';
 import { aboveZero } from '@app/core/not-blank';
 import { firstPicture } from '@app/core/pictures';
@@ -20,6 +19,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isOpen } from '../answers/standing';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { proposalDraft } from './next-proposal';
 
 const PAGE = 'Send Proposal Page';
 
@@ -84,7 +84,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       next: ({ requirement, wanted, detail }) => {
         this.requirementDetail = wanted ? enquired(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
         this.prefill();
-        this.restore(new Draft(PAGE, enquiry_id ?? id));
+        this.restore(proposalDraft(enquiry_id ?? id));
         this.showLoader = false;
       },
       error: (failure: unknown) => {
