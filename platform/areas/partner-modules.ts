@@ -58,7 +58,10 @@ const showOrders = orders => {
     made.firstChild.append(element('small', number), element('span', status, 'st ' + tone));
     rows.append(made);
   }
-  if (!orders.length) rows.append(row('No orders yet', 'Orders between you and your partners appear here.'));
+  if (!orders.length) return void rows.append(row('No orders yet', 'Orders between you and your partners appear here.'));
+  button('Follow the shipment', () => tell({ isShipmentTrackLive: ${json(`${origin}/partner/tracking?lang=`)} + language }), true);
+  button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${json(origin + certificate)} } }), true);
+  button('Save my list of trades', () => tell({ res: file('Trades of ' + organizationName, 'trades.txt') }), true);
 };
 const chat = () => {
   rows.className = 'talk';
@@ -72,9 +75,6 @@ else if (token) {
   const answer = await call('/partner/trades', {}).catch(() => null);
   if (answer?.ok) showOrders(await answer.json());
   else rows.append(element('p', 'The connection dropped. Please try again.', 'wrong'));
-  button('Follow the shipment', () => tell({ isShipmentTrackLive: ${json(`${origin}/partner/tracking?lang=`)} + language }), true);
-  button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${json(origin + certificate)} } }), true);
-  button('Save my list of trades', () => tell({ res: file('Trades of ' + organizationName, 'trades.txt') }), true);
 }
 if (type === 'kam' || type === 'loan') button('Save this chat', () => tell({ fileBlob: file('Chat of ' + organizationName, 'chat.txt') }), true);
 if (type === 'loan') button('To my loans', () => tell({ loanClose: true }), true);

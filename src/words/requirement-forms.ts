@@ -18,6 +18,11 @@ export default {
   'next-details': ['Next: details', 'आगे: विवरण', 'Seterusnya: butiran'],
   'next-shipping': ['Next: shipping', 'आगे: शिपिंग', 'Seterusnya: logistik'],
   'target-price': ['Target price', 'लक्ष्य भाव', 'Harga sasaran'],
+  'target-price-abroad': [
+    'Partners abroad also see it in their own currency, and can answer in theirs.',
+    'विदेशी साझेदार इसे अपनी करेंसी में भी देखते हैं और उसी में जवाब दे सकते हैं।',
+    'Rakan niaga di luar negara turut melihatnya dalam mata wang mereka, dan boleh menjawab dalam mata wang itu.',
+  ],
   'country-of-origin': ['Country of origin', 'मूल देश', 'Negara asal'],
   'requirements-left': [
     'Requirements that you can still post:',
@@ -54,6 +59,11 @@ export default {
   'Requirement Created Successfully': ['Requirement Created Successfully', 'ज़रूरत पोस्ट हो गई', 'Keperluan telah disiarkan'],
   congratulations: ['Congratulations', 'बधाई हो', 'Tahniah'],
   'your-demand-created-successfully': ['Your requirement is online.', 'आपकी ज़रूरत अब सबको दिख रही है।', 'Keperluan anda sudah disiarkan.'],
+  'invite-or-go-on': [
+    'Partners can answer it now. Next you can invite some, or just go on to your requirement.',
+    'साझेदार अब इसका जवाब दे सकते हैं। आगे आप कुछ को आमंत्रित कर सकते हैं, या सीधे अपनी ज़रूरत पर जा सकते हैं।',
+    'Rakan niaga boleh menjawabnya sekarang. Seterusnya anda boleh menjemput beberapa, atau terus ke keperluan anda.',
+  ],
   'invite-exporters': ['Invite exporters', 'निर्यातकों को आमंत्रित करें', 'Jemput pengeksport'],
   'invite-importers': ['Invite importers', 'आयातकों को आमंत्रित करें', 'Jemput pengimport'],
 

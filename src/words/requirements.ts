@@ -20,6 +20,16 @@ export default {
     'नमस्ते, मुझे इसमें रुचि है: {title}।',
     'Helo, saya berminat dengan ini: {title}.',
   ],
+  'chat-about-proposal': [
+    'Hello, this is about your proposal for: {title}.',
+    'नमस्ते, यह आपके इस प्रस्ताव के बारे में है: {title}।',
+    'Helo, ini tentang cadangan anda untuk: {title}.',
+  ],
+  'chat-about-enquiry': [
+    'Hello, this is about your enquiry for: {title}.',
+    'नमस्ते, यह आपकी इस पूछताछ के बारे में है: {title}।',
+    'Helo, ini tentang pertanyaan anda untuk: {title}.',
+  ],
   'Close Demand': ['Close Demand', 'ज़रूरत बंद करें', 'Tutup keperluan'],
   'Are you sure you want to close the demand?': [
     'Are you sure you want to close the demand?',

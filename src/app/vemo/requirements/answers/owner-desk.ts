@@ -102,7 +102,9 @@ export abstract class OwnerDesk extends RequirementDesk {
   /** A talk about this requirement, with somebody who has answered it. */
   private ask({ organization_id }: SalesDocumentRecord): Promise<void> {
     const report = () => this.report('Chat_with_specific_thread');
-    return this.gate.chat(organization_id?._id ?? '', report, { req_id: this.id, req_type: 'sn-requirement' });
+    // The other side may open the chat from the list of all, which doesn't name the requirement.
+    const message = translate(this.buys ? 'chat-about-proposal' : 'chat-about-enquiry', { title: this.requirementDetail?.title ?? '' });
+    return this.gate.chat(organization_id?._id ?? '', report, { message, req_id: this.id, req_type: 'sn-requirement' });
   }
 
   // One answer

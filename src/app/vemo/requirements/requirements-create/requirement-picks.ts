@@ -68,8 +68,9 @@ export class RequirementPicks {
   }
   /** The price is for the same unit, unless the user has picked another one for it. */
   async pickUnit(): Promise<void> {
-    const { unit: before, rate_unit_id, tgt_price } = this.first.getRawValue();
     const unit = await this.overlays.modal<Unit>('UnitListPage');
+    // A price can be typed while the picker closes.
+    const { unit: before, rate_unit_id, tgt_price } = this.first.getRawValue();
     if (unit) this.take(this.first, { unit, ...(tgt_price && rate_unit_id?._id === before?._id && { rate_unit_id: unit }) });
   }
 

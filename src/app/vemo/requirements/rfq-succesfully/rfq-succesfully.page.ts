@@ -15,7 +15,11 @@ import { UtilService } from '@app/services/util.service';
     [next]="invitation"
     barText="dark"
     (go)="inviteDetail()"
-  />`,
+  >
+    @if (invitation) {
+      <p>{{ 'invite-or-go-on' | notTranslate }}</p>
+    }
+  </app-success>`,
 })
 export class RfqSuccesfullyPage {
   _id = '';
