@@ -55,7 +55,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   // An importer in Hamburg reads it.
   const reader = await phoneOf('jonas', `/requirements/requirement-detail/${_id}`, HAMBURG);
   const terms = reader.locator('app-requirement-terms');
-  for (const said of ['12,500.5 KG', '1.75 /KG', 'by Feb 20']) await expect(terms).toContainText(said);
+  for (const said of ['12,500.5 KG', '1.75 /KG', 'about EUR 0.3566/KG', 'by Feb 20']) await expect(terms).toContainText(said);
 
   // The seller in Pune offers it by the tonne, at a price for the kilogram.
   const seller = await phoneOf('meena', `/requirements/requirement-detail/${_id}`, PUNE);

@@ -31,6 +31,7 @@ export default {
   from: ['From', 'कहाँ से', 'Dari'],
   to: ['To', 'कहाँ तक', 'Ke'],
   at: ['at', 'भाव', 'pada'],
+  'about-sum': ['about {sum}', 'लगभग {sum}', 'kira-kira {sum}'],
   or: ['or', 'या', 'atau'],
   new: ['New', 'नया', 'Baharu'],
 

@@ -44,6 +44,10 @@ export interface Sum {
 /** "USD 1,720.00", inside a sentence or on a button, where no line ends between the two. */
 export const sumText = ({ amount, currency }: Sum): string => [currency, amountText(amount, currency)].filter(Boolean).join('\u00a0');
 
+/** An amount that was converted, in four digits, since a rate of the day makes no more of them true: "INR 3,65,400". */
+export const aboutText = ({ amount, currency }: Sum): string =>
+  [currency, amountText(Number(amount.toPrecision(4)), currency, { short: true })].join('\u00a0');
+
 /** What several amounts come to: a sum for each currency, in the order in which they come up. */
 export function sumsOf(amounts: readonly { amount?: number | string | null; currency?: string | null }[]): Sum[] {
   const sums = new Map<string, number>();

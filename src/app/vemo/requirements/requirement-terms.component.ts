@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { booleanAttribute, Component, Input } from '@angular/core';
 import { shortDay } from '@app/core/dates';
 import { countryName } from '@app/core/names';
 import { translate } from '@app/core/words';
@@ -6,12 +6,18 @@ import type { RequirementRecord } from '@app/records/market';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
 
 /** How much is wanted or offered, at what price, and where it goes by when. */
 @Component({
   selector: 'app-requirement-terms',
-  imports: [LaneComponent, MoneyComponent, NotTranslatePipe],
+  imports: [LaneComponent, MoneyComponent, NotTranslatePipe, OwnWorthComponent],
   host: { style: 'display: block' },
+  styles: `
+    app-own-worth {
+      margin: -4px 0 10px;
+    }
+  `,
   template: `
     <p class="nums">
       <span class="kind">{{ (requirement.requirement_type === 'Buy' ? 'buys' : 'sells') | notTranslate }}</span>
@@ -20,18 +26,23 @@ import { MoneyComponent } from '@app/ui/money.component';
       }
       @if (requirement.tgt_price) {
         <span class="small dim">{{ 'at' | notTranslate }}</span>
-        <app-money
-          [amount]="requirement.tgt_price"
-          [currency]="requirement.currency?.currency_code"
-          [per]="(requirement.items?.[0]?.rate_unit_id ?? requirement.unit)?.unit_code"
-        />
+        <app-money [amount]="requirement.tgt_price" [currency]="requirement.currency?.currency_code" [per]="per" />
       }
     </p>
+    @if (worth) {
+      <app-own-worth [amount]="requirement.tgt_price" [currency]="requirement.currency?.currency_code" [per]="per" />
+    }
     <app-lane [from]="from" [to]="to" [mode]="requirement.mode_of_shipment?.category_name" [when]="when" />
   `,
 })
 export class RequirementTermsComponent {
   @Input({ required: true }) requirement!: RequirementRecord;
+  /** Says also what the price is in the reader's own currency. */
+  @Input({ transform: booleanAttribute }) worth = false;
+
+  get per(): string | undefined {
+    return (this.requirement.items?.[0]?.rate_unit_id ?? this.requirement.unit)?.unit_code;
+  }
 
   get from(): LaneEnd {
     return country(this.requirement.source_of_supply);

@@ -8,6 +8,7 @@ import { DraftNoteComponent } from '@app/ui/draft-note.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { LaneComponent } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
@@ -33,6 +34,7 @@ export class OmsOrderCreatePageRoutingModule {}
     SwitchComponent,
     LaneComponent,
     MoneyComponent,
+    OwnWorthComponent,
     OutcomeComponent,
     PhoneFieldComponent,
     PickFieldComponent,

@@ -4,6 +4,7 @@ import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 import { StatusComponent } from '@app/ui/status.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { priceOf } from './price';
 import type { Standing } from './standing';
@@ -14,7 +15,7 @@ import type { Standing } from './standing';
  */
 @Component({
   selector: 'app-answer-row',
-  imports: [DateAgoPipe, StatusComponent, TileComponent],
+  imports: [DateAgoPipe, OwnWorthComponent, StatusComponent, TileComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
@@ -39,6 +40,10 @@ import type { Standing } from './standing';
         font-size: 18px;
         line-height: 24px;
       }
+    }
+    /* The name beside it must not break anew when the rate comes. */
+    app-own-worth {
+      width: 132px;
     }
   `,
   template: `
@@ -67,6 +72,9 @@ import type { Standing } from './standing';
         @if (number(); as number) {
           <span class="money">{{ number.text }}</span>
           <small>{{ number.unit }}</small>
+          @if (worth()) {
+            <app-own-worth [amount]="answer().items?.[0]?.rate" [currency]="answer().currency?.currency_code" />
+          }
         }
       </span>
     </span>
@@ -83,6 +91,9 @@ export class AnswerRowComponent {
 
   /** Where nobody has named a price yet, rows are told apart by how much is wanted. */
   readonly byQuantity = input(false, { transform: booleanAttribute });
+
+  /** Says also what the price is in the reader's own currency, in which they have asked. */
+  readonly worth = input(false, { transform: booleanAttribute });
 
   private readonly price = computed(() => {
     const { price: text, currency, per } = priceOf(this.answer());

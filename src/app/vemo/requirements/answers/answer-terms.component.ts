@@ -14,6 +14,7 @@ import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
 import { MoneyComponent } from '@app/ui/money.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import { destinationOf } from '../requirement-terms.component';
 import { priceOf } from './price';
@@ -21,7 +22,7 @@ import { priceOf } from './price';
 /** All that a proposal, an enquiry or a quotation says. */
 @Component({
   selector: 'app-answer-terms',
-  imports: [FactsComponent, IonIcon, LaneComponent, LongTextComponent, MoneyComponent, NotTranslatePipe],
+  imports: [FactsComponent, IonIcon, LaneComponent, LongTextComponent, MoneyComponent, NotTranslatePipe, OwnWorthComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
@@ -37,6 +38,9 @@ import { priceOf } from './price';
         font-size: 22px;
         line-height: 28px;
       }
+    }
+    .sum {
+      text-align: end;
     }
     app-lane {
       margin-bottom: 12px;
@@ -54,7 +58,10 @@ import { priceOf } from './price';
     @if (price().total) {
       <p class="total">
         <span class="dim">{{ (pays() ? 'you-pay' : 'you-get') | notTranslate }}</span>
-        <app-money [amount]="price().total" [currency]="price().currency" />
+        <span class="sum">
+          <app-money [amount]="price().total" [currency]="price().currency" />
+          <app-own-worth [amount]="price().total" [currency]="price().currency" />
+        </span>
       </p>
     }
     @if (from(); as from) {
