@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { finalize, type Observable, share } from 'rxjs';
+import { finalize, map, type Observable, share } from 'rxjs';
 import { environment as env } from '@env';
 import type { Data, DisplayConfig, FeaturePermission, SystemConfig } from '@app/records/app';
 import type { Choice } from '@app/records/lists';
@@ -8,6 +8,7 @@ import type { OmsOtpRequest } from '@app/records/orders';
 import type { FormDefinition } from '@app/records/services';
 import type { CashTransaction } from '@app/records/wallet';
 import { path, query, type Query } from './address';
+import { Failure } from './server-message';
 import { primaryUser } from './session';
 import { storage } from './storage';
 
@@ -65,6 +66,16 @@ export abstract class BackEnd {
 
   protected get<T>(base: string, at: string, filter: Query = {}, headers?: Headers): Observable<T> {
     return this.http.get<T>(base + at + query(filter), { headers });
+  }
+  /** A single record. An answer that holds none means one that isn't there, and its page says so instead of waiting for it. */
+  protected getRecord<T extends object>(base: string, at: string): Observable<T> {
+    return this.get<T | null>(base, at).pipe(
+      map(answer => {
+        const record = answer && 'data' in answer ? answer.data : answer;
+        if (!answer || !Object.keys(record ?? {}).length) throw new Failure(404);
+        return answer;
+      }),
+    );
   }
   private readonly asked = new Map<string, Observable<unknown>>();
   /** For what several parts of a page ask at once: while an answer is on its way, whoever asks the same gets it too. */

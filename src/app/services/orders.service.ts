@@ -23,9 +23,9 @@ export class OrdersService extends BackEnd {
   readonly omsMyOrderFilter = (filter: Paging & { type: 'sale-order' | 'payment' }) =>
     this.get<{ _id: string; stateName: string }[]>(omsBaseUrl, '/order/filter-statuses', filter);
   readonly omsPurchaseOrderDetail = (documentId: number | string) =>
-    this.get<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/purchase-orders/${documentId}`);
+    this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/purchase-orders/${documentId}`);
   readonly omsSaleOrderDetail = (documentId: number | string) =>
-    this.get<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/sale-orders/${documentId}`);
+    this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/sale-orders/${documentId}`);
   readonly logisticsOrderDetail = (orderNumber: number | string) =>
     this.get<Data<orders.LogisticsOrder>>(omsBaseUrl, path`/order/logistics-orders/${orderNumber}`);
   /** The order that follows from an enquiry or a quotation. */
@@ -104,7 +104,7 @@ export class OrdersService extends BackEnd {
     this.post<services.ServiceRequestRecord>(social_network_base_url, '/dynamic-forms/service-requests', request);
   /** A request for any of the services, not only for transport. */
   readonly getFreightForwardDetail = (requestId: string) =>
-    this.get<Data<services.ServiceRequestRecord>>(social_network_base_url, path`/dynamic-forms/service-requests/${requestId}`);
+    this.getRecord<Data<services.ServiceRequestRecord>>(social_network_base_url, path`/dynamic-forms/service-requests/${requestId}`);
 
   // Quotes for a service, and booking one
 
@@ -115,14 +115,14 @@ export class OrdersService extends BackEnd {
       part,
     );
   readonly getQuotationDetail = (quotationId: string) =>
-    this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotations/${quotationId}`);
+    this.getRecord<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotations/${quotationId}`);
   readonly getSummaryDetail = (quotationId: string) =>
     this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotation-summaries/${quotationId}`);
   readonly bookQuotation = (quotationId: string, bid: { bid_id: string; coupon_id: string | null }) =>
     this.post<services.Booking>(social_network_base_url, path`/dynamic-forms/quotation-bookings/${quotationId}`, bid);
   readonly payBooking = (paymentOrderId: string, payment: { payment_data: object; coupon_id: string | null }) =>
     this.post(social_network_base_url, path`/dynamic-forms/booking-payments/${paymentOrderId}`, payment);
-  readonly getVendorDetail = (vendorId: string) => this.get<Data<services.Vendor>>(omsBaseUrl, path`/vendors/${vendorId}`);
+  readonly getVendorDetail = (vendorId: string) => this.getRecord<Data<services.Vendor>>(omsBaseUrl, path`/vendors/${vendorId}`);
   readonly getCouponList = (part: Paging) => this.get<Data<services.CouponRecord[]>>(omsBaseUrl, '/coupons', part);
   /** A code that doesn't count is no failure: `isValid` says so. */
   readonly applyCouponCode = (check: { coupon_code: string; quotation_id: string }) =>

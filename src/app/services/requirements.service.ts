@@ -40,7 +40,7 @@ export class RequirementsService extends BackEnd {
   readonly getRequirementFeeds = (filter: market.RequirementFeedQuery) =>
     this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter);
   readonly getRequirementDetail = (id: string) =>
-    this.get<Data<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/details/${id}`);
+    this.getRecord<Data<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/details/${id}`);
   /** The business has posted something, or may have: for the board, which stays open behind other pages. */
   readonly requirementPosted = new Subject<void>();
   readonly createRequirement = (requirement: market.RequirementCreateBody) =>
@@ -101,7 +101,7 @@ export class RequirementsService extends BackEnd {
       part,
     );
   readonly myEnquiryDetail = (id: string) =>
-    this.get<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/my-enquiries/${id}`);
+    this.getRecord<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/my-enquiries/${id}`);
   readonly enquiryReceivedList = (part: Paging) =>
     this.get<Page<market.SalesDocumentRecord>>(social_network_base_url, '/sn-sales-documents/received-enquiries', part);
 

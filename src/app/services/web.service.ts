@@ -130,7 +130,7 @@ export class WebService extends BackEnd {
   // Business profiles, tiers, verification
 
   readonly getProfileDetail = (profileId: string) =>
-    this.get<Data<people.Profile>>(social_network_base_url, path`/sn-org-profile/${profileId}`);
+    this.getRecord<Data<people.Profile>>(social_network_base_url, path`/sn-org-profile/${profileId}`);
   readonly getViewProfile = (part: Paging) => this.get<network.ProfileViews>(social_network_base_url, '/profile-views', part);
   /** Only reads, whatever its name says: the organisation with its contact data and its draft. */
   readonly editOrganizationProfile = (organizationId: string) =>
@@ -271,7 +271,7 @@ export class WebService extends BackEnd {
   readonly getDeliveryNoteList = (filter: Paging & { deliveryStatus: 'Pending'; customerOrganizationId?: string }) =>
     this.getOnce<Page<orders.DeliveryNoteRecord>>(omsBaseUrl, '/delivery-notes', filter);
   readonly getDeliveryNoteDetail = (id: number | string) =>
-    this.get<Data<orders.DeliveryNoteRecord>>(omsBaseUrl, path`/delivery-notes/${id}`);
+    this.getRecord<Data<orders.DeliveryNoteRecord>>(omsBaseUrl, path`/delivery-notes/${id}`);
   /** Confirms a delivery by its code. */
   readonly createDeliveryNote = (confirmation: orders.DeliveryConfirmation) => this.post(omsBaseUrl, '/delivery-notes', confirmation);
 
@@ -301,7 +301,7 @@ export class WebService extends BackEnd {
   readonly getFinanceRequestList = (filter: Paging & { buyerOrgId?: string; status?: string }) =>
     this.get<Data<credit.FinanceRequest[]>>(social_network_base_url, '/finance-requests', filter);
   readonly getFinanceRequestDetail = (id: string) =>
-    this.get<Data<credit.FinanceRequest>>(social_network_base_url, path`/finance-requests/${id}`);
+    this.getRecord<Data<credit.FinanceRequest>>(social_network_base_url, path`/finance-requests/${id}`);
   readonly getFinanceRequestAudit = (id: string) =>
     this.get<Data<credit.AuditEntry[]>>(social_network_base_url, path`/finance-requests/audits/${id}`);
   readonly createFinanceRequest = (request: credit.FinanceRequestRecord) =>

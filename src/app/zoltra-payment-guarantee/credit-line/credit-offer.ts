@@ -41,14 +41,14 @@ export class CreditOffers {
   read(): Observable<CreditOffer> {
     return forkJoin({
       standing: this.standing,
-      products: orElse(this.pg.getValueBySystemConfig(), { value: [] }),
+      products: orElse(this.pg.getValueBySystemConfig().pipe(map(({ value }) => value ?? [])), undefined),
       money: this.web.getFinancialMetaDataRes(),
     }).pipe(
       map(({ products, money }) => {
         const entry = money.data.find(({ name }) => name === 'Zoltra Credit');
         if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered') };
         const line = entry.transcationDetail?.pgData;
-        return { line, status: countedStatus(line, products.value ?? []), refusal: '' };
+        return { line, status: countedStatus(line, products), refusal: '' };
       }),
     );
   }
