@@ -57,6 +57,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   totalPayAmount = 0;
   /** The account into which others pay. */
   ownAccount?: BankAccount;
+  isAccountLost = false;
   /** Where money can be withdrawn to; unknown as long as nobody has answered. */
   nonVANAccount?: BankAccount[];
   newest?: CashTransaction | null;
@@ -91,8 +92,8 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     this.loading = new Subscription();
     this.wallet.load();
     this.requests.renew();
-    const quietly = { error: () => undefined };
     this.isNewestLost = false;
+    this.isAccountLost = false;
     this.loading.add(
       this.pay.getTransactionHistory(historyQuery()).subscribe({
         next: ({ data }) => (this.newest = data[0] ?? null),
@@ -106,10 +107,10 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
           // The first one is the platform's own.
           this.nonVANAccount = toList.slice(1);
         },
-        ...quietly,
+        error: () => (this.isAccountLost = true),
       }),
     );
-    this.loading.add(this.askBulkPay().subscribe(quietly));
+    this.loading.add(this.askBulkPay().subscribe({ error: () => undefined }));
   }
   private askBulkPay(): Observable<boolean> {
     return this.pay.configurePayment('bulk-payment').pipe(map(answer => (this.offersBulkPay = !!answer['bulk-payment']?.vibilityStatus)));
