@@ -36,7 +36,13 @@ export function run(program, args, { show = false, env = {}, shell = false } = {
   });
 }
 
-const PACKAGE_OF = { ng: '@angular/cli', tsc: 'typescript', playwright: '@playwright/test', cap: '@capacitor/cli' };
+const PACKAGE_OF = {
+  ng: '@angular/cli',
+  ngc: '@angular/compiler-cli',
+  tsc: 'typescript',
+  playwright: '@playwright/test',
+  cap: '@capacitor/cli',
+};
 
 /** Runs the command of an installed package ("ng", "eslint"), without a shell, so it works on every system. */
 export function tool(name, args, options) {

@@ -63,8 +63,11 @@ const work = {
     await single('lint', () => tool('eslint', ['.', '--cache', '--cache-location', '.angular/eslint', '--max-warnings=0']));
     await single('format', () => tool('prettier', ['--check', '.', '--log-level=warn', '--cache', '--cache-location=.angular/prettier']));
   },
-  // The app's own types and templates are checked by its build, those of its tests when they run.
-  types: () => single('types', () => tool('tsc', ['-p', 'tsconfig.platform.json'])),
+  async types() {
+    await single('types', () => tool('tsc', ['-p', 'tsconfig.platform.json']));
+    // Whatever builds the app checks its types and templates on the way.
+    if (!has('unit') && !has('browser')) await single('types of the app', () => tool('ngc', ['-p', 'tsconfig.app.json', '--noEmit']));
+  },
   async checks() {
     const { register } = await import('tsx/esm/api');
     register();
