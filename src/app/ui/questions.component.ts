@@ -17,6 +17,10 @@ import { TextComponent } from './text.component';
       grid-template-columns: minmax(0, 1fr);
       gap: 8px;
     }
+    /* On a grey ground each question is a card; on a white page it begins where all else does. */
+    :host-context(.asked) {
+      --inset: 16px;
+    }
     details {
       border-radius: var(--zg-r-m);
       background: var(--zg-page);
