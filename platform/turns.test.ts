@@ -10,8 +10,10 @@ import { connections } from './seeds/connections';
 import { drawings } from './seeds/drawings';
 import { inLanguage } from './seeds/notice-words';
 import { orders } from './seeds/orders';
+import { messages } from './seeds/messages';
 import { organizations } from './seeds/organizations';
 import { payments } from './seeds/payments';
+import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { turnsOf } from './turns';
@@ -143,13 +145,13 @@ it('names on both sides what is next in a trade, from the first offer to the rev
     [
       'the buyer has the goods',
       () => happened(world, orders(world).need(String(order)), 'buyer', 'delivered'),
-      ['Close the order', 'Write a review'],
+      ['Close the order'],
       ['Close the order', 'Write a review'],
     ],
     [
       'the seller reviews the buyer',
       () => as(SELLER, 'POST NET/sn-reviews', { source_id: buyer._id, review_rating: 5, review_comments: 'Paid early' }),
-      ['Close the order', 'Write a review'],
+      ['Close the order'],
       ['Close the order'],
     ],
     [
@@ -158,7 +160,7 @@ it('names on both sides what is next in a trade, from the first offer to the rev
         orders(world).need(String(order)).state = 'closing';
         happened(world, orders(world).need(String(order)), 'buyer', 'closing');
       },
-      ['Write a review'],
+      [],
       [],
     ],
   ];
@@ -178,6 +180,22 @@ it.each([
   const todo = (own: string) =>
     turnsOf(world, own).flatMap(({ title, description }) => (title === 'Ship the goods' ? description.split(':')[0] : []));
   expect([todo(order.buyer), todo(order.seller)]).toEqual([buyer, seller]);
+});
+
+it('takes an enquiry about a product as answered once its owner has written to who asks', () => {
+  const { world } = platform;
+  const own = businessOf('meena')._id;
+  const asked = answers(world).filter(a => a.to === own && a.kind === 'enquiry');
+  const enquiry = asked.find(a => a.source_kind === 'item')!;
+  for (const other of asked) if (other !== enquiry) answers(world).remove(other._id);
+  const isAsked = () => turnsOf(world, own).some(({ title }) => title === 'Answer an enquiry');
+  const { _id: room } = rooms(world).find(r => [own, enquiry.organization].every(one => r.organizations.includes(one)))!;
+  const write = (organization: string) =>
+    messages(world).add({ ...messages(world).all()[0], room, organization, created_at: new Date(world.now()).toISOString() });
+  write(enquiry.organization);
+  expect(isAsked()).toBe(true);
+  write(own);
+  expect(isAsked()).toBe(false);
 });
 
 it('says it in each language of the app', () => {

@@ -14,12 +14,14 @@ import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
 import { items } from './seeds/items';
+import { messages } from './seeds/messages';
 import { numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { dueOf, paymentsOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { reviews } from './seeds/reviews';
+import { rooms } from './seeds/rooms';
 import { serviceOf, serviceRequests } from './seeds/service-requests';
 import { newestFirst, type World } from './world';
 
@@ -255,11 +257,16 @@ function toDecide(world: World, answers: StoredAnswer[]): Kind {
     list: 'MyRequirementsListPage',
   };
 }
+/** What somebody asks about a product is answered in the chat. */
+function isTalkedOver(world: World, { source_kind, organization, to, created_at }: StoredAnswer): boolean {
+  const room = source_kind === 'item' && rooms(world).find(r => [organization, to].every(one => r.organizations.includes(one)));
+  return !!room && !!messages(world).find(m => m.room === room._id && m.organization === to && m.created_at > created_at);
+}
 const toQuote = (world: World, answers: StoredAnswer[]): Kind => ({
   title: 'Answer an enquiry',
   open: answersAs(
     world,
-    answers.filter(a => a.status === 'Open' && a.kind === 'enquiry'),
+    answers.filter(a => a.status === 'Open' && a.kind === 'enquiry' && !isTalkedOver(world, a)),
     (name, goods) => `${name} asks about ${goods}.`,
   ),
   many: 'enquiries wait for your answer.',

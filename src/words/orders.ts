@@ -447,9 +447,9 @@ export default {
   'know-more': ['How it works', 'यह कैसे काम करता है', 'Cara ia berfungsi'],
   'not-connected-yet': ['You are not connected with {name} yet', 'आप अभी {name} से जुड़े नहीं हैं', 'Anda belum terhubung dengan {name}'],
   'order-without-connection-text': [
-    'You can order all the same. Connected businesses see more of each other.',
-    'फिर भी आप ऑर्डर कर सकते हैं। जुड़ी हुई कंपनियाँ एक-दूसरे के बारे में ज़्यादा देखती हैं।',
-    'Anda masih boleh membuat pesanan. Perniagaan yang terhubung melihat lebih banyak maklumat satu sama lain.',
+    'The order can go out all the same. Connected businesses see more of each other.',
+    'ऑर्डर फिर भी भेजा जा सकता है। जुड़ी हुई कंपनियाँ एक-दूसरे के बारे में ज़्यादा देखती हैं।',
+    'Pesanan masih boleh dihantar. Perniagaan yang terhubung melihat lebih banyak maklumat satu sama lain.',
   ],
   'send-a-connection-request-too': ['Ask for a connection too', 'जुड़ने का अनुरोध भी भेजें', 'Hantar permintaan hubungan juga'],
   'Connection sent successfully': ['Connection sent successfully', 'जुड़ने का अनुरोध भेजा गया', 'Permintaan hubungan dihantar'],

@@ -124,9 +124,11 @@ export class AnswerTermsComponent {
     const { inco_term, delivery_date, expected_price, proposal_valid_date, enquiry_valid_date } = this.answer();
     const { currency, quantity, unit, price, per } = this.price();
     const perUnit = (text: string) => text && [currency, text, per && `/${per}`].filter(Boolean).join(' ');
+    const expected = amountText(expected_price || null, currency, { short: true });
     return [
-      { label: translate('price'), value: perUnit(price) },
-      { label: translate('expected-price'), value: perUnit(amountText(expected_price || null, currency, { short: true })) },
+      // An enquiry has no price but the one that is hoped for.
+      { label: translate('price'), value: price === expected ? '' : perUnit(price) },
+      { label: translate('expected-price'), value: perUnit(expected) },
       { label: translate('quantity'), value: quantity && [quantity, unit].filter(Boolean).join(' ') },
       { label: translate('Port Of Loading'), value: this.from() ? '' : this.answer().source_port?.name },
       { label: translate('incoterm'), value: inco_term?.category_name },
