@@ -195,6 +195,24 @@ describe('The service credential', () => {
   });
 });
 
+describe('A record by its id', () => {
+  it.each([
+    ['is passed on', { data: { _id: 'p' } }, undefined],
+    ['is gone if the answer is empty', {}, 404],
+    ['is gone if there is none in the answer', { data: null }, 404],
+    ['is gone if nothing is answered', null, 404],
+  ])('%s', (_, answer, status) => {
+    let failure: { status?: number } | undefined;
+    web()
+      .getProfileDetail('p')
+      .subscribe({ error: (error: object) => (failure = error) });
+    TestBed.inject(HttpTestingController)
+      .expectOne(() => true)
+      .flush(answer);
+    expect(failure?.status).toBe(status);
+  });
+});
+
 describe('Display configuration', () => {
   const india = { country: { _id: 'in' } as Country };
   it.each([

@@ -142,8 +142,10 @@ export class BusinessCodes {
       if (this.validPanData) return this.control('pan')?.updateValueAndValidity();
       this.refuse('pan', 'invalid');
       void this.util.presentToast(translate('Invalid PAN'));
-    } catch {
-      if (pan === this.textOf('pan')) this.refuse('pan', 'unverified');
+    } catch (failure) {
+      if (pan !== this.textOf('pan')) return;
+      this.refuse('pan', 'unverified');
+      void this.util.presentToast(serverMessage(failure));
     }
   }
 
