@@ -27,9 +27,14 @@ test('a post about a product is published, liked, answered with a mention and re
   await expect(form.getByRole('article')).toContainText('Black pepper, 550 g/l');
   await expect(form.getByRole('img')).toBeVisible();
   await look('post-preview');
-  platform.dev.next('POST NET/sn-post/sn-post');
-  await form.getByRole('button', { name: 'Post', exact: true }).click();
-  await expect(form.getByRole('alert')).toHaveText('Only one post can be created per day');
+  for (const [status, text] of [
+    [503, 'The feed has a rest'],
+    [409, 'Only one post can be created per day'],
+  ] as const) {
+    platform.dev.next('POST NET/sn-post/sn-post', { fail: 'The feed has a rest', status });
+    await form.getByRole('button', { name: 'Post', exact: true }).click();
+    await expect(form.getByRole('alert')).toHaveText(text);
+  }
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(form).toHaveCount(0);
   await expect(feed.getByRole('article').first()).toContainText(TEXT);

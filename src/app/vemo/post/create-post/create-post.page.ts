@@ -9,7 +9,7 @@ import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { serverMessage, isDropped } from '@app/core/server-message';
+import { serverMessage, isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -242,10 +242,10 @@ export class CreatePostPage implements OnDestroy {
       void this.util.presentToast(translate('Post Created successfully'));
       this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
     } catch (failure) {
-      // Every refusal has this one text, whatever its reason; a lost answer, or one before the post went out, is no refusal.
-      const isLost = !isAsked || isDropped(failure);
-      if (!isLost) this.unsure = undefined;
-      this.failure = isLost ? serverMessage(failure) : translate('Only one post can be created per day');
+      // Every refusal has this one text. Where nobody has decided, because the service is down, the post may still go out today.
+      const isDecided = isAsked && isRefused(failure);
+      if (isDecided) this.unsure = undefined;
+      this.failure = isDecided ? translate('Only one post can be created per day') : serverMessage(failure);
       return void this.util.presentToast(this.failure);
     } finally {
       this.dis_submit_button = false;
