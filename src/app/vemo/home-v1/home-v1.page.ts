@@ -255,7 +255,9 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.greeting = steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome';
     const isSure = !desk.isUnsure && !this.quiet.isUnsure && Object.values(known).every(Boolean);
     const quiet = () => (isSure ? this.quiet.step : unsureStep(() => this.lookAgain()));
-    const all = steps.flatMap(step => (step === 'turns' ? turns : step === 'asked' ? asked : this.inWords(step)));
+    // A trade that has time still comes before what is only good for the business itself.
+    const begun = steps[0] === 'check' ? this.quiet.turnsOf('later').slice(0, 1) : [];
+    const all = [...begun, ...steps.flatMap(step => (step === 'turns' ? turns : step === 'asked' ? asked : this.inWords(step)))];
     // What is up to the user may be news, too.
     const once = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
     this.steps = isQuiet && this.isWhole ? [quiet()] : once;
