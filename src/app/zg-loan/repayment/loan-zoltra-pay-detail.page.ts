@@ -27,6 +27,13 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
   selector: 'app-loan-zoltra-pay-detail',
   standalone: false,
   styles: `
+    /* On a narrow phone the button stands below the balance. */
+    .row {
+      flex-wrap: wrap;
+    }
+    .grow {
+      flex-basis: auto;
+    }
     .sum {
       display: flex;
       font: var(--zg-t-xl);
