@@ -59,7 +59,17 @@ const DOC_EVENT_MAPPER: Partial<Record<string, string>> = {
 };
 
 /** What a lender wants again before a credit line can be used: papers, the agreement, the direct debit. */
-@Component({ selector: 'app-document-complete-list', standalone: false, templateUrl: './document-complete-list.page.html' })
+@Component({
+  selector: 'app-document-complete-list',
+  standalone: false,
+  templateUrl: './document-complete-list.page.html',
+  styles: `
+    /* Room for what the partner says, which comes and goes above the next button. */
+    .signs > li {
+      min-height: 88px;
+    }
+  `,
+})
 export class DocumentCompleteListPage {
   private readonly loans = inject(LoansService);
   private readonly helper = inject(LoanHelperService);
