@@ -8,7 +8,7 @@ import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
@@ -288,7 +288,9 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
       this.hasReminded = true;
       this.reminded(sent.message);
     } catch (failure) {
-      void this.util.presentToast((this.actions.failure = serverMessage(failure)));
+      // No record tells whether it came through, and the other side would read a second one.
+      const said = isDropped(failure) ? translate('reminder-may-have-arrived') : serverMessage(failure);
+      void this.util.presentToast((this.actions.failure = said));
     } finally {
       this.reminding = undefined;
     }
