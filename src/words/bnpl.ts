@@ -14,6 +14,11 @@ export default {
     '{seller} को यह अभी मिलता है। आप इसे {date} तक चुकाते हैं।',
     '{seller} menerimanya sekarang. Anda membayarnya balik selewatnya {date}.',
   ],
+  'contract-and-guarantee': [
+    'You have this order guaranteed. The lender can pay for it already now. If you reject that, you pay the seller yourself.',
+    'इस ऑर्डर पर आपकी भुगतान गारंटी है। ऋणदाता इसका भुगतान अभी कर सकता है। अगर आप इसे अस्वीकार करते हैं, तो विक्रेता को भुगतान आप खुद करते हैं।',
+    'Pesanan ini ada jaminan bayaran anda. Pemberi pinjaman boleh membayarnya sekarang. Jika anda menolak, anda membayar penjual sendiri.',
+  ],
   'give-consent-text': [
     'You read what it costs and confirm with a code.',
     'आप खर्च पढ़ते हैं और कोड से पुष्टि करते हैं।',

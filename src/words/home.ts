@@ -30,9 +30,9 @@ export default {
     '{count} kontrak memerlukan persetujuan anda',
   ],
   'contracts-text': [
-    'A lender can pay your sellers now. You pay the lender back later.',
-    'ऋणदाता आपके विक्रेताओं को अभी भुगतान कर सकता है। आप ऋणदाता को बाद में चुकाते हैं।',
-    'Pemberi pinjaman boleh membayar penjual anda sekarang. Anda membayarnya balik kemudian.',
+    'A lender can pay for guaranteed orders already now. You repay later.',
+    'ऋणदाता गारंटी वाले ऑर्डर का भुगतान अभी कर सकता है। आप बाद में चुकाते हैं।',
+    'Pemberi pinjaman boleh membayar pesanan berjaminan sekarang. Anda membayar balik kemudian.',
   ],
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
   'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],
