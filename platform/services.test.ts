@@ -130,6 +130,10 @@ it('has the freight of an order asked for once by each side, until that ends wit
   platform.dev.clock({ by: 16 });
   outcome(await book((await quotesOf(_id))[0]), 'paid');
   expect(await freight()).toMatchObject({ _id, request_status: 'Booked', vendor: 'Arus Teduh Freight Sdn Bhd' });
+  // The buyer reads who brings the goods, and no more.
+  expect((await as('omar', 'GET OMS/order/purchase-orders/50011')).data.freight).toEqual({
+    ...{ request_status: 'Booked', vendor: 'Arus Teduh Freight Sdn Bhd', quotes: 2 },
+  });
   const delivered = async () => (await as('omar', 'GET OMS/delivery-notes?deliveryStatus=Pending')).data.map((note: Answer) => note.id);
   expect(await delivered()).toEqual([]);
   platform.dev.clock({ by: 7 * 86400 });

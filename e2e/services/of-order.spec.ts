@@ -57,6 +57,8 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await request.getByRole('button', { name: 'Back' }).click();
   await expect(detail(page).getByRole('button', { name: 'Freight is booked' })).toContainText('With Arus Teduh Freight');
   await look('freight-of-order-4', 'whole');
+  await seller.reload();
+  await expect(detail(seller)).toContainText('Your partner has booked Arus Teduh Freight');
 
   // A week at sea, and the goods are there.
   await clock.sleep(9 * 86_400);

@@ -81,6 +81,12 @@ export function freightOf(world: World, order: string, organization: string): Or
   return { _id, request_status: statusOfRequest(world, request), end_date, quotes: offered.length, vendor };
 }
 
+/** All that the other side reads of it: who comes for the goods, or brings them. */
+export function bookedBy(world: World, order: string, organization: string): OrderFreight | undefined {
+  const { request_status, vendor, quotes } = freightOf(world, order, organization) ?? {};
+  return request_status === 'Booked' && vendor ? { request_status, vendor, quotes: quotes ?? 0 } : undefined;
+}
+
 /** Nobody reads what another business has asked for. */
 export function ownRequest({ world, caller }: Call, id: unknown): ServiceRequestRow {
   const request = serviceRequests(world).need(id);

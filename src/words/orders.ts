@@ -50,6 +50,11 @@ export default {
   'choose-freight-quote-text': ['{quotes}, open until {day}', '{quotes}, {day} तक खुला', '{quotes}, dibuka hingga {day}'],
   'freight-is-booked': ['Freight is booked', 'ढुलाई बुक हो गई है', 'Pengangkutan telah ditempah'],
   'freight-is-booked-text': ['With {name}', '{name} के साथ', 'Dengan {name}'],
+  'partner-booked-freight': [
+    'Your partner has booked {name}',
+    'आपके साझेदार ने {name} को बुक किया है',
+    'Rakan niaga anda telah menempah {name}',
+  ],
   'order-failed': ['The order did not load', 'ऑर्डर लोड नहीं हुआ', 'Pesanan tidak dapat dimuatkan'],
   '{name} and {count} more': ['{name} and {count} more', '{name} और {count} अन्य', '{name} dan {count} lagi'],
   'filter-orders': ['Filter orders', 'ऑर्डर फ़िल्टर करें', 'Tapis pesanan'],

@@ -167,7 +167,7 @@ export interface OmsOrderDetail {
   shipping_details?: OrderShipping;
   steps?: OrderStep[];
   payments?: OrderPayment[];
-  /** What the reader's own business has asked for to move these goods. */
+  /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
   freight?: OrderFreight;
   // Only on the transport of goods:
   orderCategory?: string;
@@ -184,7 +184,8 @@ export interface OmsOrderDetail {
 
 /** A request for the freight of an order, and what came of it. */
 export interface OrderFreight {
-  _id: string;
+  /** Only the reader's own request can be opened. */
+  _id?: string;
   request_status: string;
   end_date?: string;
   /** How many forwarders have answered. */

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -18,7 +19,7 @@ import { freightRow } from './order-freight';
 /** How the goods of an order get a forwarder: the way to ask for one, and then to what was asked for. */
 @Component({
   selector: 'app-order-freight',
-  imports: [IonIcon, NotTranslatePipe],
+  imports: [IonIcon, NgTemplateOutlet, NotTranslatePipe],
   host: { '[class.sec]': '!!row' },
   styles: `
     .row {
@@ -35,15 +36,22 @@ import { freightRow } from './order-freight';
     }
   `,
   template: `
+    <ng-template #words let-title>
+      <ion-icon name="boat-outline" aria-hidden="true" />
+      <span class="grow">
+        <b>{{ title | notTranslate }}</b>
+        <small>{{ text }}</small>
+      </span>
+    </ng-template>
     @if (row; as row) {
-      <button class="row" type="button" (click)="open()">
-        <ion-icon name="boat-outline" aria-hidden="true" />
-        <span class="grow">
-          <b>{{ row.title | notTranslate }}</b>
-          <small>{{ text }}</small>
-        </span>
-        <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
-      </button>
+      @if (row.isTheirs) {
+        <div class="row"><ng-container *ngTemplateOutlet="words; context: { $implicit: row.title }" /></div>
+      } @else {
+        <button class="row" type="button" (click)="open()">
+          <ng-container *ngTemplateOutlet="words; context: { $implicit: row.title }" />
+          <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+        </button>
+      }
     }
   `,
 })

@@ -10,6 +10,8 @@ interface FreightRow {
   text: string;
   /** What it leads to; without one the row asks for quotes. */
   request?: string;
+  /** The other side has seen to it. */
+  isTheirs?: boolean;
 }
 
 const ASKED: Record<string, [title: string, text: string]> = {
@@ -17,13 +19,14 @@ const ASKED: Record<string, [title: string, text: string]> = {
   Booked: ['freight-is-booked', 'freight-is-booked-text'],
 };
 
-/** What one side reads of the freight of its order. Nothing for the side that hasn't to see to it. */
+/** What one side reads of the freight of its order. Nothing for the side that hasn't to see to it, until it is booked. */
 export function freightRow(
   order: Pick<OmsOrderDetail, 'freight' | 'steps' | 'shipping_details'>,
   side: Side,
   isRunning: boolean,
 ): FreightRow | undefined {
   const { freight, steps = [], shipping_details: way } = order;
+  if (freight && !freight._id) return { title: 'freight-is-booked', text: 'partner-booked-freight', isTheirs: true };
   const hasArrived = steps.some(({ action }) => action === 'arrived' || action === 'delivered');
   const isToMove = isRunning && !hasArrived;
   if (freight && (freight.request_status === 'Booked' || (isToMove && freight.request_status !== 'Expired'))) {
