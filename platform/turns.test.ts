@@ -128,7 +128,7 @@ it('names on both sides what is next in a trade, from the first offer to the rev
         platform.dev.clock({ by: 12 });
       },
       ['Repay your lender'],
-      ['Write a review'],
+      [],
     ],
     [
       'the buyer repays the day after',
@@ -140,7 +140,7 @@ it('names on both sides what is next in a trade, from the first offer to the rev
         platform.dev.clock({ by: 12 });
       },
       [],
-      ['Write a review'],
+      [],
     ],
     [
       'the buyer has the goods',

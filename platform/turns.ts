@@ -17,7 +17,7 @@ import { items } from './seeds/items';
 import { messages } from './seeds/messages';
 import { numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { dueOf, paymentsOf } from './seeds/payments';
+import { dueOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { reviews } from './seeds/reviews';
@@ -169,10 +169,9 @@ function toClose(world: World, trades: Trade[]): Kind {
   };
 }
 
-/** The seller can say how it was once they have all their money, the buyer once they have the goods, and both once it is closed. */
+/** The buyer can say how it was once they have the goods, the seller once they also have all their money, and both once it is closed. */
 function isToReview(world: World, { order, side, partner }: Trade): boolean {
-  const paidOn = dueOf(world, order) > 0 ? undefined : paymentsOf(world, order).at(-1)?.paymentDate;
-  const end = stepAt(order, 'closed') ?? (side === 'seller' ? paidOn : stepAt(order, 'delivered'));
+  const end = stepAt(order, 'closed') ?? (side === 'seller' && dueOf(world, order) > 0 ? undefined : stepAt(order, 'delivered'));
   const isFresh = !!end && Date.parse(end) > world.now() - FRESH;
   return isFresh && !isLogistics(order) && !reviews(world).find(r => r.organization === partner && r.author === order[side]);
 }

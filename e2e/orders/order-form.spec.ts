@@ -169,6 +169,7 @@ test('a new order begins with a business that is not connected, and the guarante
   await line.getByLabel('Price').fill('225001');
   await line.getByRole('button', { name: 'Add' }).click();
   await expect(form(page).getByText('You gave your consent')).toHaveCount(0);
+  await expect(form(page).getByText('This order comes to more.')).toBeVisible();
   await next(page);
   await expect(page.getByText('Your PG order amount is greater than the loan limit')).toBeVisible();
   await expect(form(page)).not.toContainText('Mode of shipment');

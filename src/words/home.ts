@@ -37,9 +37,9 @@ export default {
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
   'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],
   'no-wallet-yet-text': [
-    'About five minutes. Then you can pay, get paid and apply for credit.',
-    'लगभग पाँच मिनट। फिर आप भुगतान कर सकते हैं, भुगतान पा सकते हैं और क्रेडिट के लिए आवेदन कर सकते हैं।',
-    'Kira-kira lima minit. Kemudian anda boleh membayar, dibayar dan memohon kredit.',
+    'About five minutes, and one working day for the check. Then you can pay and get paid.',
+    'लगभग पाँच मिनट, और जाँच के लिए एक कार्य दिवस। फिर आप भुगतान कर सकते हैं और पा सकते हैं।',
+    'Kira-kira lima minit, dan satu hari bekerja untuk semakan. Kemudian anda boleh membayar dan dibayar.',
   ],
   'nothing-waits': ['Nothing is waiting for you', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
   'nothing-waits-text': [

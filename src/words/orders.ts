@@ -103,6 +103,16 @@ export default {
     'इसके लिए आपकी क्रेडिट लाइन में {amount} बाकी है।',
     'Talian kredit anda masih ada {amount} untuk ini.',
   ],
+  'more-than-guarantee': [
+    'This order comes to more. Order less, or place it without the guarantee.',
+    'यह ऑर्डर इससे ज़्यादा का है। कम मँगाएँ, या गारंटी के बिना ऑर्डर दें।',
+    'Pesanan ini melebihinya. Pesan lebih sedikit, atau buat pesanan tanpa jaminan.',
+  ],
+  'guarantee-after-signing': [
+    'You can choose the payment guarantee here once you have signed for your credit line.',
+    'क्रेडिट लाइन के लिए हस्ताक्षर करने के बाद आप यहाँ भुगतान गारंटी चुन सकते हैं।',
+    'Anda boleh memilih jaminan bayaran di sini setelah menandatangani untuk talian kredit anda.',
+  ],
   'guaranteed-for-seller': [
     'With payment guarantee: if the buyer has not paid by the due date, the lender pays you.',
     'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा।',

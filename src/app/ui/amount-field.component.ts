@@ -104,7 +104,8 @@ export class AmountFieldComponent extends ValueControl<number | null> {
     }
     this.isGrouped = false;
     const typed = numberPart(before + behind);
-    if (!typed || !isKey) this.isOwnText = false;
+    // Only a point that the app has written is its own. One that comes by a key means what it means on this phone.
+    if (!isKey || !this.text.includes('.') || !typed.includes('.')) this.isOwnText = false;
     this.text = isKey && data === ',' && decimalSign() === ',' ? this.withPoint(typed) : typed;
     if (input.value !== this.text) {
       input.value = this.text;

@@ -82,6 +82,16 @@ it('writes its own decimal sign for the comma of a keypad that has no other, and
   expect([price.value, left(input, fixture)]).toEqual([12375, '12,375']);
 });
 
+it('takes a price that is typed over another one as people write it on this phone', () => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue('vi-VN');
+  const fixture = open(AmountPage);
+  const { price } = fixture.componentInstance;
+  const input = enter(fixture, '7240,5');
+  left(input, fixture);
+  press(input, fixture, '<<<<<.150');
+  expect([price.value, left(input, fixture)]).toEqual([7150, '7,150']);
+});
+
 it('changes a grouped amount anywhere', () => {
   const fixture = open(AmountPage);
   const { price } = fixture.componentInstance;

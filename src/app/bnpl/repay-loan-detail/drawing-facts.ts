@@ -34,7 +34,8 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
   const isCounted = loan.loanStatus === LOAN_STATUS.ACTIVE && status !== 'Paid';
   const line = (word: string, amount?: number): BillLine => ({ label: translate(word), amount: amount ?? 0 });
   const repaid = sumsOf(completedPayments.map(({ amount }) => ({ amount, currency: CURRENCY })))[0]?.amount;
-  const days = findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS);
+  // A contract without interest for the seller counts none, and is still repaid by its day.
+  const days = Number(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS));
   return {
     charges: isCounted
       ? [
@@ -60,7 +61,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('transaction-reference', loan.id),
     ],
     collateralDetails: [
-      fact('repayment-period', days && translate('{count} days', { count: days })),
+      fact('repayment-period', days ? translate('{count} days', { count: days }) : ''),
       fact('transaction-amount', amountFormatter(contract?.payload.totalAmount)),
       fact('paid-amount', amountFormatter(repaid)),
       fact('balance-payable', amountFormatter(owed)),

@@ -178,6 +178,10 @@ export class DocumentCompleteListPage {
   get isComplete(): boolean {
     return !this.isMissing && [...this.signatures, ...this.stateData!.digitalAssets].every(({ status }) => status === 'APPROVED');
   }
+  /** Something is still up to the user. */
+  get isAsked(): boolean {
+    return [...this.signatures, ...this.stateData!.digitalAssets].some(isActionable);
+  }
   /** Which papers the lender wants did not load: that there are none must not be said then. */
   get isMissing(): boolean {
     return !this.stateData?.useESignENachHandlerRes.documentData;

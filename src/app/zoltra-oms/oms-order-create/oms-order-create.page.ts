@@ -240,12 +240,15 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.reportStep(2);
     if (this.isWithinLimit() && isRight(this.form.order_details, this.host)) this.show(2);
   }
-  private isWithinLimit(): boolean {
+  /** The lender would not pay all of it. */
+  get isTooMuch(): boolean {
     const factor = this.picks.currencyConvertList?.conversion_factor;
     const amount = this.form.order_details.value.order_amount ?? 0;
-    const isWithin = this.guarantee.reaches(factor && factor * amount);
-    if (!isWithin) void this.util.presentToast(translate('Your PG order amount is greater than the loan limit'));
-    return isWithin;
+    return this.guarantee.isGuaranteed && !this.guarantee.covers(factor && factor * amount);
+  }
+  private isWithinLimit(): boolean {
+    if (this.isTooMuch) void this.util.presentToast(translate('Your PG order amount is greater than the loan limit'));
+    return !this.isTooMuch;
   }
   shippingFormSubmitByRef(): void {
     this.report(TraderEventType.Submit_order_CTA);

@@ -111,6 +111,10 @@ export class OrderGuarantee {
     this.changed.next();
   }
 
+  /** The lender has approved it, and only the buyer's signatures are missing. */
+  get waitsForSigning(): boolean {
+    return this.orderType() === 'buy' && this.pgData?.pgStatus === 'APPROVED' && !isReady(this);
+  }
   get isGuaranteed(): boolean {
     return this.showPgUiEnable && this.paymentGuranteeToggleValue;
   }
@@ -130,9 +134,9 @@ export class OrderGuarantee {
     const currency = storage.record('organization')?.organization_currency?.currency_code;
     return currency && amount < Infinity ? translate('guarantee-reaches', { amount: sumText({ amount, currency }) }) : '';
   }
-  /** Whether the lender would pay so much. What isn't known refuses nothing. */
-  reaches(amount: number | undefined): boolean {
-    return !this.isGuaranteed || amount === undefined || amount <= this.limit;
+  /** Whether the lender would pay so much of the business's own currency. What isn't known refuses nothing. */
+  covers(amount: number | undefined): boolean {
+    return amount === undefined || amount <= this.limit;
   }
   /** Shows what the loan means. Only the text that the buyer has read there and agreed to goes with the order. */
   async pgConsentPDF(data: GuaranteedOrder): Promise<boolean> {

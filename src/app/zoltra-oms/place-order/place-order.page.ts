@@ -1,4 +1,5 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, type Subscription, switchMap, timer } from 'rxjs';
 import { dayAt, dayOf, fullDay } from '@app/core/dates';
@@ -15,6 +16,7 @@ import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
 import type { OrderFromAnswerBody, PlacedOrder } from '@app/records/orders';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
+import { Rates } from '@app/services/rates.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
@@ -63,6 +65,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     isGuaranteed: [false],
   });
   readonly guarantee = new OrderGuarantee(() => 'buy');
+  private readonly rates = toSignal(orElse(inject(Rates).today, []), { initialValue: [] });
   readonly way = new WayOut();
 
   quote?: SalesDocumentRecord;
@@ -176,6 +179,12 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   get shipsLate(): string | null {
     const day = this.form.getRawValue().sales_expected_ship_date;
     return day && this.arrival && dayOf(day) > dayOf(this.arrival) ? translate('ships-after-arrival') : null;
+  }
+
+  /** The lender would not pay all of it. */
+  get isTooMuch(): boolean {
+    const factor = this.rates().find(({ currency_code }) => currency_code === this.currency)?.conversion_factor;
+    return !this.guarantee.covers(factor && factor * this.sub_total);
   }
 
   /** The verb with the amount, or what comes before it. */
