@@ -1,6 +1,22 @@
+import { arrive } from '../../platform/areas/deliveries';
+import { orders } from '../../platform/seeds/orders';
 import type { Platform } from '../../platform/server';
 import { test } from '../fixture';
-import { agreePrice, ask, letLenderPay, openWallet, order, payPart, repay, review, seeItPaid, ship, signCredit, signUp } from './steps';
+import {
+  agreePrice,
+  ask,
+  close,
+  letLenderPay,
+  openWallet,
+  order,
+  payPart,
+  repay,
+  review,
+  seeItPaid,
+  ship,
+  signCredit,
+  signUp,
+} from './steps';
 
 // One long road in parts: each goes on where the one before has ended, on the same platform and with the same phone.
 test.describe.configure({ mode: 'serial', timeout: 300_000 });
@@ -40,7 +56,12 @@ test.describe('then', () => {
     await ship(seller, () => platform.dev.clock({ by: 20 }));
   });
 
-  test('it pays a part, lets the lender pay the rest, repays them the day after, and is reviewed', async ({ page, phoneOf, clock }) => {
+  test('it pays a part, lets the lender pay the rest, repays them the day after, and is reviewed once the goods are there', async ({
+    page,
+    phoneOf,
+    clock,
+    platform,
+  }) => {
     await page.goto('/');
     await payPart(page);
     await letLenderPay(page, clock.pass);
@@ -48,6 +69,8 @@ test.describe('then', () => {
     await seeItPaid(seller);
     await clock.sleep(86_400);
     await repay(page);
+    arrive(platform.world, orders(platform.world).all().at(-1)!);
+    await close(page, seller);
     await review(seller, page);
   });
 });

@@ -322,6 +322,26 @@ export async function repay(buyer: Page): Promise<void> {
   await expect(buyer.getByText('The lender has your money.')).toBeVisible();
 }
 
+/** The goods are there, and both sides close the order. */
+export async function close(buyer: Page, seller: Page): Promise<void> {
+  await goOnWith(buyer, '1 task needs your answer');
+  await buyer.locator('app-pending-tasks').getByText('Confirm delivery').click();
+  await buyer.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
+  await confirm(buyer, 'Submit');
+  await expect(buyer.locator('app-delivery-note-detail')).toHaveCount(0);
+  for (const phone of [buyer, seller]) {
+    await phone.goto('/tabs/home');
+    await expect(nextStep(phone)).toContainText(phone === buyer ? 'Close the order' : 'Close the order or keep it open');
+    await nextStep(phone).getByRole('button').click();
+    if (phone === seller) await phone.locator('app-pending-tasks').getByText('Close the order or keep it open').click();
+    await detail(phone).getByRole('button', { name: 'Close the order' }).click();
+    if (phone === buyer)
+      await phone.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' }).click();
+    await confirm(phone, 'Close the order');
+    await tap(phone, phone === buyer ? 'My orders' : 'See the order');
+  }
+}
+
 /** The seller says how it was, and the buyer reads it. */
 export async function review(seller: Page, buyer: Page): Promise<void> {
   await goOnWith(seller, 'Write a review');
@@ -332,8 +352,7 @@ export async function review(seller: Page, buyer: Page): Promise<void> {
   await tap(seller, 'Publish review');
   await expect(seller.locator('app-review').first()).toContainText('Paid before it was due');
 
-  await toHome(buyer);
-  await tap(buyer, /^Notifications/);
+  await buyer.goto('/notifications');
   await tap(buyer, /reviewed your business/);
   await buyer.getByRole('tab', { name: 'Reviews' }).click();
   await expect(buyer.locator('app-review').first()).toContainText('Paid before it was due');
