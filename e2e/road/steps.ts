@@ -282,8 +282,10 @@ export async function payPart(buyer: Page): Promise<void> {
   await expect(buyer.locator('app-payments-list')).toContainText('90,000.05');
 }
 
-/** The lender offers to pay the rest. */
+/** The lender offers to pay the rest. From then on the home may ask at any visit whether the seller has got it all. */
 export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
+  const question = buyer.getByRole('dialog', { name: 'Paid invoices to acknowledge' });
+  await buyer.addLocatorHandler(question, () => question.getByRole('button', { name: 'Acknowledge' }).click());
   await goOnWith(buyer, '1 contract needs your consent');
   // A newcomer is shown round first.
   const tour = buyer.locator('.zg-tour');
