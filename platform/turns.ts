@@ -5,7 +5,7 @@ import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { deskOf } from './areas/answers';
 import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
-import { freightOf, pageOf, statusOfRequest } from './areas/trade-services';
+import { freightFor, pageOf, statusOfRequest } from './areas/trade-services';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
@@ -143,7 +143,7 @@ function toCollect(world: World, trades: Trade[]): Kind {
 function toShip(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) => {
     if (order.state !== 'confirmed' || isLogistics(order) || hasPapers(world, order) || stepAt(order, 'arrived', 'delivered')) return [];
-    const known = { freight: freightOf(world, order._id, order[side]), steps: order.steps, shipping_details: order.form?.shipping_details };
+    const known = { freight: freightFor(world, order, side), steps: order.steps, shipping_details: order.form?.shipping_details };
     const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
     const isReady = known.freight?.request_status === 'Booked' || !row;
     if (isReady ? side === 'buyer' : row?.request) return [];

@@ -17,7 +17,6 @@ import {
   linesOf,
   ORDER_STATUSES,
   orderPage,
-  otherSide,
   ownOrder,
   PAYMENT_STATUSES,
   type Side,
@@ -43,7 +42,7 @@ import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
 import { dateOr } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
-import { bookedBy, freightOf } from './trade-services';
+import { freightFor } from './trade-services';
 
 interface DocumentRow extends Row {
   order: string;
@@ -323,8 +322,7 @@ function orderAnswer(call: Call, side: Side) {
   const order = ownOrder(call, call.params['id']);
   if (order[side] !== businessOf(call.caller)) throw new Refusal(404, 'This order does not exist');
   settleNotices(call.world, [call.caller.userId], orderPage(order, side));
-  const own = freightOf(call.world, order._id, order[side]);
-  const freight = own?.request_status === 'Booked' ? own : (bookedBy(call.world, order._id, order[otherSide(side)]) ?? own);
+  const freight = freightFor(call.world, order, side);
   return { data: { ...viewOrder(call, order, side), freight }, dispute: order.dispute ?? null };
 }
 

@@ -3,9 +3,10 @@ import type { OrderFreight } from '@app/records/orders';
 import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { type Area, type Call, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { ownOrder } from '../orders';
+import { otherSide, ownOrder, type Side } from '../orders';
 import { countries } from '../seeds/countries';
 import { notify, settleNotices } from '../seeds/notices';
+import type { OrderRow } from '../seeds/orders';
 import { staffOf } from '../seeds/people';
 import { ports } from '../seeds/ports';
 import {
@@ -81,8 +82,13 @@ export function freightOf(world: World, order: string, organization: string): Or
   return { _id, request_status: statusOfRequest(world, request), end_date, quotes: offered.length, vendor };
 }
 
+/** What one side reads of the freight of an order: its own, unless only the other one has booked. */
+export function freightFor(world: World, order: OrderRow, side: Side): OrderFreight | undefined {
+  const own = freightOf(world, order._id, order[side]);
+  return own?.request_status === 'Booked' ? own : (bookedBy(world, order._id, order[otherSide(side)]) ?? own);
+}
 /** All that the other side reads of it: who comes for the goods, or brings them. */
-export function bookedBy(world: World, order: string, organization: string): OrderFreight | undefined {
+function bookedBy(world: World, order: string, organization: string): OrderFreight | undefined {
   const { request_status, vendor, quotes } = freightOf(world, order, organization) ?? {};
   return request_status === 'Booked' && vendor ? { request_status, vendor, quotes: quotes ?? 0 } : undefined;
 }

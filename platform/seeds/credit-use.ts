@@ -15,7 +15,7 @@ export function inOwnCurrency(world: World, organization: string, amount: number
 
 /** What a lender has paid for an order, or would have to. */
 const atStake = (world: World, order: OrderRow): number =>
-  order.grandTotal - totalOf(paymentsOf(world, order).filter(p => counts(p) && p.paymentModeName !== BY_LENDER));
+  Math.max(0, order.grandTotal - totalOf(paymentsOf(world, order).filter(p => counts(p) && p.paymentModeName !== BY_LENDER)));
 
 /** What of a business's credit line is in use: the orders that it guarantees, until they are closed. A repayment frees nothing. */
 export function usedOf(world: World, organization: string): number {

@@ -33,6 +33,7 @@ describe('AuthService', () => {
     storage.setText('languageCode', 'hi');
     storage.setText('ownerUserId', 'user-1');
     storage.setText('isPayKycSkipped', 'yes');
+    storage.setText('sign_up', 'new@user.test');
     auth.storeSignIn({ access_token: 'token-2', user: { _id: 'u2', registry_user_id: 'user-2' }, realm_identifier: 'new' });
     for (const key of [
       'organization',
@@ -44,6 +45,7 @@ describe('AuthService', () => {
       'isPayKycSkipped',
     ])
       expect(localStorage.getItem(key), key).toBeNull();
+    expect(storage.text('sign_up')).toBe('new@user.test');
     expect([storage.text('accessToken'), storage.text('systemUserId'), storage.text('languageCode')]).toEqual(['token-2', 'user-2', 'hi']);
     expect(storage.record('BucketDetails')?.current_bucket?.bucket_name).toBe('Gold');
   });

@@ -34,6 +34,9 @@ interface Newcomer {
   name: { firstName: string; lastName: string };
 }
 
+/** Written before somebody has signed in. */
+const NEWCOMERS: readonly string[] = ['sign_up', 'pageWanted', 'drafts'];
+
 /** Signing in, who is signed in, and where that lets the user go. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BackEnd {
@@ -92,9 +95,10 @@ export class AuthService extends BackEnd {
   /** Keeps who has signed in, and nothing of who was here before. */
   storeSignIn(answer: SignInAnswer): void {
     storage.remove(...SIGN_IN_WIPE);
-    // What a session that has ended left for its owner is nobody else's. Drafts can be a guest's, too.
+    // What a session that has ended left for its owner is nobody else's. The address and the page that was asked for are
+    // already those of who signs in, and drafts can be a guest's.
     const isOther = storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id;
-    if (isOther) storage.remove(...LOGOUT_WIPE.filter(key => key !== 'drafts'));
+    if (isOther) storage.remove(...LOGOUT_WIPE.filter(key => !NEWCOMERS.includes(key)));
     // Whoever comes back after their session has ended finds what they were writing, and so does a guest.
     const writer = storage.record('drafts')?.user;
     if (writer && writer !== answer.user.registry_user_id) storage.remove('drafts');

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, filter, of, switchMap, take } from 'rxjs';
+import { filter, switchMap, take } from 'rxjs';
 import { aboutText } from '@app/core/money';
+import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Rates } from '@app/services/rates.service';
@@ -37,9 +38,8 @@ export class OwnWorthComponent {
     toObservable(this.isForeign).pipe(
       filter(Boolean),
       take(1),
-      switchMap(() => this.all.today),
       // The amount itself is worth reading without it.
-      catchError(() => of([])),
+      switchMap(() => orElse(this.all.today, [])),
     ),
     { initialValue: [] },
   );

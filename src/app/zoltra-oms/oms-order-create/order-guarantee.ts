@@ -16,8 +16,8 @@ import { guaranteeOf, isReady } from '../guarantee';
 import { consentTo } from '../order-actions';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 
-const termsOf = ({ amount, currencyCode, paymentDueDate, vendorOrganizationId }: GuaranteedOrder): string =>
-  JSON.stringify([amount, currencyCode, paymentDueDate, vendorOrganizationId]);
+/** All of it but the moment at which it is read. */
+const termsOf = (loan: GuaranteedOrder): string => JSON.stringify({ ...loan, createdAt: '' });
 
 /** The buyer's guarantee for a new order: whether there is one, whether the user wants it, and how far it reaches. */
 export class OrderGuarantee {

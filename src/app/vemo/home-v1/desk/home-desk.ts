@@ -163,6 +163,7 @@ export class HomeDesk {
       this.onlyTask = count === 1 ? data?.[0] : undefined;
       return forkJoin([notes, changes]).pipe(
         map(counts => counts.reduce((sum, more) => sum + more, count)),
+        tap(total => total > 1 && (this.onlyTask = undefined)),
         // Until all are known the number only rises, so that a refresh doesn't make it jump.
         startWith(Math.max(count, this.pending_tasks)),
       );

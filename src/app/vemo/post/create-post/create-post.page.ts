@@ -9,7 +9,7 @@ import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { isJustSent, Patience } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
-import { serverMessage, isRefused } from '@app/core/server-message';
+import { isForbidden, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -243,7 +243,7 @@ export class CreatePostPage implements OnDestroy {
       this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
     } catch (failure) {
       // Every refusal has this one text. Where nobody has decided, because the service is down, the post may still go out today.
-      const isDecided = isAsked && isRefused(failure);
+      const isDecided = isAsked && isForbidden(failure);
       if (isDecided) this.unsure = undefined;
       this.failure = isDecided ? translate('Only one post can be created per day') : serverMessage(failure);
       return void this.util.presentToast(this.failure);

@@ -1,3 +1,4 @@
+import { isOver } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { Kept } from '../trade-form';
@@ -5,6 +6,9 @@ import type { SendProposalCreatePage } from './send-proposal-create.page';
 
 /** What was written and not sent for a requirement, or for the enquiry that a quotation answers. */
 export const proposalDraft = (about: string): Draft<Kept> => new Draft('Send Proposal Page', about);
+
+/** A day that has passed can't be offered again. */
+const ahead = (day?: string | null): string | null => (day && !isOver(day) ? day : null);
 
 /**
  * The next proposal for a requirement begins with what the last one said, since withdrawing is the way to change it. What
@@ -27,8 +31,8 @@ export function keepForNext(requirement: string, last: SalesDocumentRecord): voi
     source_port: source_port ?? null,
     mode_of_shipment: mode_of_shipment?._id ?? '',
     inco_term: inco_term?._id ?? '',
-    delivery_date: last.delivery_date ?? null,
-    proposal_valid_date: last.proposal_valid_date ?? null,
+    delivery_date: ahead(last.delivery_date),
+    proposal_valid_date: ahead(last.proposal_valid_date),
     terms_and_cond: last.terms_and_cond ?? '',
   };
   draft.keep({ values });
