@@ -1,7 +1,8 @@
+import { checkDebt, isSameDebt } from './debts';
 import { addPayment, type NewPayment, settle } from './ledger';
 import { sealed, unsealed } from './sealed';
 import { counts, type PaymentRow, payments } from './seeds/payments';
-import { Refusal, type World } from './world';
+import { Refusal, refuse, type World } from './world';
 
 const ORDER = 'order_';
 /** The gateway's name for a payment, which nobody can guess, and the key with which its checkout opens. */
@@ -13,34 +14,60 @@ export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow 
   return payment;
 }
 
-const CAUSES = ['order', 'loan', 'booking', 'payer'] as const;
+/** So many seconds a checkout stays open. */
+const PATIENCE = 900;
+const isOnlyOpen = (p: PaymentRow): boolean => p.way === 'gateway' && p.status === 'Initiated' && !p.taken;
 
 /**
  * Opens an order at the gateway, for any area: what it is for stands in `order`, `loan` or `booking`, and `whenPaid` tells
- * when the money is there. An earlier one for the same thing is off, unless the bank has the money already.
+ * when the money is there. An earlier one for the same thing is off, unless the bank has the money already. One whose answer
+ * got lost, so that nobody has seen its checkout, is the same as this.
  */
 export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'paymentModeName'>): PaymentRow {
-  for (const old of payments(world).filter(p => p.way === 'gateway' && p.status === 'Initiated' && !p.taken))
-    if (CAUSES.every(cause => old[cause] === payment[cause])) old.status = 'Failed';
-  const opened = addPayment(world, {
-    ...payment,
-    way: 'gateway',
-    paymentModeName: 'Payment Gateway',
-    paymentModeId: '667c06defdeb1b31c4011b5e',
-  });
+  checkDebt(world, payment);
+  const before = payments(world).filter(old => isOnlyOpen(old) && isSameDebt(old, payment));
+  const isSame = (old: PaymentRow) =>
+    !old.isShown && old.user === payment.user && old.quote === payment.quote && old.amount === payment.amount;
+  const unseen = before.find(isSame);
+  for (const old of before) if (old !== unseen) old.status = 'Failed';
+  const opened =
+    unseen ??
+    addPayment(world, { ...payment, way: 'gateway', paymentModeName: 'Payment Gateway', paymentModeId: '667c06defdeb1b31c4011b5e' });
+  opened.paymentDate = new Date(world.now()).toISOString();
   // Whoever closes the app in the middle isn't kept from paying for good.
-  world.later(900, () => void (opened.status === 'Initiated' && !opened.taken && (opened.status = 'Failed')));
+  const isLeft = () => isOnlyOpen(opened) && world.now() - Date.parse(opened.paymentDate) >= PATIENCE * 1000 - 1;
+  world.later(PATIENCE, () => void (isLeft() && (opened.status = 'Failed')));
   return opened;
+}
+
+const OVER = 'This payment is over. Please begin a new one.';
+
+/**
+ * Why nothing may be taken at this checkout any more: it has run out, a newer one has taken its place, or somebody has paid
+ * what it is for.
+ */
+export function objectionTo(world: World, payment: PaymentRow): string | undefined {
+  if (counts(payment) || payment.taken) return 'This was paid already.';
+  try {
+    checkDebt(world, payment);
+  } catch (refusal) {
+    if (refusal instanceof Refusal) return refusal.message;
+    throw refusal;
+  }
+  return isOnlyOpen(payment) ? undefined : OVER;
 }
 
 /** What the user did at the checkout. Only this decides; what the app reports later changes nothing. */
 export function takeOutcome(world: World, payment: PaymentRow, outcome: unknown): void {
   if (counts(payment) || payment.taken) return;
+  const objection = objectionTo(world, payment);
+  if (objection || !['paid', 'later'].includes(String(outcome))) payment.status = 'Failed';
+  if (objection && outcome !== 'failed') refuse(objection);
   if (outcome === 'paid') arrive(world, payment);
   else if (outcome === 'later') {
-    Object.assign(payment, { taken: true, status: 'Initiated' });
+    payment.taken = true;
     world.later(60, () => arrive(world, payment));
-  } else payment.status = 'Failed';
+  }
 }
 
 function arrive(world: World, payment: PaymentRow): void {

@@ -36,6 +36,7 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   const isNews = !counts(payment);
   payment.status = status;
   if (!isNews) return;
+  payment.arrivedAt = new Date(world.now()).toISOString();
   if (payment.way !== 'outside') {
     payment.paymentDate = new Date(world.now()).toISOString();
     payment.referenceNumber ||= `ZGWBN${27003118900 + Number(payment._id)}`;

@@ -207,13 +207,14 @@ describe('the gateway', () => {
     expect(await dues()).toEqual(left);
   });
 
-  it('keeps one open payment for each order, and never refuses money that arrives after all', async () => {
+  it('keeps one open payment for each order, and shows what nothing needed to its payer', async () => {
     const first = await start(820000);
     const second = await start(1640000);
     expect(await status(first.paymentReceivedData.id)).toBe('Failed');
     await checkout(second.tqPaymentOrder.data.partnerOrderId, 'paid');
-    await checkout(first.tqPaymentOrder.data.partnerOrderId, 'paid');
     expect(await dues()).toEqual([]);
+    const advance = await start(820000, { orderId: undefined });
+    await checkout(advance.tqPaymentOrder.data.partnerOrderId, 'paid');
     const { credit } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
     expect(credit[0]).toMatchObject({ totalPayable: 2580000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
   });

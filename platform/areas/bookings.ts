@@ -85,8 +85,6 @@ const area: Area = {
     const { source_id: request, bid_id } = viewQuote(world, quote);
     if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
       refuse('This quote can no longer be accepted');
-    const isUnderWay = payments(world).find(p => p.booking === request._id && !!p.taken && !counts(p));
-    if (isUnderWay) refuse('Your bank is still confirming a payment for this request');
     const { discount, advance } = billOf(world, quote, body.coupon_id);
     const payer = businessOf(caller);
     const payment = openAtGateway(world, {

@@ -1,11 +1,11 @@
 import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Answer, type Area, type Call, open } from '../area';
-import { gatewayIds, gatewayOrder, takeOutcome } from '../gateway';
+import { gatewayIds, gatewayOrder, objectionTo, takeOutcome } from '../gateway';
 import { nameOf } from '../ledger';
-import { partnerPage } from '../partner-page';
+import { json, partnerPage } from '../partner-page';
 import { counts, type PaymentRow } from '../seeds/payments';
-import { refuse } from '../world';
+import { Refusal } from '../world';
 
 const partnerOf = (origin: string): string => origin.replace('localhost', '127.0.0.1');
 
@@ -56,14 +56,13 @@ window.Razorpay = class {
 const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.charCodeAt(0)};`);
 const sum = ({ amount, currencyCode: currency }: PaymentRow): string => sumText({ amount, currency });
 
-const OVER = 'This payment is over. Please begin a new one.';
 const OPERATOR = 'Tovalo Trade Services';
 
 /** The checkout shows what its own order says, whatever the app has asked for. */
 function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
   const payment = gatewayOrder(world, params['order']);
-  const isOpen = payment.status === 'Initiated' && !payment.taken;
-  const over = counts(payment) || payment.taken ? 'This was paid already.' : OVER;
+  payment.isShown = true;
+  const objection = objectionTo(world, payment);
   const choices = [
     ['Pay', 'paid'],
     ['Pay, the bank confirms later', 'later'],
@@ -71,21 +70,47 @@ function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
   ];
   return partnerPage({
     title: `You pay ${escaped(nameOf(world, payment, 'receiver') || OPERATOR)}`,
-    body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${sum(payment)}</p><p class="wrong" role="alert">${isOpen ? '' : over}</p>`,
+    body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${sum(payment)}</p><p class="wrong" role="alert">${escaped(objection ?? '')}</p>`,
     script: `
 const say = text => (document.querySelector('.wrong').textContent = text);
-const wait = on => document.querySelectorAll('button').forEach(one => (one.disabled = on));
-for (const [label, outcome] of ${JSON.stringify(isOpen ? choices : [])}) {
+const buttons = () => [...document.querySelectorAll('button')];
+const wait = on => buttons().forEach(one => (one.disabled = on));
+let end = ${json(objection ? endOf(payment) : { closed: true })};
+for (const [label, outcome] of ${json(objection ? [] : choices)}) {
   button(label, async () => {
     wait(true);
     const answer = await call(location.pathname, { outcome }).catch(() => null);
-    if (answer?.ok) tell(await answer.json());
-    else say(answer ? ${JSON.stringify(OVER)} : 'The connection dropped. Please try again.');
+    const said = await answer?.json().catch(() => null);
+    if (answer?.ok && said) tell(said);
+    else if (said?.end) {
+      // Nothing can be paid here any more.
+      end = said.end;
+      say(said.message);
+      buttons().slice(0, -1).forEach(one => one.remove());
+    } else say('The connection dropped. Please try again.');
     wait(false);
   }, outcome !== 'paid');
 }
-button('Close', () => tell({ closed: true }), true);`,
+button('Close', () => tell(end), true);`,
   });
+}
+
+/** What the app hears of a checkout: the receipt, or why there is none. */
+function endOf(payment: PaymentRow) {
+  const { partnerOrderId: order_id } = gatewayIds(payment);
+  const payment_id = `pay_${payment._id}`;
+  if (counts(payment) || payment.taken)
+    return { paid: { razorpay_payment_id: payment_id, razorpay_order_id: order_id, razorpay_signature: `local-${payment._id}` } };
+  return {
+    failed: {
+      code: 'BAD_REQUEST_ERROR',
+      description: 'Your bank has declined the payment',
+      source: 'bank',
+      step: 'payment_authorization',
+      reason: 'payment_failed',
+      metadata: { payment_id, order_id },
+    },
+  };
 }
 
 /** The partner that takes money by UPI and net banking. */
@@ -97,23 +122,13 @@ const area: Area = {
   'GET PARTNER/checkout/:order': open(checkoutPage),
   'POST PARTNER/checkout/:order': open(({ world, params, body }) => {
     const payment = gatewayOrder(world, params['order']);
-    // A colleague may have opened a newer one meanwhile. What is too much for an order counts there; a booking has no use for it.
-    if (payment.booking && payment.status === 'Failed' && body.outcome !== 'failed') refuse(OVER);
-    takeOutcome(world, payment, body.outcome);
-    const { partnerOrderId: order_id } = gatewayIds(payment);
-    const payment_id = `pay_${payment._id}`;
-    if (payment.taken)
-      return { paid: { razorpay_payment_id: payment_id, razorpay_order_id: order_id, razorpay_signature: `local-${payment._id}` } };
-    return {
-      failed: {
-        code: 'BAD_REQUEST_ERROR',
-        description: 'Your bank has declined the payment',
-        source: 'bank',
-        step: 'payment_authorization',
-        reason: 'payment_failed',
-        metadata: { payment_id, order_id },
-      },
-    };
+    try {
+      takeOutcome(world, payment, body.outcome);
+    } catch (refusal) {
+      if (refusal instanceof Refusal) throw new Refusal(409, refusal.message, { end: endOf(payment) });
+      throw refusal;
+    }
+    return endOf(payment);
   }),
 
   // The app's word of how it ended may come twice, late or never: the checkout has settled it already.

@@ -3,13 +3,14 @@ import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
+import { unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
 import { ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
-import { documentsOf, isRunning, type OrderRow, orders } from '../seeds/orders';
+import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, dueOf, overpaidOf, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
+import { counts, dueOf, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { refuse, type World } from '../world';
@@ -78,12 +79,6 @@ export function payAtGateway(call: Call) {
     if (order.buyer !== payer || !isRunning(order)) refuse('The order has changed. Please look again');
     if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
     if (body.paidToOrgId !== order.seller || body.paidToOrgName !== organization_name) refuse('This order is paid to somebody else');
-    const recorded = paymentsOf(world, order).filter(p => p.way === 'outside' && p.status === 'Initiated');
-    if (recorded.length) refuse('A payment that was recorded before waits for its answer first');
-    if (amount > dueOf(world, order)) refuse('This is more than is due');
-    // One that was only begun gives way to the next, but not what a bank has taken already, perhaps for a colleague.
-    if (paymentsOf(world, order).some(p => p.way === 'gateway' && p.status === 'Initiated' && p.taken))
-      refuse('A payment is being processed');
   }
   const payment = openAtGateway(world, {
     order: order?._id,
@@ -164,14 +159,6 @@ const area: Area = {
     const dayIn = (days: number) => new Date(world.now() + 5.5 * HOUR + days * DAY).toISOString().slice(0, 10);
     const [today, nextWeek] = [dayIn(0), dayIn(7)];
     const isOverdue = (due: { paymentDueDate: string }) => dayOf(due.paymentDueDate) < today;
-    const advances = payments(world).filter(p => p.payer === own && p.way === 'gateway' && !p.order && !p.loan && !p.booking && counts(p));
-    const above = orders(world)
-      .filter(o => o.buyer === own && o.currencyCode === 'INR')
-      .map(o => overpaidOf(world, o));
-    const unused = toCoins(
-      [...advances.map(p => p.amount), ...above].reduce((total, amount) => total + amount, 0),
-      'INR',
-    );
     return {
       credit: [
         {
@@ -179,7 +166,7 @@ const area: Area = {
           totalPayable: sum(all),
           overdue: sum(all.filter(isOverdue)),
           dueThisWeek: sum(all.filter(due => !isOverdue(due) && dayOf(due.paymentDueDate) < nextWeek)),
-          unused,
+          unused: unusedOf(world, own, 'INR'),
         },
       ],
     };

@@ -33,6 +33,10 @@ export interface PaymentRow extends Row {
   account?: string;
   /** The gateway has the money, although it may not have said so yet. */
   taken?: boolean;
+  /** Its checkout has been open in front of somebody. */
+  isShown?: boolean;
+  /** When it came to count. */
+  arrivedAt?: string;
   /** Who has asked the bank for it. */
   user?: string;
   /** The business that has recorded it. */
@@ -97,9 +101,13 @@ export const BY_LENDER = 'Trade credit';
 /** Whether the money has arrived. */
 export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 
+/** Money has left the payer, or they say so, and it hasn't arrived yet. A checkout that only lies open has moved nothing. */
+export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | 'way' | 'taken'>): boolean =>
+  status === 'Initiated' && (way !== 'gateway' || !!taken);
+
 /** What was paid for an order, or may have been. What was only asked for, or never left, doesn't belong to it. */
 export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
-  payments(world).filter(p => p.order === order._id && ['Initiated', 'COMPLETED', 'Accepted', 'Rejected'].includes(p.status));
+  payments(world).filter(p => p.order === order._id && (isUnderWay(p) || counts(p) || p.status === 'Rejected'));
 
 /** What both sides say has been paid. */
 export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(counts));

@@ -1,0 +1,65 @@
+import { expect, it } from 'vitest';
+import { run } from './area';
+import { SIX_DIGITS } from './codes';
+import { unusedOf } from './debts';
+import { organizationOf } from './seeds/organizations';
+import { counts, payments } from './seeds/payments';
+import { quotes, serviceRequests } from './seeds/service-requests';
+import { as, platform } from './test-platform';
+
+type Open = (account: string) => Promise<string>;
+const seller = () => organizationOf(platform.world, 'Deccan Harvest Exports');
+const order: Open = async account =>
+  (
+    await as(account, 'POST OMS/payment-received', {
+      paymentModeName: 'Payment Gateway',
+      orderId: 5006,
+      amount: 1640000,
+      paidToOrgId: seller()._id,
+      paidToOrgName: seller().organization_name,
+    })
+  ).tqPaymentOrder.data.partnerOrderId;
+const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
+const loan: Open = async account => (await as(account, initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId;
+const contract: Open = async account =>
+  (await as(account, run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;
+const booking: Open = async account => {
+  const [request] = serviceRequests(platform.world).all();
+  const quote = quotes(platform.world).find(q => q.request === request._id)!;
+  const booked = await as(account, `POST NET/dynamic-forms/quotation-bookings/${quote._id}`, { bid_id: quote.bid, coupon_id: null });
+  return booked.payment_meta.order_id;
+};
+const pay = (account: string, checkout: string) => as(account, `POST PARTNER/checkout/${checkout}`, { outcome: 'paid' });
+const read = (checkout: string) => fetch(`${platform.origin}/partner/checkout/${checkout}`).then(page => page.text());
+const arrived = () => payments(platform.world).filter(counts).length;
+
+it.each([
+  ['An order', order, 'divya', 'arun', 'Arun'],
+  ['A loan', loan, 'divya', 'arun', 'Arun'],
+  ['A contract', contract, 'divya', 'arun', 'Arun'],
+  ['A booking', booking, 'meena', 'karthik', 'Karthik'],
+])('%s is paid once, however many checkouts lie open, and the other one says by whom', async (_, open, mine, colleague, name) => {
+  const first = await open(mine);
+  await read(first);
+  const before = arrived();
+  await pay(colleague, await open(colleague));
+  await expect(pay(mine, first)).rejects.toThrow(new RegExp(`^409 ${name}.* has paid this already. No money was taken`));
+  expect(await read(first)).toContain('has paid this already');
+  expect(arrived()).toBe(before + 1);
+});
+
+it('a payment from the wallet is noticed by a checkout that lies open, and what is left can still be paid', async () => {
+  const first = await loan('divya');
+  const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
+  await as('divya', run('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750 } });
+  await as('divya', run('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
+  await expect(pay('arun', first)).rejects.toThrow('INR\u00a070,000.00 is still due');
+  expect(unusedOf(platform.world, platform.dev.account('divya').organization!._id, 'INR')).toBe(0);
+});
+
+it('a checkout whose answer got lost before anybody saw it is the same as the next', async () => {
+  const first = await contract('divya');
+  expect(await contract('divya')).toBe(first);
+  await read(first);
+  expect(await contract('divya')).not.toBe(first);
+});
