@@ -1,5 +1,7 @@
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
+import { environment } from '@env';
+import { run } from './area';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { directors } from './seeds/directors';
 import { orders } from './seeds/orders';
@@ -105,6 +107,34 @@ describe('the KYC of a business', () => {
     const primary = `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${user._id}`;
     await expect(as('karthik', primary)).rejects.toThrow('Only whoever has applied');
     expect(of('meena').profile!.system_user_id).toBe(of('meena').user.registry_user_id);
+  });
+});
+
+describe('whoever only works for the business', () => {
+  const toLender = { loanData: { loanAmount: 5000, tenureDays: 60, loanProductId: 401 } };
+  const money = async (account: string) =>
+    (await as(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0].transcationDetail.pgData;
+  it('neither borrows nor signs, and doesn’t learn where the papers are signed', async () => {
+    await expect(as('karthik', run('vemo-tf-create-loan-request'), toLender)).rejects.toThrow('Only the person who signs');
+    const { loans, mandates, loanAgreementDocumentId } = await money('pg-colleague');
+    expect([mandates[0].mandateId, loanAgreementDocumentId]).toEqual(['', []]);
+    expect((await money('pg-sign')).mandates[0].mandateId).toMatch(/^ENA/);
+    const input = { loanId: loans[0].id };
+    for (const service of [
+      'lsp-create-loan-agreement',
+      'lsp-retrigger-loan-agreement',
+      'lsp-user-lender-mandate-save',
+      'recollect-tasks-submit',
+    ])
+      await expect(as('pg-colleague', run(service), { input })).rejects.toThrow('Only the person who signs');
+  });
+  it('doesn’t borrow in the owner’s name with the key that every copy of the app has', async () => {
+    const { user } = of('meena');
+    const path = run('vemo-tf-create-loan-request').slice('POST WF'.length);
+    const address = path.replace(':realm', user.default_realm_identifier!).replace(':user', user.registry_user_id!);
+    const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json' };
+    const answer = await fetch(`${platform.origin}/workflow/engine${address}`, { method: 'POST', headers, body: JSON.stringify(toLender) });
+    expect(answer.status).toBe(403);
   });
 });
 

@@ -135,13 +135,6 @@ test('what may have been paid is not offered again, neither from the wallet nor 
   await expect(page.getByText('1,60,000.00').first()).toBeVisible();
 });
 
-test('a colleague sees what is due, and who can repay it', async ({ page, signIn, look }) => {
-  await signIn('arun', loan(3107));
-  await expect(page.getByText('The person who signs for your business can repay it')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
-  await look('repay-colleague');
-});
-
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
   const ofOrder = '**/logistics-orders/**';
   await page.route(ofOrder, route => route.abort('connectionreset'));

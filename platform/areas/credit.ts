@@ -16,9 +16,17 @@ import { usedOf } from '../seeds/credit-use';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
-import { refuse } from '../world';
+import { Refusal, refuse } from '../world';
 
-const moneyOf = ({ world, caller }: Call) => viewMoney(world, businessOf(caller));
+const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
+
+/** Whoever stands for the business towards its lenders. The app's own credential speaks for nobody. */
+export const isSigner = ({ world, caller, headers }: Call): boolean =>
+  profileOf(world, businessOf(caller)).kycRequestedBy === caller.userId && !!headers.authorization?.startsWith('Bearer ');
+/** Only that person signs, hands in papers, and borrows. */
+export function checkSigner(call: Call): void {
+  if (!isSigner(call)) throw new Refusal(403, 'Only the person who signs for your business can do this');
+}
 export const ownLine = ({ world, caller }: Call): CreditLineRow =>
   creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
 

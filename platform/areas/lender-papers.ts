@@ -6,6 +6,7 @@ import { type CreditLineRow, creditLineOf, creditLoan, guaranteeLoan } from '../
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
 import { refuse } from '../world';
+import { checkSigner, isSigner } from './credit';
 import { storeFile } from './files';
 import { lineOf } from './signing';
 
@@ -14,7 +15,8 @@ const ofLoan = (call: Call): CreditLineRow => lineOf(call, call.body.input.loanI
 /** What stands beside a line of credit about its agreement. */
 const viewLoan = (call: Call) => {
   const line = ofLoan(call);
-  const { status, redirection, message, documentId, transactionId } = line.agreement ?? {};
+  const { status, redirection, message } = line.agreement ?? {};
+  const { documentId, transactionId } = (isSigner(call) && line.agreement) || {};
   return {
     data: {
       loan: {
@@ -33,6 +35,7 @@ const viewLoan = (call: Call) => {
 
 /** Somebody at the lender reads what was handed in. If anything is left to do, it is the borrower's turn again. */
 function submit(call: Call) {
+  checkSigner(call);
   const { world } = call;
   const loan = creditLoan(ofLoan(call));
   const sent = papersOf(world, loan).filter(p => p.status === 'SUBMITTED');
@@ -107,13 +110,13 @@ const area: Area = {
       ? [
           {
             id: guaranteeLoan(line) * 10,
-            mandateId: mandate.documentId,
+            mandateId: isSigner(call) ? mandate.documentId : '',
             umrn: eligible ? `ZGWB${mandate.transactionId}` : undefined,
             status: eligible ? 'AUTH_SUCCESS' : 'AUTH_PENDING',
             active: true,
             mandatory: true,
             mandateType: 'API_MANDATE',
-            transactionId: mandate.transactionId,
+            transactionId: isSigner(call) ? mandate.transactionId : '',
           },
         ]
       : [];
@@ -130,6 +133,7 @@ const area: Area = {
   },
   [run('recollect-tasks-submit')]: submit,
   [run('recollect-get-video-kyc-url')]: call => {
+    checkSigner(call);
     const paper = lenderPapers(call.world).need(call.body.input.digitalAssetId);
     if (paper.loan !== creditLoan(ofLoan(call))) refuse('This document belongs to another loan');
     return {
@@ -196,6 +200,7 @@ await show(await send('GET'));`,
   ),
   'GET PARTNER/loan-sdk/:loan': call => listPapers(call),
   'POST PARTNER/loan-sdk/:loan': call => {
+    checkSigner(call);
     const loan = creditLoan(lineOf(call, call.params['loan']));
     const paper = papersOf(call.world, loan).find(p => p._id === String(call.body.paper));
     if (!paper || !call.files.length) return refuse('Choose a file for one of your documents');

@@ -18,7 +18,7 @@ import { costOf, dueDateOf, LENDER, owedOf, type TradeLoanRow, tradeLoans } from
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { Refusal, refuse, type World } from '../world';
-import { ownLine } from './credit';
+import { checkSigner, ownLine } from './credit';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
 
 const ownLoans = ({ world, caller }: Call) => tradeLoans(world).filter(l => l.organization === businessOf(caller));
@@ -111,6 +111,7 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
 }
 
 function ask(call: Call) {
+  checkSigner(call);
   const { world, body, caller } = call;
   const { loanAmount, tenureDays, loanProductId } = (body as LoanRequestBody).loanData;
   const line = ownLine(call);

@@ -18,6 +18,7 @@ import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { Refusal, refuse, type World } from '../world';
+import { checkSigner } from './credit';
 
 /** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
 export function lineOf({ world, caller }: Pick<Call, 'world' | 'caller'>, loanId: unknown): CreditLineRow {
@@ -30,12 +31,14 @@ export function lineOf({ world, caller }: Pick<Call, 'world' | 'caller'>, loanId
 
 /** A new agreement takes the place of the old one, whose link no longer works. */
 function renewAgreement(call: Call): Agreement {
+  checkSigner(call);
   const line = lineOf(call, call.body.input.loanId);
   if (!line.agreement) refuse('The lender has not written the agreement yet');
   if (line.agreement?.status === 'COMPLETED') refuse('The agreement is signed already');
   return (line.agreement = { ...newSignature(call.world, 'DID'), status: 'REQUESTED' });
 }
 function renewMandate(call: Call) {
+  checkSigner(call);
   const line = lineOf(call, call.body.input.loanId);
   const { mandate } = line;
   if (!mandate) return refuse('The lender has not asked for the direct debit yet');
@@ -127,6 +130,7 @@ const area: Area = {
 
   // The app writes down how the signer came back, and nothing else.
   [run('create-loan-additional-info')]: call => {
+    checkSigner(call);
     const { loanId, refType, refId } = call.body.input;
     const { agreement } = lineOf(call, loanId);
     if (agreement && refType === 'LOAN_AGREEMENT_REDIRECTION_STATUS') agreement.redirection = String(refId ?? '');
@@ -140,9 +144,10 @@ const area: Area = {
   [run('lsp-retrigger-loan-agreement')]: call => ({ data: { documentId: renewAgreement(call).documentId } }),
   [run('lsp-user-lender-mandate-save')]: renewMandate,
   [run('lsp-retrigger-user-lender-mandate')]: call => ({ data: { mandateId: renewMandate(call).mandateId } }),
-  [run('lsp-user-lender-mandate-update')]: ({ world, caller, body }) => {
-    const { id, mandateRedirectionStatus } = body.input.body;
-    const { mandate } = lineOf({ world, caller }, Math.floor(Number(id) / 10));
+  [run('lsp-user-lender-mandate-update')]: call => {
+    checkSigner(call);
+    const { id, mandateRedirectionStatus } = call.body.input.body;
+    const { mandate } = lineOf(call, Math.floor(Number(id) / 10));
     if (mandate) mandate.redirection = String(mandateRedirectionStatus ?? '');
     return { data: { id } };
   },

@@ -203,7 +203,7 @@ export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>
   agreement?.status === 'COMPLETED' && mandate?.status === 'REGISTER_SUCCESS';
 
 /** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
-function viewGuarantee(world: World, line: CreditLineRow) {
+function viewGuarantee(world: World, line: CreditLineRow, canSign: boolean) {
   const profile = profiles(world).find(p => p.organization === line.organization);
   const applicant = users(world).get(profile?.pgRequestedBy);
   const id = guaranteeLoan(line);
@@ -232,18 +232,19 @@ function viewGuarantee(world: World, line: CreditLineRow) {
           },
         ]
       : [],
-    mandates: mandate ? [viewMandate(line, mandate)] : [],
+    // Whoever knows their numbers can open the page on which they are signed.
+    mandates: mandate ? [{ ...viewMandate(line, mandate), ...(!canSign && { mandateId: '', transactionId: '' }) }] : [],
     enachMandateStatus: forLoan(mandate?.status),
     loanAgreementStatus: forLoan(agreement?.status),
     loanAgreementRedirectionStatus: forLoan(agreement?.redirection),
     loanAgreementExpiryDateOn: forLoan(agreement?.expiry),
-    loanAgreementDocumentId: forLoan(agreement?.documentId),
-    loanAgreementTransactionId: forLoan(agreement?.transactionId),
+    loanAgreementDocumentId: forLoan(canSign ? agreement?.documentId : undefined),
+    loanAgreementTransactionId: forLoan(canSign ? agreement?.transactionId : undefined),
   };
 }
 
 /** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
-export function viewMoney(world: World, organization: string) {
+export function viewMoney(world: World, organization: string, canSign = false) {
   const line = creditLineOf(world, organization);
   const { organization_currency, organization_country } = organizations(world).need(organization);
   const currency = currencies(world).get(organization_currency);
@@ -277,7 +278,7 @@ export function viewMoney(world: World, organization: string) {
         percentage: line.percentage,
         tfPercentage: line.percentage,
         tfAmount: (line.limit * line.percentage) / 100,
-        pgData: viewGuarantee(world, line),
+        pgData: viewGuarantee(world, line, canSign),
       },
       loansLimit: line.loansLimit,
       limit: line.programmes.map(({ name, amount, overAllAmount }) => ({ loanProductId: { name }, amount, overAllAmount })),

@@ -106,10 +106,10 @@ export default {
     'लोन केवल वही माँग सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
     'Hanya orang yang menandatangani bagi perniagaan anda boleh memohon pinjaman',
   ],
-  'only-primary-user-repays': [
-    'The person who signs for your business can repay it',
-    'इसे वही चुका सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
-    'Orang yang menandatangani bagi perniagaan anda boleh membayarnya balik',
+  'only-primary-user-sees-loan': [
+    'Only the person who signs for your business can see and repay this loan',
+    'यह लोन केवल वही देख और चुका सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
+    'Hanya orang yang menandatangani bagi perniagaan anda boleh melihat dan membayar balik pinjaman ini',
   ],
   'loan-not-offered': [
     'No loan of this kind is offered to you',

@@ -121,9 +121,9 @@ export default {
   'how-to-repay': ['How to repay', 'कैसे चुकाएँ', 'Cara membayar balik'],
   'see-the-loan': ['See the loan', 'लोन देखें', 'Lihat pinjaman'],
   'colleague-signs-next': [
-    'Whoever applied for it signs next. You don’t have to do anything.',
-    'अब आवेदन करने वाले को हस्ताक्षर करने हैं। आपको कुछ नहीं करना है।',
-    'Pemohon akan menandatangani seterusnya. Anda tidak perlu berbuat apa-apa.',
+    'The person who signs for your business does this next. You don’t have to do anything.',
+    'अब यह वही करेगा जो आपकी कंपनी की ओर से हस्ताक्षर करता है। आपको कुछ नहीं करना है।',
+    'Orang yang menandatangani bagi perniagaan anda membuatnya seterusnya. Anda tidak perlu berbuat apa-apa.',
   ],
   'sign-once-statement-is-read': [
     'You can sign as soon as your bank statement has been read.',

@@ -62,6 +62,11 @@ export default {
     'पहले मुख्य तथ्य विवरण पढ़ें',
     'Sila baca penyata fakta utama dahulu',
   ],
+  'Only the person who signs for your business can do this': [
+    'Only the person who signs for your business can do this',
+    'यह केवल वही कर सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
+    'Hanya orang yang menandatangani bagi perniagaan anda boleh melakukannya',
+  ],
   'Please verify your identity first': [
     'Please verify your identity first',
     'पहले अपनी पहचान की पुष्टि करें',

@@ -16,6 +16,15 @@ export function rememberSession(): () => boolean {
 export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
 
+/**
+ * Who stands for the business towards its lenders. Only this person signs, borrows, repays, and sees what a loan is made of:
+ * the platform refuses everybody else.
+ */
+export const isPrimaryUser = (): boolean => {
+  const asked = storage.record('sn-org-profile')?.kycRequestedBy?._id;
+  return !!asked && asked === storage.record('user_cred')?._id;
+};
+
 /** Whether something belongs to the business in use: a requirement, a product, a post, a business page. */
 export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;

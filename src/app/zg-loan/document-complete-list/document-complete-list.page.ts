@@ -7,6 +7,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
+import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -81,6 +82,8 @@ export class DocumentCompleteListPage {
   private readonly signing = new HostedSigning();
   readonly waiting = new Patience();
   readonly home = routingURL.HomePage;
+  /** Everybody else only sees how it stands. */
+  readonly isPrimary = isPrimaryUser();
   readonly say = translate;
 
   loanId?: number;
@@ -172,7 +175,7 @@ export class DocumentCompleteListPage {
   /** Nobody signs anything twice while the word of the first time is on its way. */
   private standingOf(paper: Signed, status: string, isDisabled: boolean) {
     if (isOnItsWay(paper, status) && this.asking.left()) return { status: 'SUBMITTED', canSign: false };
-    return { status, canSign: !isDisabled && isActionable({ status }) };
+    return { status, canSign: this.isPrimary && !isDisabled && isActionable({ status }) };
   }
   /** Nothing is left to sign or to hand in. */
   get isComplete(): boolean {
@@ -201,7 +204,7 @@ export class DocumentCompleteListPage {
   }
   /** Somebody else looks at the business itself. */
   canHandIn(card: PaperCard): boolean {
-    return isActionable(card) && card.name !== DIGITAL_ASSET_NAMES.CPV_BUSINESS;
+    return this.isPrimary && isActionable(card) && card.name !== DIGITAL_ASSET_NAMES.CPV_BUSINESS;
   }
   isCall({ name }: PaperCard): boolean {
     return name === DIGITAL_ASSET_NAMES.VIDEO_KYC;

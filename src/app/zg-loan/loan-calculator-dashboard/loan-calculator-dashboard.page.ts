@@ -7,7 +7,7 @@ import { fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { amountText, sumText } from '@app/core/money';
-import { primaryUser } from '@app/core/session';
+import { isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { FinancialProductEntry, LoanProduct, LoanTerms } from '@app/records/credit';
@@ -25,7 +25,6 @@ import { SliderComponent } from '@app/ui/slider.component';
 import cashOutline from '@icons/cash-outline.svg';
 import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, type LoanCost, nextLoan } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
-import { isPrimaryUser } from '../loans/loan-ways';
 import { keepProgramme, mainProgramme } from '../loans/programmes';
 
 const PAGE = 'Loan Calculator dashboard Page';

@@ -8,6 +8,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { isMissing } from '@app/core/server-message';
+import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
@@ -30,13 +31,14 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TextComponent } from '@app/ui/text.component';
+import cashOutline from '@icons/cash-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { totalOf } from '../loans/loan-cost';
 import { type LoanFile, LoanReader } from '../loans/loan-file';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { isOnItsWay, loanDay, repaymentStanding, type Standing, standingOf, sumsOfLoan } from '../loans/loan-state';
-import { isPrimaryUser, LoanWays } from '../loans/loan-ways';
+import { LoanWays } from '../loans/loan-ways';
 import { MADE } from '../repayment/repayment-step';
 
 const PAGE = 'Loan Detail Page';
@@ -105,9 +107,10 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   });
 
   constructor() {
-    addIcons({ chatbubbleOutline, chevronForwardOutline });
+    addIcons({ cashOutline, chatbubbleOutline, chevronForwardOutline });
   }
   ngOnInit(): void {
+    if (!this.isPrimary) return;
     void this.getLoanDetails();
     void this.getTerms();
   }
@@ -244,6 +247,9 @@ export class LoanDetailPage implements OnInit, OnDestroy {
     const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', inputs, 'sheet', { backdropDismiss: false });
     // What was known of it is true no more, also when the new amounts don't load.
     if (result === MADE) this.doRefresh();
+  }
+  toLoans(): void {
+    void this.nav.navigateBack(`/${this.home}`);
   }
   chatNavigation(roomId: string): void {
     this.report('Open Chat');

@@ -7,9 +7,6 @@ import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { keepProgramme } from './programmes';
 
-/** Who stands for the business towards its lenders. Only this person borrows, repays, and sees what a loan is made of. */
-export const isPrimaryUser = (): boolean => storage.record('sn-org-profile')?.kycRequestedBy?._id === storage.record('user_cred')?._id;
-
 /** Where the pages about loans lead, and what all of them ask for. */
 @Injectable({ providedIn: 'root' })
 export class LoanWays {

@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
+import { isPrimaryUser } from '@app/core/session';
 import type { Loan } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -16,7 +17,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import cashOutline from '@icons/cash-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import { LoanRowComponent } from '../loans/loan-row.component';
-import { isPrimaryUser, LoanWays } from '../loans/loan-ways';
+import { LoanWays } from '../loans/loan-ways';
 
 const PAGE = 'Past Loan List Page';
 

@@ -5,7 +5,7 @@ import { forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience } from '@app/core/patience';
-import { primaryUser } from '@app/core/session';
+import { isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
 import type { BankStatement } from '@app/records/verification';
@@ -17,7 +17,6 @@ import { type StatusContent, VorizApiService } from '@app/services/voriz-api.ser
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { StatusComponent } from '@app/ui/status.component';
-import { isPrimaryUser } from '@app/zg-loan/loans/loan-ways';
 import headsetOutline from '@icons/headset-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';

@@ -5,7 +5,7 @@ import { Subject } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { LocLoan } from '@app/records/credit';
-import type { Organization, Profile } from '@app/records/people';
+import type { Organization, Profile, User } from '@app/records/people';
 import { MatrixService } from '@app/services/matrix.service';
 import { UtilService } from '@app/services/util.service';
 import { HomePrompts } from '../home-prompts';
@@ -145,6 +145,7 @@ describe('papers for the lender', () => {
     ['there is no line of credit', null, [{ ...papers, isDocUploadNeeded: true }], false],
   ])('when %s', (_, change, recollectionDocs, isShown) => {
     storage.setRecord('sn-org-profile', { kycRequestedBy: { _id: 'u7' }, system_user_id: '700' } as Profile);
+    storage.setRecord('user_cred', { _id: 'u7' } as User);
     const load = () => {
       desk.getMultiLOCLoanDetails();
       const locLoans = change && [{ ...signed, loanProductDetails: { id: 1, lenderId: 3 }, ...change }];
@@ -163,6 +164,10 @@ describe('papers for the lender', () => {
     storage.setText('expiredModalShownDate', 'Tue Jan 06 2026');
     load();
     expect(overlays.modal).toHaveBeenCalledTimes(isShown ? 2 : 0);
+    // Only who stands for the business can sign or hand in anything.
+    storage.setRecord('user_cred', { _id: 'u8' } as User);
+    load();
+    expect(desk.showDocExpired).toBe(false);
   });
 });
 

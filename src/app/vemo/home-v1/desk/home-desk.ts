@@ -17,7 +17,7 @@ import {
 import { CURRENCY } from '@app/bnpl/consent';
 import { type Sum, sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { rememberSession } from '@app/core/session';
+import { isPrimaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { AccountManager } from '@app/records/app';
@@ -216,7 +216,8 @@ export class HomeDesk {
     const input = { loanIds: [line?.loan.id ?? null], flow: 'LOC' as const, userId: this.loans.borrower, realmId };
     this.papersCheck.unsubscribe();
     this.papersCheck = this.ask(this.sure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(({ data }) => {
-      this.showDocExpired = !!line && this.needsAction(line, data?.recollectionDocs);
+      // Nobody else can do anything about it.
+      this.showDocExpired = isPrimaryUser() && !!line && this.needsAction(line, data?.recollectionDocs);
       if (this.showDocExpired && storage.text('expiredModalShownDate') !== new Date().toDateString()) this.openExpiredBottomSheet();
     });
   }
