@@ -6,277 +6,376 @@ type Load = () => Promise<Type<unknown>>;
 /** One page for all services: it reads its fields from their table. */
 const serviceForm: Load = () => import('@app/vemo/service-form/service-form.page').then(m => m.ServiceFormPage);
 
-/** Everything that opens over a page, by the name of its class, loaded when first opened. */
+interface Modal {
+  load: Load;
+  look: ModalLook;
+}
+const as =
+  (look: ModalLook) =>
+  (load: Load): Modal => ({ load, look });
+const page = as('page');
+const sheet = as('sheet');
+const picker = as('picker');
+
+/**
+ * Everything that opens over a page, by the name of its class, loaded when first opened. It looks the same wherever it is
+ * opened from, unless its opener says otherwise.
+ */
 export const MODALS = {
   // The app itself
-  PhoneCountryPage: () => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage),
-  CurrencyPage: () => import('@app/ui/currency.page').then(m => m.CurrencyPage),
+  PhoneCountryPage: page(() => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage)),
+  CurrencyPage: picker(() => import('@app/ui/currency.page').then(m => m.CurrencyPage)),
 
   // Account menu
-  HelpSupportPage: () => import('@app/vemo/menus/help-support/help-support.page').then(m => m.HelpSupportPage),
-  UserInvitePage: () => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage),
+  HelpSupportPage: sheet(() => import('@app/vemo/menus/help-support/help-support.page').then(m => m.HelpSupportPage)),
+  UserInvitePage: page(() => import('@app/vemo/menus/user-invite/user-invite.page').then(m => m.UserInvitePage)),
 
   // Pickers and viewers
-  CountryListPage: () => import('@app/common/country-list/country-list.page').then(m => m.CountryListPage),
-  StateListPage: () => import('@app/common/state-list/state-list.page').then(m => m.StateListPage),
-  CityListPage: () => import('@app/common/city-list/city-list.page').then(m => m.CityListPage),
-  UnitListPage: () => import('@app/common/unit-list/unit-list.page').then(m => m.UnitListPage),
-  CountrySinglePage: () => import('@app/common/country-single/country-single.page').then(m => m.CountrySinglePage),
-  CountryMultiplePage: () => import('@app/common/country-multiple/country-multiple.page').then(m => m.CountryMultiplePage),
-  PortListPage: () => import('@app/vemo/port/port-list/port-list.page').then(m => m.PortListPage),
-  PortMultiplePage: () => import('@app/common/port-multiple/port-multiple.page').then(m => m.PortMultiplePage),
-  CategorySubcategoryMultiModelPage: () =>
+  CountryListPage: picker(() => import('@app/common/country-list/country-list.page').then(m => m.CountryListPage)),
+  StateListPage: picker(() => import('@app/common/state-list/state-list.page').then(m => m.StateListPage)),
+  CityListPage: picker(() => import('@app/common/city-list/city-list.page').then(m => m.CityListPage)),
+  UnitListPage: picker(() => import('@app/common/unit-list/unit-list.page').then(m => m.UnitListPage)),
+  CountrySinglePage: picker(() => import('@app/common/country-single/country-single.page').then(m => m.CountrySinglePage)),
+  CountryMultiplePage: picker(() => import('@app/common/country-multiple/country-multiple.page').then(m => m.CountryMultiplePage)),
+  PortListPage: picker(() => import('@app/vemo/port/port-list/port-list.page').then(m => m.PortListPage)),
+  PortMultiplePage: picker(() => import('@app/common/port-multiple/port-multiple.page').then(m => m.PortMultiplePage)),
+  CategorySubcategoryMultiModelPage: picker(() =>
     import('@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page').then(
       m => m.CategorySubcategoryMultiModelPage,
     ),
-  BusinessCommonFilterPage: () =>
+  ),
+  BusinessCommonFilterPage: picker(() =>
     import('@app/common/business-common-filter/business-common-filter.page').then(m => m.BusinessCommonFilterPage),
-  PreviewFilePage: () => import('@app/common/preview-file/preview-file.page').then(m => m.PreviewFilePage),
-  VideoPlayerPage: () => import('@app/common/video-player/video-player.page').then(m => m.VideoPlayerPage),
-  BottomSheetVideoPlayerPage: () =>
+  ),
+  PreviewFilePage: page(() => import('@app/common/preview-file/preview-file.page').then(m => m.PreviewFilePage)),
+  VideoPlayerPage: page(() => import('@app/common/video-player/video-player.page').then(m => m.VideoPlayerPage)),
+  BottomSheetVideoPlayerPage: sheet(() =>
     import('@app/common/bottom-sheet-video-player/bottom-sheet-video-player.page').then(m => m.BottomSheetVideoPlayerPage),
+  ),
 
   // Home
-  ChatConnectionBottomSheetPage: () =>
+  ChatConnectionBottomSheetPage: sheet(() =>
     import('@app/vemo/home-v1/chat-connection-bottom-sheet/chat-connection-bottom-sheet.page').then(m => m.ChatConnectionBottomSheetPage),
-  ShareBottomSheetPage: () => import('@app/vemo/home-v1/share-bottom-sheet/share-bottom-sheet.page').then(m => m.ShareBottomSheetPage),
+  ),
+  ShareBottomSheetPage: sheet(() =>
+    import('@app/vemo/home-v1/share-bottom-sheet/share-bottom-sheet.page').then(m => m.ShareBottomSheetPage),
+  ),
 
   // Business pages and reviews
-  WriteReviewPage: () => import('@app/vemo/profile/write-review/write-review.page').then(m => m.WriteReviewPage),
-  ReviewReplyPage: () => import('@app/vemo/profile/review-reply/review-reply.page').then(m => m.ReviewReplyPage),
-  DetailedReviewModelPage: () =>
+  WriteReviewPage: page(() => import('@app/vemo/profile/write-review/write-review.page').then(m => m.WriteReviewPage)),
+  ReviewReplyPage: page(() => import('@app/vemo/profile/review-reply/review-reply.page').then(m => m.ReviewReplyPage)),
+  DetailedReviewModelPage: page(() =>
     import('@app/vemo/profile/detailed-review-model/detailed-review-model.page').then(m => m.DetailedReviewModelPage),
-  DisclaimerModelSheetPage: () =>
+  ),
+  DisclaimerModelSheetPage: page(() =>
     import('@app/vemo/profile/disclaimer-model-sheet/disclaimer-model-sheet.page').then(m => m.DisclaimerModelSheetPage),
-  BusinessInsightsModelPage: () =>
+  ),
+  BusinessInsightsModelPage: page(() =>
     import('@app/vemo/profile/business-insights-model/business-insights-model.page').then(m => m.BusinessInsightsModelPage),
-  SilverBadgePopupPage: () => import('@app/vemo/profile/silver-badge-popup/silver-badge-popup.page').then(m => m.SilverBadgePopupPage),
+  ),
+  SilverBadgePopupPage: page(() =>
+    import('@app/vemo/profile/silver-badge-popup/silver-badge-popup.page').then(m => m.SilverBadgePopupPage),
+  ),
 
   // Membership tiers
-  UpgradeSilverModalPage: () => import('@app/vemo/home/upgrade-silver-modal/upgrade-silver-modal.page').then(m => m.UpgradeSilverModalPage),
-  UpgradeSilverFaqPage: () => import('@app/vemo/home/upgrade-silver-faq/upgrade-silver-faq.page').then(m => m.UpgradeSilverFaqPage),
-  UpgradeSuccessfullyPage: () =>
+  UpgradeSilverModalPage: page(() =>
+    import('@app/vemo/home/upgrade-silver-modal/upgrade-silver-modal.page').then(m => m.UpgradeSilverModalPage),
+  ),
+  UpgradeSilverFaqPage: page(() => import('@app/vemo/home/upgrade-silver-faq/upgrade-silver-faq.page').then(m => m.UpgradeSilverFaqPage)),
+  UpgradeSuccessfullyPage: page(() =>
     import('@app/vemo/home/upgrade-successfully/upgrade-successfully.page').then(m => m.UpgradeSuccessfullyPage),
-  AnnualSalesRevenuePopupPage: () =>
+  ),
+  AnnualSalesRevenuePopupPage: picker(() =>
     import('@app/vemo/home/annual-sales-revenue-popup/annual-sales-revenue-popup.page').then(m => m.AnnualSalesRevenuePopupPage),
-  BusinessLanguagePopupPage: () =>
+  ),
+  BusinessLanguagePopupPage: picker(() =>
     import('@app/vemo/home/business-language-popup/business-language-popup.page').then(m => m.BusinessLanguagePopupPage),
-  PaymentModePopupPage: () => import('@app/vemo/home/payment-mode-popup/payment-mode-popup.page').then(m => m.PaymentModePopupPage),
-  BusinessCardImageModalPage: () =>
+  ),
+  PaymentModePopupPage: picker(() => import('@app/vemo/home/payment-mode-popup/payment-mode-popup.page').then(m => m.PaymentModePopupPage)),
+  BusinessCardImageModalPage: page(() =>
     import('@app/vemo/home/business-card-image-modal/business-card-image-modal.page').then(m => m.BusinessCardImageModalPage),
-  CreateOwnerFormPage: () => import('@app/vemo/home/create-owner-form/create-owner-form.page').then(m => m.CreateOwnerFormPage),
-  EditOwnerFormPage: () => import('@app/vemo/home/edit-owner-form/edit-owner-form.page').then(m => m.EditOwnerFormPage),
-  OwnerDetailViewPage: () => import('@app/vemo/home/owner-detail-view/owner-detail-view.page').then(m => m.OwnerDetailViewPage),
+  ),
+  CreateOwnerFormPage: page(() => import('@app/vemo/home/create-owner-form/create-owner-form.page').then(m => m.CreateOwnerFormPage)),
+  EditOwnerFormPage: page(() => import('@app/vemo/home/edit-owner-form/edit-owner-form.page').then(m => m.EditOwnerFormPage)),
+  OwnerDetailViewPage: page(() => import('@app/vemo/home/owner-detail-view/owner-detail-view.page').then(m => m.OwnerDetailViewPage)),
 
   // Requirements
-  RequirementsCreatePage: () =>
+  RequirementsCreatePage: page(() =>
     import('@app/vemo/requirements/requirements-create/requirements-create.page').then(m => m.RequirementsCreatePage),
-  RfqSuccesfullyPage: () => import('@app/vemo/requirements/rfq-succesfully/rfq-succesfully.page').then(m => m.RfqSuccesfullyPage),
-  RecommendedSellersPage: () =>
+  ),
+  RfqSuccesfullyPage: page(() => import('@app/vemo/requirements/rfq-succesfully/rfq-succesfully.page').then(m => m.RfqSuccesfullyPage)),
+  RecommendedSellersPage: page(() =>
     import('@app/vemo/requirements/recommended-sellers/recommended-sellers.page').then(m => m.RecommendedSellersPage),
-  RequirementTypeFilterPage: () =>
+  ),
+  RequirementTypeFilterPage: page(() =>
     import('@app/vemo/requirements/requirement-type-filter/requirement-type-filter.page').then(m => m.RequirementTypeFilterPage),
-  RequirementsListFilterPage: () =>
+  ),
+  RequirementsListFilterPage: page(() =>
     import('@app/vemo/requirements/requirements-list-filter/requirements-list-filter.page').then(m => m.RequirementsListFilterPage),
-  RequirementSortFilterPage: () =>
+  ),
+  RequirementSortFilterPage: sheet(() =>
     import('@app/vemo/requirements/requirement-sort-filter/requirement-sort-filter.page').then(m => m.RequirementSortFilterPage),
+  ),
 
   // Enquiries and proposals
-  SendProposalCreatePage: () =>
+  SendProposalCreatePage: page(() =>
     import('@app/vemo/requirements/send-proposal-create/send-proposal-create.page').then(m => m.SendProposalCreatePage),
-  SendEnquiryPage: () => import('@app/vemo/requirements/send-enquiry/send-enquiry.page').then(m => m.SendEnquiryPage),
-  AnswerSheetPage: () => import('@app/vemo/requirements/answers/answer-sheet.page').then(m => m.AnswerSheetPage),
-  ProposalFilterPage: () => import('@app/vemo/requirements/proposal-filter/proposal-filter.page').then(m => m.ProposalFilterPage),
+  ),
+  SendEnquiryPage: page(() => import('@app/vemo/requirements/send-enquiry/send-enquiry.page').then(m => m.SendEnquiryPage)),
+  AnswerSheetPage: sheet(() => import('@app/vemo/requirements/answers/answer-sheet.page').then(m => m.AnswerSheetPage)),
+  ProposalFilterPage: sheet(() => import('@app/vemo/requirements/proposal-filter/proposal-filter.page').then(m => m.ProposalFilterPage)),
 
   // Products
-  AddProductPage: () => import('@app/vemo/products/add-product/add-product.page').then(m => m.AddProductPage),
-  ViewMarketPriceListPage: () =>
+  AddProductPage: page(() => import('@app/vemo/products/add-product/add-product.page').then(m => m.AddProductPage)),
+  ViewMarketPriceListPage: picker(() =>
     import('@app/vemo/products/view-market-price-list/view-market-price-list.page').then(m => m.ViewMarketPriceListPage),
-  ProductSellerPricesListPage: () =>
+  ),
+  ProductSellerPricesListPage: page(() =>
     import('@app/vemo/products/product-seller-prices-list/product-seller-prices-list.page').then(m => m.ProductSellerPricesListPage),
+  ),
 
   // Network and chat
-  ContactActionSheetPage: () =>
+  ContactActionSheetPage: page(() =>
     import('@app/vemo/network/contact-action-sheet/contact-action-sheet.page').then(m => m.ContactActionSheetPage),
+  ),
 
   // Feed
-  CreatePostPage: () => import('@app/vemo/post/create-post/create-post.page').then(m => m.CreatePostPage),
-  ReportListPage: () => import('@app/vemo/post/report-list/report-list.page').then(m => m.ReportListPage),
-  PostDetailViewPage: () => import('@app/vemo/post/post-detail-view/post-detail-view.page').then(m => m.PostDetailViewPage),
-  TagProductListPage: () => import('@app/vemo/post/tag-product-list/tag-product-list.page').then(m => m.TagProductListPage),
-  TagRequirementsPage: () => import('@app/vemo/post/tag-requirements/tag-requirements.page').then(m => m.TagRequirementsPage),
+  CreatePostPage: page(() => import('@app/vemo/post/create-post/create-post.page').then(m => m.CreatePostPage)),
+  ReportListPage: sheet(() => import('@app/vemo/post/report-list/report-list.page').then(m => m.ReportListPage)),
+  PostDetailViewPage: page(() => import('@app/vemo/post/post-detail-view/post-detail-view.page').then(m => m.PostDetailViewPage)),
+  TagProductListPage: picker(() => import('@app/vemo/post/tag-product-list/tag-product-list.page').then(m => m.TagProductListPage)),
+  TagRequirementsPage: picker(() => import('@app/vemo/post/tag-requirements/tag-requirements.page').then(m => m.TagRequirementsPage)),
 
   // Verification
-  PaymentGuaranteeFormPage: () =>
+  PaymentGuaranteeFormPage: page(() =>
     import('@app/zoltra-payment-guarantee/payment-guarantee-form/payment-guarantee-form.page').then(m => m.PaymentGuaranteeFormPage),
-  VerificationDocumentPage: () =>
+  ),
+  VerificationDocumentPage: page(() =>
     import('@app/vemo/profile/verification-document/verification-document.page').then(m => m.VerificationDocumentPage),
-  KycVerificationAadharPhoneNumberPage: () =>
+  ),
+  KycVerificationAadharPhoneNumberPage: page(() =>
     import('@app/vemo/profile/kyc-verification-aadhar-phone-number/kyc-verification-aadhar-phone-number.page').then(
       m => m.KycVerificationAadharPhoneNumberPage,
     ),
-  KycVerificationAadharOtpPage: () =>
+  ),
+  KycVerificationAadharOtpPage: page(() =>
     import('@app/vemo/profile/kyc-verification-aadhar-otp/kyc-verification-aadhar-otp.page').then(m => m.KycVerificationAadharOtpPage),
-  KycVerificationAadharDocuUploadPage: () =>
+  ),
+  KycVerificationAadharDocuUploadPage: page(() =>
     import('@app/vemo/profile/kyc-verification-aadhar-docu-upload/kyc-verification-aadhar-docu-upload.page').then(
       m => m.KycVerificationAadharDocuUploadPage,
     ),
-  KycNotesPage: () => import('@app/zoltra-payment-guarantee/kyc-notes/kyc-notes.page').then(m => m.KycNotesPage),
+  ),
+  KycNotesPage: page(() => import('@app/zoltra-payment-guarantee/kyc-notes/kyc-notes.page').then(m => m.KycNotesPage)),
 
   // Orders
-  NewBusinessCreatePage: () =>
+  NewBusinessCreatePage: page(() =>
     import('@app/zoltra-global-pay/new-business-create/new-business-create.page').then(m => m.NewBusinessCreatePage),
-  OmsOrderCreatePage: () => import('@app/zoltra-oms/oms-order-create/oms-order-create.page').then(m => m.OmsOrderCreatePage),
-  PgConsentPdfPage: () => import('@app/zoltra-oms/pg-consent-pdf/pg-consent-pdf.page').then(m => m.PgConsentPdfPage),
-  OrderAnnexurePdfPage: () => import('@app/zoltra-oms/order-annexure-pdf/order-annexure-pdf.page').then(m => m.OrderAnnexurePdfPage),
-  OmsOtpPage: () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
-  OrderInitiatedSuccessfullyPage: () =>
+  ),
+  OmsOrderCreatePage: page(() => import('@app/zoltra-oms/oms-order-create/oms-order-create.page').then(m => m.OmsOrderCreatePage)),
+  PgConsentPdfPage: page(() => import('@app/zoltra-oms/pg-consent-pdf/pg-consent-pdf.page').then(m => m.PgConsentPdfPage)),
+  OrderAnnexurePdfPage: page(() => import('@app/zoltra-oms/order-annexure-pdf/order-annexure-pdf.page').then(m => m.OrderAnnexurePdfPage)),
+  OmsOtpPage: page(() => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage)),
+  OrderInitiatedSuccessfullyPage: page(() =>
     import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page').then(m => m.OrderInitiatedSuccessfullyPage),
-  OmsOrderPlacedSuccessfullyPage: () =>
+  ),
+  OmsOrderPlacedSuccessfullyPage: page(() =>
     import('@app/zoltra-oms/oms-order-placed-successfully/oms-order-placed-successfully.page').then(m => m.OmsOrderPlacedSuccessfullyPage),
-  OmsOrderCloseInitiatedPage: () =>
+  ),
+  OmsOrderCloseInitiatedPage: page(() =>
     import('@app/zoltra-oms/oms-order-close-initiated/oms-order-close-initiated.page').then(m => m.OmsOrderCloseInitiatedPage),
-  OmsOrderCloseSuccessfullyPage: () =>
+  ),
+  OmsOrderCloseSuccessfullyPage: page(() =>
     import('@app/zoltra-oms/oms-order-close-successfully/oms-order-close-successfully.page').then(m => m.OmsOrderCloseSuccessfullyPage),
-  OmsMyOrderFilterPage: () => import('@app/zoltra-oms/oms-my-order-filter/oms-my-order-filter.page').then(m => m.OmsMyOrderFilterPage),
-  OmsMyOrderDetailCloseBottomPage: () =>
+  ),
+  OmsMyOrderFilterPage: page(() =>
+    import('@app/zoltra-oms/oms-my-order-filter/oms-my-order-filter.page').then(m => m.OmsMyOrderFilterPage),
+  ),
+  OmsMyOrderDetailCloseBottomPage: sheet(() =>
     import('@app/zoltra-oms/oms-my-order-detail-close-bottom/oms-my-order-detail-close-bottom.page').then(
       m => m.OmsMyOrderDetailCloseBottomPage,
     ),
-  OmsRecordPaymentPage: () => import('@app/zoltra-oms/oms-record-payment/oms-record-payment.page').then(m => m.OmsRecordPaymentPage),
-  OmsOrderDetailDocumentUploadPage: () =>
+  ),
+  OmsRecordPaymentPage: page(() => import('@app/zoltra-oms/oms-record-payment/oms-record-payment.page').then(m => m.OmsRecordPaymentPage)),
+  OmsOrderDetailDocumentUploadPage: page(() =>
     import('@app/zoltra-oms/oms-order-detail-document-upload/oms-order-detail-document-upload.page').then(
       m => m.OmsOrderDetailDocumentUploadPage,
     ),
-  OrderUpdateDetailsPage: () =>
+  ),
+  OrderUpdateDetailsPage: page(() =>
     import('@app/zoltra-oms/order-update-details/order-update-details.page').then(m => m.OrderUpdateDetailsPage),
-  PlaceOrderPage: () => import('@app/zoltra-oms/place-order/place-order.page').then(m => m.PlaceOrderPage),
-  OrderSuccessfullyPage: () => import('@app/zoltra-oms/order-successfully/order-successfully.page').then(m => m.OrderSuccessfullyPage),
-  DeliveryNoteDetailPage: () =>
+  ),
+  PlaceOrderPage: page(() => import('@app/zoltra-oms/place-order/place-order.page').then(m => m.PlaceOrderPage)),
+  OrderSuccessfullyPage: page(() =>
+    import('@app/zoltra-oms/order-successfully/order-successfully.page').then(m => m.OrderSuccessfullyPage),
+  ),
+  DeliveryNoteDetailPage: sheet(() =>
     import('@app/vemo/delivery-note/delivery-note-detail/delivery-note-detail.page').then(m => m.DeliveryNoteDetailPage),
+  ),
 
   // Trade services
-  CustomisedEscrowFormPage: serviceForm,
-  PostShipmentFinanceFormPage: serviceForm,
-  FrieghtForwardingFormPage: serviceForm,
-  QualityInspectionFormPage: serviceForm,
-  TransactionInsuranceFormPage: serviceForm,
-  BusinessVerificationFormPage: serviceForm,
-  ServiceSuccessfullyPage: () =>
+  CustomisedEscrowFormPage: page(serviceForm),
+  PostShipmentFinanceFormPage: page(serviceForm),
+  FrieghtForwardingFormPage: page(serviceForm),
+  QualityInspectionFormPage: page(serviceForm),
+  TransactionInsuranceFormPage: page(serviceForm),
+  BusinessVerificationFormPage: page(serviceForm),
+  ServiceSuccessfullyPage: page(() =>
     import('@app/vemo/service-form/service-successfully/service-successfully.page').then(m => m.ServiceSuccessfullyPage),
-  SummaryDetailPage: () => import('@app/vemo/service-form/summary-detail/summary-detail.page').then(m => m.SummaryDetailPage),
-  PaymentDetailPage: () => import('@app/vemo/my-services/payment-detail/payment-detail.page').then(m => m.PaymentDetailPage),
-  FfProductListModalPage: () =>
+  ),
+  SummaryDetailPage: page(() => import('@app/vemo/service-form/summary-detail/summary-detail.page').then(m => m.SummaryDetailPage)),
+  PaymentDetailPage: page(() => import('@app/vemo/my-services/payment-detail/payment-detail.page').then(m => m.PaymentDetailPage)),
+  FfProductListModalPage: picker(() =>
     import('@app/vemo/my-services/ff-product-list-modal/ff-product-list-modal.page').then(m => m.FfProductListModalPage),
-  SelectContainerListPage: () =>
+  ),
+  SelectContainerListPage: sheet(() =>
     import('@app/vemo/my-services/select-container-list/select-container-list.page').then(m => m.SelectContainerListPage),
-  ConatinerDetailsModalPage: () =>
+  ),
+  ConatinerDetailsModalPage: sheet(() =>
     import('@app/vemo/service-form/conatiner-details-modal/conatiner-details-modal.page').then(m => m.ConatinerDetailsModalPage),
-  AddNewBusinessImporterPage: () =>
+  ),
+  AddNewBusinessImporterPage: page(() =>
     import('@app/vemo/service-form/add-new-business-importer/add-new-business-importer.page').then(m => m.AddNewBusinessImporterPage),
-  ImporterListPage: () => import('@app/vemo/service-form/importer-list/importer-list.page').then(m => m.ImporterListPage),
+  ),
+  ImporterListPage: picker(() => import('@app/vemo/service-form/importer-list/importer-list.page').then(m => m.ImporterListPage)),
 
   // Wallet
-  AddAccountPage: () => import('@app/zoltra-global-pay/add-account/add-account.page').then(m => m.AddAccountPage),
-  PhoneNumberEditPage: () => import('@app/zoltra-global-pay/phone-number-edit/phone-number-edit.page').then(m => m.PhoneNumberEditPage),
-  BusinessTypeModalPage: () => import('@app/common/business-type-modal/business-type-modal.page').then(m => m.BusinessTypeModalPage),
-  KycVerificationPage: () => import('@app/zoltra-global-pay/kyc-verification/kyc-verification.page').then(m => m.KycVerificationPage),
-  KycVerificationSuccessPage: () =>
+  AddAccountPage: page(() => import('@app/zoltra-global-pay/add-account/add-account.page').then(m => m.AddAccountPage)),
+  PhoneNumberEditPage: page(() =>
+    import('@app/zoltra-global-pay/phone-number-edit/phone-number-edit.page').then(m => m.PhoneNumberEditPage),
+  ),
+  BusinessTypeModalPage: page(() => import('@app/common/business-type-modal/business-type-modal.page').then(m => m.BusinessTypeModalPage)),
+  KycVerificationPage: page(() => import('@app/zoltra-global-pay/kyc-verification/kyc-verification.page').then(m => m.KycVerificationPage)),
+  KycVerificationSuccessPage: page(() =>
     import('@app/zoltra-global-pay/kyc-verification-success/kyc-verification-success.page').then(m => m.KycVerificationSuccessPage),
-  KycVerifiedSuccessPage: () =>
+  ),
+  KycVerifiedSuccessPage: page(() =>
     import('@app/zoltra-global-pay/kyc-verified-success/kyc-verified-success.page').then(m => m.KycVerifiedSuccessPage),
-  MoneyAddedSuccessfullyPage: () =>
+  ),
+  MoneyAddedSuccessfullyPage: page(() =>
     import('@app/zoltra-global-pay/money-added-successfully/money-added-successfully.page').then(m => m.MoneyAddedSuccessfullyPage),
-  TransactionDetailsPage: () =>
+  ),
+  TransactionDetailsPage: page(() =>
     import('@app/zoltra-global-pay/transaction-details/transaction-details.page').then(m => m.TransactionDetailsPage),
-  BankAccountDetailsPage: () =>
+  ),
+  BankAccountDetailsPage: page(() =>
     import('@app/zoltra-global-pay/bank-account-details/bank-account-details.page').then(m => m.BankAccountDetailsPage),
-  ChooseBankNamePage: () => import('@app/common/choose-bank-name/choose-bank-name.page').then(m => m.ChooseBankNamePage),
-  InternationalAddBankAccountPage: () =>
+  ),
+  ChooseBankNamePage: page(() => import('@app/common/choose-bank-name/choose-bank-name.page').then(m => m.ChooseBankNamePage)),
+  InternationalAddBankAccountPage: page(() =>
     import('@app/vemo/menus/international-add-bank-account/international-add-bank-account.page').then(
       m => m.InternationalAddBankAccountPage,
     ),
+  ),
 
   // Money leaving the wallet
-  OtpVerificationPage: () => import('@app/zoltra-global-pay/otp-verification/otp-verification.page').then(m => m.OtpVerificationPage),
-  BankAccountListBottomsheetPage: () =>
+  OtpVerificationPage: page(() => import('@app/zoltra-global-pay/otp-verification/otp-verification.page').then(m => m.OtpVerificationPage)),
+  BankAccountListBottomsheetPage: sheet(() =>
     import('@app/zoltra-global-pay/bank-account-list-bottomsheet/bank-account-list-bottomsheet.page').then(
       m => m.BankAccountListBottomsheetPage,
     ),
-  WithdrawalSuccessfulPage: () =>
+  ),
+  WithdrawalSuccessfulPage: page(() =>
     import('@app/zoltra-global-pay/withdrawal-successful/withdrawal-successful.page').then(m => m.WithdrawalSuccessfulPage),
-  PaymentSuccessPopupPage: () =>
+  ),
+  PaymentSuccessPopupPage: page(() =>
     import('@app/zoltra-global-pay/payment-success-popup/payment-success-popup.page').then(m => m.PaymentSuccessPopupPage),
-  ZoltraPayRecordPaymentPage: () =>
+  ),
+  ZoltraPayRecordPaymentPage: page(() =>
     import('@app/zoltra-global-pay/zoltra-pay-record-payment/zoltra-pay-record-payment.page').then(m => m.ZoltraPayRecordPaymentPage),
+  ),
 
   // Trade payables, documents and the partners' modules
-  PaymentMilestonePage: () => import('@app/vemo/payments/sheets/payment-milestone.page').then(m => m.PaymentMilestonePage),
-  PayablesBottomSheetPage: () => import('@app/vemo/payments/sheets/information-sheets').then(m => m.PayablesBottomSheetPage),
-  UnusedAmountsBottomSheetPage: () => import('@app/vemo/payments/sheets/information-sheets').then(m => m.UnusedAmountsBottomSheetPage),
-  ZoltraGlobalTradesPage: () => import('@app/zoltra-global-trades/zoltra-global-trades.page').then(m => m.ZoltraGlobalTradesPage),
-  TpaDetailBottomSheetPage: () =>
+  PaymentMilestonePage: sheet(() => import('@app/vemo/payments/sheets/payment-milestone.page').then(m => m.PaymentMilestonePage)),
+  PayablesBottomSheetPage: sheet(() => import('@app/vemo/payments/sheets/information-sheets').then(m => m.PayablesBottomSheetPage)),
+  UnusedAmountsBottomSheetPage: sheet(() =>
+    import('@app/vemo/payments/sheets/information-sheets').then(m => m.UnusedAmountsBottomSheetPage),
+  ),
+  ZoltraGlobalTradesPage: picker(() => import('@app/zoltra-global-trades/zoltra-global-trades.page').then(m => m.ZoltraGlobalTradesPage)),
+  TpaDetailBottomSheetPage: picker(() =>
     import('@app/tpa/tpa-detail-bottom-sheet/tpa-detail-bottom-sheet.page').then(m => m.TpaDetailBottomSheetPage),
+  ),
 
   // Payment guarantee
-  FinancialProofPage: () => import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.page').then(m => m.FinancialProofPage),
-  UploadBankStatementChooseBottomSheetPage: () =>
+  FinancialProofPage: page(() =>
+    import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.page').then(m => m.FinancialProofPage),
+  ),
+  UploadBankStatementChooseBottomSheetPage: sheet(() =>
     import('@app/zoltra-payment-guarantee/upload-bank-statement-choose-bottom-sheet/upload-bank-statement-choose-bottom-sheet.page').then(
       m => m.UploadBankStatementChooseBottomSheetPage,
     ),
-  PgLimitPage: () => import('@app/zoltra-payment-guarantee/pg-limit/pg-limit.page').then(m => m.PgLimitPage),
-  PgDocumentSubmittedSucessfullyPage: () =>
+  ),
+  PgLimitPage: page(() => import('@app/zoltra-payment-guarantee/pg-limit/pg-limit.page').then(m => m.PgLimitPage)),
+  PgDocumentSubmittedSucessfullyPage: page(() =>
     import('@app/zoltra-payment-guarantee/pg-document-submitted-sucessfully/pg-document-submitted-sucessfully.page').then(
       m => m.PgDocumentSubmittedSucessfullyPage,
     ),
-  PgBadgeDialogPage: () => import('@app/zoltra-payment-guarantee/pg-badge-dialog/pg-badge-dialog.page').then(m => m.PgBadgeDialogPage),
-  PgApplicationRejectPage: () =>
+  ),
+  PgBadgeDialogPage: sheet(() =>
+    import('@app/zoltra-payment-guarantee/pg-badge-dialog/pg-badge-dialog.page').then(m => m.PgBadgeDialogPage),
+  ),
+  PgApplicationRejectPage: page(() =>
     import('@app/zoltra-payment-guarantee/pg-application-reject/pg-application-reject.page').then(m => m.PgApplicationRejectPage),
+  ),
 
   // Trade credit
-  AvailableLoanProgramBottomSheetPage: () =>
+  AvailableLoanProgramBottomSheetPage: sheet(() =>
     import('@app/zg-loan/available-loan-program-bottom-sheet/available-loan-program-bottom-sheet.page').then(
       m => m.AvailableLoanProgramBottomSheetPage,
     ),
-  AvailableProgramListPage: () =>
+  ),
+  AvailableProgramListPage: sheet(() =>
     import('@app/zg-loan/available-program-list/available-program-list.page').then(m => m.AvailableProgramListPage),
-  LoanCalculatorDetailModalPage: () =>
+  ),
+  LoanCalculatorDetailModalPage: page(() =>
     import('@app/zg-loan/loan-calculator-detail-modal/loan-calculator-detail-modal.page').then(m => m.LoanCalculatorDetailModalPage),
-  LoanPaymentConfirmationOtpPage: () =>
+  ),
+  LoanPaymentConfirmationOtpPage: page(() =>
     import('@app/zg-loan/repayment/loan-payment-confirmation-otp.page').then(m => m.LoanPaymentConfirmationOtpPage),
-  LoanZoltraPayDetailPage: () => import('@app/zg-loan/repayment/loan-zoltra-pay-detail.page').then(m => m.LoanZoltraPayDetailPage),
-  LoanRepaymentPayingModalSheetPage: () =>
+  ),
+  LoanZoltraPayDetailPage: sheet(() => import('@app/zg-loan/repayment/loan-zoltra-pay-detail.page').then(m => m.LoanZoltraPayDetailPage)),
+  LoanRepaymentPayingModalSheetPage: sheet(() =>
     import('@app/zg-loan/repayment/loan-repayment-paying-modal-sheet.page').then(m => m.LoanRepaymentPayingModalSheetPage),
-  LoanRepaymentProceedPayPage: () =>
+  ),
+  LoanRepaymentProceedPayPage: sheet(() =>
     import('@app/zg-loan/repayment/loan-repayment-proceed-pay.page').then(m => m.LoanRepaymentProceedPayPage),
-  LoanRepaymentSuccessfullyPage: () =>
+  ),
+  LoanRepaymentSuccessfullyPage: page(() =>
     import('@app/zg-loan/repayment/loan-repayment-successfully.page').then(m => m.LoanRepaymentSuccessfullyPage),
-  DocumentExpiredModalPage: () =>
+  ),
+  DocumentExpiredModalPage: sheet(() =>
     import('@app/zg-loan/document-expired-modal/document-expired-modal.page').then(m => m.DocumentExpiredModalPage),
-  VideoKycBottomSheetPage: () =>
+  ),
+  VideoKycBottomSheetPage: sheet(() =>
     import('@app/zg-loan/video-kyc-bottom-sheet/video-kyc-bottom-sheet.page').then(m => m.VideoKycBottomSheetPage),
+  ),
 
   // Buy now, pay later
-  LoanConsentAcceptModalPage: () =>
+  LoanConsentAcceptModalPage: sheet(() =>
     import('@app/bnpl/consent-steps/loan-consent-accept-modal.page').then(m => m.LoanConsentAcceptModalPage),
-  LoanKfsDocumentPreviewPage: () =>
+  ),
+  LoanKfsDocumentPreviewPage: page(() =>
     import('@app/bnpl/consent-steps/loan-kfs-document-preview.page').then(m => m.LoanKfsDocumentPreviewPage),
-  LoanConsentRejectedConfirmModalPage: () =>
+  ),
+  LoanConsentRejectedConfirmModalPage: sheet(() =>
     import('@app/bnpl/consent-steps/loan-consent-rejected-confirm-modal.page').then(m => m.LoanConsentRejectedConfirmModalPage),
-  KnowMoreModalPage: () => import('@app/bnpl/consent-steps/know-more-modal.page').then(m => m.KnowMoreModalPage),
-  LoanKycStatementPage: () => import('@app/bnpl/consent-steps/loan-kyc-statement.page').then(m => m.LoanKycStatementPage),
-  LoanAcceptOtpModalPage: () => import('@app/bnpl/consent-steps/loan-accept-otp-modal.page').then(m => m.LoanAcceptOtpModalPage),
-  ChooseRepayLoanPage: () => import('@app/bnpl/choose-repay-loan/choose-repay-loan.page').then(m => m.ChooseRepayLoanPage),
+  ),
+  KnowMoreModalPage: sheet(() => import('@app/bnpl/consent-steps/know-more-modal.page').then(m => m.KnowMoreModalPage)),
+  LoanKycStatementPage: page(() => import('@app/bnpl/consent-steps/loan-kyc-statement.page').then(m => m.LoanKycStatementPage)),
+  LoanAcceptOtpModalPage: page(() => import('@app/bnpl/consent-steps/loan-accept-otp-modal.page').then(m => m.LoanAcceptOtpModalPage)),
+  ChooseRepayLoanPage: sheet(() => import('@app/bnpl/choose-repay-loan/choose-repay-loan.page').then(m => m.ChooseRepayLoanPage)),
 
   // Directors and finance requests
-  DirectorSelectionBusinessPage: () =>
+  DirectorSelectionBusinessPage: sheet(() =>
     import('@app/directors/director-selection-business/director-selection-business.page').then(m => m.DirectorSelectionBusinessPage),
-  EditDirectorInfoPage: () => import('@app/directors/edit-director-info/edit-director-info.page').then(m => m.EditDirectorInfoPage),
-  GetSellerListPage: () => import('@app/finance-requests/get-seller-list/get-seller-list.page').then(m => m.GetSellerListPage),
-  GetProductListPage: () => import('@app/finance-requests/get-product-list/get-product-list.page').then(m => m.GetProductListPage),
-  GetProductDetailsPage: () =>
+  ),
+  EditDirectorInfoPage: page(() => import('@app/directors/edit-director-info/edit-director-info.page').then(m => m.EditDirectorInfoPage)),
+  GetSellerListPage: picker(() => import('@app/finance-requests/get-seller-list/get-seller-list.page').then(m => m.GetSellerListPage)),
+  GetProductListPage: picker(() => import('@app/finance-requests/get-product-list/get-product-list.page').then(m => m.GetProductListPage)),
+  GetProductDetailsPage: sheet(() =>
     import('@app/finance-requests/get-product-details/get-product-details.page').then(m => m.GetProductDetailsPage),
-} satisfies Record<string, Load>;
+  ),
+} satisfies Record<string, Modal>;
 
 /** Small questions and notices with injected data. */
 export const DIALOGS = {
@@ -396,61 +495,4 @@ export const DIALOGS = {
 
 export type ModalKey = keyof typeof MODALS;
 
-/** What looks the same wherever it is opened from. All else fills the screen, unless its opener says otherwise. */
-export const LOOKS: Partial<Record<ModalKey, ModalLook>> = {
-  HelpSupportPage: 'sheet',
-  BottomSheetVideoPlayerPage: 'sheet',
-  UploadBankStatementChooseBottomSheetPage: 'sheet',
-  ChatConnectionBottomSheetPage: 'sheet',
-  ShareBottomSheetPage: 'sheet',
-  RequirementSortFilterPage: 'sheet',
-  DocumentExpiredModalPage: 'sheet',
-  AvailableLoanProgramBottomSheetPage: 'sheet',
-  AvailableProgramListPage: 'sheet',
-  VideoKycBottomSheetPage: 'sheet',
-  ReportListPage: 'sheet',
-  BankAccountListBottomsheetPage: 'sheet',
-  OmsMyOrderDetailCloseBottomPage: 'sheet',
-  DeliveryNoteDetailPage: 'sheet',
-  AnswerSheetPage: 'sheet',
-  ProposalFilterPage: 'sheet',
-  ConatinerDetailsModalPage: 'sheet',
-  SelectContainerListPage: 'sheet',
-  FfProductListModalPage: 'picker',
-  ImporterListPage: 'picker',
-  ZoltraGlobalTradesPage: 'picker',
-  TpaDetailBottomSheetPage: 'picker',
-  CurrencyPage: 'picker',
-  CountryListPage: 'picker',
-  ViewMarketPriceListPage: 'picker',
-  StateListPage: 'picker',
-  CityListPage: 'picker',
-  UnitListPage: 'picker',
-  CountrySinglePage: 'picker',
-  CountryMultiplePage: 'picker',
-  PortListPage: 'picker',
-  PortMultiplePage: 'picker',
-  CategorySubcategoryMultiModelPage: 'picker',
-  BusinessCommonFilterPage: 'picker',
-  TagProductListPage: 'picker',
-  TagRequirementsPage: 'picker',
-  AnnualSalesRevenuePopupPage: 'picker',
-  BusinessLanguagePopupPage: 'picker',
-  PaymentModePopupPage: 'picker',
-  PgBadgeDialogPage: 'sheet',
-  PaymentMilestonePage: 'sheet',
-  PayablesBottomSheetPage: 'sheet',
-  UnusedAmountsBottomSheetPage: 'sheet',
-  DirectorSelectionBusinessPage: 'sheet',
-  GetSellerListPage: 'picker',
-  GetProductListPage: 'picker',
-  GetProductDetailsPage: 'sheet',
-  LoanConsentAcceptModalPage: 'sheet',
-  LoanConsentRejectedConfirmModalPage: 'sheet',
-  KnowMoreModalPage: 'sheet',
-  ChooseRepayLoanPage: 'sheet',
-  LoanZoltraPayDetailPage: 'sheet',
-  LoanRepaymentPayingModalSheetPage: 'sheet',
-  LoanRepaymentProceedPayPage: 'sheet',
-};
 export type DialogKey = keyof typeof DIALOGS;

@@ -9,7 +9,7 @@ import type { Commitment } from '@app/ui/commitment.component';
 import { loadPart, NotLoaded } from './app-files';
 import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
 import { turningBack } from './history-nav';
-import { type DialogKey, DIALOGS, LOOKS, type ModalKey, MODALS } from './modals';
+import { type DialogKey, DIALOGS, type ModalKey, MODALS } from './modals';
 import { closeOneByBack, closeOneByEscape, isKitOnTop, openOverlays, topOverlay } from './overlay-order';
 import { rememberPage } from './remember-page';
 import { canStepBack } from './step-back';
@@ -86,7 +86,7 @@ export class Overlays {
   modal<R>(
     key: ModalKey,
     inputs: Record<string, unknown> = {},
-    look: ModalLook = LOOKS[key] ?? 'page',
+    look: ModalLook = MODALS[key].look,
     more: ModalMore = {},
   ): Promise<R | undefined> {
     return this.hold(this.showModal(key, inputs, look, more));
@@ -98,7 +98,7 @@ export class Overlays {
     const modal = await this.once(key, async opening => {
       const isLocked = more.backdropDismiss === false;
       const { wanted } = this;
-      const component = await loadPart(MODALS[key]);
+      const component = await loadPart(MODALS[key].load);
       if (wanted !== this.wanted) throw new Error(`${key} came too late`);
       if (opening.isUnwanted && !isLocked) return undefined;
       const created = await this.modals.create({

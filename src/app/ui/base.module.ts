@@ -25,6 +25,6 @@ const PARTS = [
   TabDirective,
 ];
 
-/** What every page has. All else in this folder is imported alone, by the module of the page that uses it. */
+/** What every page has. All else in this folder is imported alone, by whatever shows it. */
 @NgModule({ imports: PARTS, exports: PARTS })
 export class BaseModule {}

@@ -1,6 +1,6 @@
-import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { RouterModule } from '@angular/router';
+
 import { environment } from '@env';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sumText } from '@app/core/money';
@@ -33,7 +33,7 @@ type Way = 'full' | 'custom';
 /** How much of a drawing is paid back, and the gateway that takes it. Closes with true once the checkout has ended. */
 @Component({
   selector: 'app-choose-repay-loan',
-  standalone: false,
+  imports: [AmountFieldComponent, BaseModule, FieldComponent, FormsModule, MoneyComponent, OutcomeComponent, SheetComponent],
   templateUrl: './choose-repay-loan.page.html',
   styles: 'app-field { margin-top: 16px; }',
 })
@@ -198,21 +198,3 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     if (!this.isPaying) void this.overlays.close();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ChooseRepayLoanPage }])], exports: [RouterModule] })
-export class ChooseRepayLoanPageRoutingModule {}
-
-@NgModule({
-  declarations: [ChooseRepayLoanPage],
-  imports: [
-    AmountFieldComponent,
-    BaseModule,
-    FieldComponent,
-    FormsModule,
-    MoneyComponent,
-    OutcomeComponent,
-    SheetComponent,
-    ChooseRepayLoanPageRoutingModule,
-  ],
-})
-export class ChooseRepayLoanPageModule {}

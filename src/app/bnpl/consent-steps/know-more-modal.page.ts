@@ -1,5 +1,5 @@
-import { Component, inject, Input, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, Input, type OnInit } from '@angular/core';
+
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
@@ -9,7 +9,7 @@ import { type chargesOf, chargeText, penaltyOf } from '../consent';
 /** What it costs to pay a contract back too late. */
 @Component({
   selector: 'app-know-more-modal',
-  standalone: false,
+  imports: [BaseModule],
   styles: `
     .sheet {
       align-items: center;
@@ -56,9 +56,3 @@ export class KnowMoreModalPage implements OnInit {
     void this.overlays.close();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: KnowMoreModalPage }])], exports: [RouterModule] })
-export class KnowMoreModalPageRoutingModule {}
-
-@NgModule({ declarations: [KnowMoreModalPage], imports: [BaseModule, KnowMoreModalPageRoutingModule] })
-export class KnowMoreModalPageModule {}

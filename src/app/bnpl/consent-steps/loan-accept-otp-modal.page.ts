@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { Router, RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
@@ -21,7 +21,7 @@ type Accepted = Data<{ op1?: { contractId: string } }>;
 /** The code with which a buyer accepts exactly one contract. */
 @Component({
   selector: 'app-loan-accept-otp-modal',
-  standalone: false,
+  imports: [BaseModule, CodeDialogComponent],
   template: `<app-code-dialog
     [title]="'accept-the-contract' | notTranslate"
     [sums]="sums"
@@ -96,9 +96,3 @@ export class LoanAcceptOtpModalPage extends ConsentStep implements OnInit {
     await this.nav.navigateForward(`/${routingURL.BnplLoanDisbursalStatusPage}`);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanAcceptOtpModalPage }])], exports: [RouterModule] })
-export class LoanAcceptOtpModalPageRoutingModule {}
-
-@NgModule({ declarations: [LoanAcceptOtpModalPage], imports: [BaseModule, CodeDialogComponent, LoanAcceptOtpModalPageRoutingModule] })
-export class LoanAcceptOtpModalPageModule {}

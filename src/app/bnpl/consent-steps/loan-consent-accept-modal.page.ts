@@ -1,5 +1,5 @@
-import { Component, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component } from '@angular/core';
+
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { ConsentStep } from './consent-step';
@@ -7,7 +7,7 @@ import { ConsentStep } from './consent-step';
 /** Says what is to be read before anything is accepted. */
 @Component({
   selector: 'app-loan-consent-accept-modal',
-  standalone: false,
+  imports: [BaseModule, SheetComponent],
   template: `<app-sheet [title]="'first-read-what-it-costs' | notTranslate" (closed)="dismiss()">
     <p>{{ 'statement-is-one-page' | notTranslate }}</p>
     <app-act>
@@ -20,9 +20,3 @@ export class LoanConsentAcceptModalPage extends ConsentStep {
     void this.goOn('LoanKfsDocumentPreviewPage', { annexuretype });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanConsentAcceptModalPage }])], exports: [RouterModule] })
-export class LoanConsentAcceptModalPageRoutingModule {}
-
-@NgModule({ declarations: [LoanConsentAcceptModalPage], imports: [BaseModule, SheetComponent, LoanConsentAcceptModalPageRoutingModule] })
-export class LoanConsentAcceptModalPageModule {}

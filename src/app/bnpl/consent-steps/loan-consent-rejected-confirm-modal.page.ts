@@ -1,5 +1,5 @@
-import { Component, inject, Input, NgModule, type OnDestroy } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, Input, type OnDestroy } from '@angular/core';
+
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -20,7 +20,7 @@ import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
 /** Asks whether a buyer would really rather not have their seller paid by a lender. */
 @Component({
   selector: 'app-loan-consent-rejected-confirm-modal',
-  standalone: false,
+  imports: [BaseModule, CommitmentComponent, OutcomeComponent, SheetComponent],
   template: `<app-sheet [title]="'reject-contract-question' | notTranslate" (closed)="dismiss()">
     <app-commitment [about]="{ sums: [sumOf(loanConsent)] }" />
     <p>{{ say('reject-contract-text', { seller: loanConsent.contractDetails.seller.name }) }}</p>
@@ -83,12 +83,3 @@ export class LoanConsentRejectedConfirmModalPage implements OnDestroy {
     await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanConsentRejectedConfirmModalPage }])], exports: [RouterModule] })
-export class LoanConsentRejectedConfirmModalPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanConsentRejectedConfirmModalPage],
-  imports: [BaseModule, CommitmentComponent, OutcomeComponent, SheetComponent, LoanConsentRejectedConfirmModalPageRoutingModule],
-})
-export class LoanConsentRejectedConfirmModalPageModule {}

@@ -1,5 +1,5 @@
-import { Component, Input, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, Input, type OnInit } from '@angular/core';
+
 import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
@@ -9,7 +9,7 @@ import { ConsentStep } from './consent-step';
 /** What a contract costs. It can be accepted once the statement is there and its reader says that they have read it. */
 @Component({
   selector: 'app-loan-kfs-document-preview',
-  standalone: false,
+  imports: [BaseModule, PdfComponent],
   template: `
     <app-head [title]="'key-fact-statement' | notTranslate" leave="none" (back)="dismiss()">
       <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="dismiss()">
@@ -58,9 +58,3 @@ export class LoanKfsDocumentPreviewPage extends ConsentStep implements OnInit {
     if (this.canAccept) void this.goOn('LoanKycStatementPage');
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanKfsDocumentPreviewPage }])], exports: [RouterModule] })
-export class LoanKfsDocumentPreviewPageRoutingModule {}
-
-@NgModule({ declarations: [LoanKfsDocumentPreviewPage], imports: [BaseModule, PdfComponent, LoanKfsDocumentPreviewPageRoutingModule] })
-export class LoanKfsDocumentPreviewPageModule {}

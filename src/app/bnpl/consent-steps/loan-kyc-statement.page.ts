@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Patience } from '@app/core/patience';
@@ -18,7 +18,7 @@ import { consentCode } from './consent-code';
 /** Every charge of the contract once more, before a code is sent that binds its buyer. */
 @Component({
   selector: 'app-loan-kyc-statement',
-  standalone: false,
+  imports: [BaseModule, CommitmentComponent, OutcomeComponent],
   template: `
     <app-head leave="cross" [title]="'what-it-costs' | notTranslate" (back)="dismiss()" />
     <ion-content>
@@ -98,12 +98,3 @@ export class LoanKycStatementPage extends ConsentStep implements OnInit, OnDestr
     return this.goOn('LoanAcceptOtpModalPage');
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanKycStatementPage }])], exports: [RouterModule] })
-export class LoanKycStatementPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanKycStatementPage],
-  imports: [BaseModule, CommitmentComponent, OutcomeComponent, LoanKycStatementPageRoutingModule],
-})
-export class LoanKycStatementPageModule {}

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { tapMessage } from '@app/core/server-message';
 import { PipeModule } from '@app/pipe.module';
@@ -12,7 +12,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** The terms have a new version. The dialog ends only when it is accepted: its opener sets `disableClose`. */
 @Component({
   selector: 'app-accept-terms-dialog',
-  standalone: false,
+  imports: [BusyComponent, DialogComponent, MatDialogModule, PipeModule],
   template: `<app-dialog [title]="'terms-have-changed' | notTranslate">
     <p>{{ 'terms-have-changed-text' | notTranslate }}</p>
     <label class="check">
@@ -59,10 +59,3 @@ export class AcceptTermsDialogComponent {
       });
   }
 }
-
-@NgModule({
-  declarations: [AcceptTermsDialogComponent],
-  exports: [AcceptTermsDialogComponent],
-  imports: [BusyComponent, DialogComponent, MatDialogModule, PipeModule],
-})
-export class AcceptTermsDialogModule {}

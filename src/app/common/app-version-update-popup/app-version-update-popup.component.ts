@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { Outside } from '@app/device/outside';
 import { PipeModule } from '@app/pipe.module';
@@ -9,7 +9,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** The installed version no longer works with the services: there is no way past this but the update. */
 @Component({
   selector: 'app-app-version-update-popup',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `<app-dialog [title]="'Update the app' | notTranslate">
     <p>{{ 'This version can no longer be used. The new one is in the store.' | notTranslate }}</p>
     <button class="btn" type="button" (click)="updateCTA()">{{ 'Get the update' | notTranslate }}</button>
@@ -30,10 +30,3 @@ export class AppVersionUpdatePopupComponent {
     this.outside.open(this.data);
   }
 }
-
-@NgModule({
-  declarations: [AppVersionUpdatePopupComponent],
-  exports: [AppVersionUpdatePopupComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class AppVersionUpdatePopupModule {}

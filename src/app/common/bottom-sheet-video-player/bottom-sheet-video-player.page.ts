@@ -1,5 +1,6 @@
 import { Component, inject, Input, ViewChild } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
+import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VideoComponent } from '@app/ui/video.component';
@@ -9,7 +10,7 @@ const PAGE = 'Bottom Sheet Video Page';
 /** Plays a film and closes at its end: `overlays.modal('BottomSheetVideoPlayerPage', { video_Url }, 'sheet')`. */
 @Component({
   selector: 'app-bottom-sheet-video-player',
-  standalone: false,
+  imports: [PipeModule, VideoComponent],
   template: `
     <app-video [src]="video_Url" (finished)="dismiss()" />
     <button class="btn line" type="button" (click)="dismiss()">{{ 'close' | notTranslate }}</button>

@@ -7,9 +7,12 @@ import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { Category, Choice, Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { WebService } from '@app/services/web.service';
+import { PickerComponent } from '@app/ui/picker.component';
+import { TabDirective } from '@app/ui/tab.directive';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
 export interface RequirementType {
@@ -52,7 +55,7 @@ interface Tab {
  */
 @Component({
   selector: 'app-business-common-filter',
-  standalone: false,
+  imports: [PickerComponent, PipeModule, TabDirective],
   templateUrl: './business-common-filter.page.html',
   styles: `
     .tabs {

@@ -6,18 +6,23 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
+import { LegalTypesComponent } from '@app/directors/legal-types.component';
 import type { Guide } from '@app/records/hosted';
 import type { LegalType } from '@app/records/lists';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
+import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
 
 /** Before its identity is checked for the wallet, a business says what kind it is. Its documents follow by themselves. */
 @Component({
   selector: 'app-business-type-modal',
-  standalone: false,
+  imports: [BaseModule, FaqComponent, HostedGuideComponent, LegalTypesComponent, OutcomeComponent],
   template: `
     <app-head leave="cross" [title]="'kind-of-business' | notTranslate" (back)="dismiss()">
       <app-faq (asked)="navigateFAQ()" />

@@ -4,7 +4,9 @@ import { PickerPage } from '@app/common/picker-page';
 import { has, toggled } from '@app/core/choice';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { Category } from '@app/records/lists';
+import { PickerComponent } from '@app/ui/picker.component';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
 export interface CategorySelection {
@@ -18,7 +20,7 @@ export interface CategorySelection {
  */
 @Component({
   selector: 'app-category-subcategory-multi-model',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   templateUrl: './category-subcategory-multi-model.page.html',
 })
 export class CategorySubcategoryMultiModelPage extends PickerPage implements OnInit {

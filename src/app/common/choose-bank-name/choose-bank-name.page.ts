@@ -9,6 +9,8 @@ import { translate } from '@app/core/words';
 import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import { reportStatus } from './credit-report';
@@ -19,7 +21,7 @@ import { reportStatus } from './credit-report';
  */
 @Component({
   selector: 'app-choose-bank-name',
-  standalone: false,
+  imports: [BaseModule, OutcomeComponent],
   // Recordings of how the app is used show nothing of it.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './choose-bank-name.page.html',

@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
+import { PipeModule } from '@app/pipe.module';
 import type { City } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** Hands back a city of the state: `overlays.modal<City>('CityListPage', { countryId, stateId })`. */
-@Component({ selector: 'app-city-list', standalone: false, templateUrl: './city-list.page.html' })
+@Component({ selector: 'app-city-list', imports: [PickerComponent, PipeModule], templateUrl: './city-list.page.html' })
 export class CityListPage extends PickerPage {
   countryId?: string;
   stateId?: string;

@@ -4,7 +4,6 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Overlays } from '@app/core/overlays';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { UtilService } from '@app/services/util.service';
-import { CountryListPageModule } from './country-list.module';
 import { CountryListPage } from './country-list.page';
 
 const country = (_id: string, country_name: string, country_code: string) => ({ _id, country_name, country_code });
@@ -24,7 +23,7 @@ describe('country picker', () => {
     vi.clearAllMocks();
     vi.stubGlobal('IntersectionObserver', class { observe() {} unobserve() {} disconnect() {} }); // prettier-ignore
     TestBed.configureTestingModule({
-      imports: [CountryListPageModule],
+      imports: [CountryListPage],
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),

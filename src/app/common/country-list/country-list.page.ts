@@ -1,11 +1,13 @@
 import { Component } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
 import { rememberCountries } from '@app/core/likely-countries';
+import { PipeModule } from '@app/pipe.module';
 import type { Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** Hands back the country that the user taps: `overlays.modal<Country>('CountryListPage')`. */
-@Component({ selector: 'app-country-list', standalone: false, templateUrl: './country-list.page.html' })
+@Component({ selector: 'app-country-list', imports: [PickerComponent, PipeModule], templateUrl: './country-list.page.html' })
 export class CountryListPage extends CountryPicker {
   selectCountry(country: Country): void {
     rememberCountries(country);

@@ -3,12 +3,14 @@ import { CountryPicker } from '@app/common/country-picker';
 import { has, toggled } from '@app/core/choice';
 import { rememberCountries } from '@app/core/likely-countries';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { Country } from '@app/records/lists';
+import { PickerComponent } from '@app/ui/picker.component';
 
 const MOST = 7;
 
 /** Hands back up to seven countries, as `_id`, `country_name` and `country_code`: `overlays.modal('CountryMultiplePage')`. */
-@Component({ selector: 'app-country-multiple', standalone: false, templateUrl: './country-multiple.page.html' })
+@Component({ selector: 'app-country-multiple', imports: [PickerComponent, PipeModule], templateUrl: './country-multiple.page.html' })
 export class CountryMultiplePage extends CountryPicker {
   selected_Country: Country[] = [];
 

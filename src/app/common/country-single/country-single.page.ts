@@ -1,7 +1,9 @@
 import { Component } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
 import { rememberCountries } from '@app/core/likely-countries';
+import { PipeModule } from '@app/pipe.module';
 import type { Country, Port } from '@app/records/lists';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** What a form gets that asks for the destination of what it buys. */
 export interface CountryPortSelection {
@@ -13,7 +15,7 @@ export interface CountryPortSelection {
  * The countries for the forms of a trade. Where one asks for the destination of what is bought, the user goes on to
  * the ports of the country and both are handed back; else the country alone.
  */
-@Component({ selector: 'app-country-single', standalone: false, templateUrl: './country-single.page.html' })
+@Component({ selector: 'app-country-single', imports: [PickerComponent, PipeModule], templateUrl: './country-single.page.html' })
 export class CountrySinglePage extends CountryPicker {
   requirement_type?: string;
   type?: string;

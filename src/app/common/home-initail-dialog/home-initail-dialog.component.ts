@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
@@ -15,7 +15,7 @@ const PAGE = 'Home Initail Page';
 /** What is new in the app. Only its button closes it. */
 @Component({
   selector: 'app-home-initail-dialog',
-  standalone: false,
+  imports: [DialogComponent, ErrorComponent, MatDialogModule, PipeModule, SkeletonComponent],
   template: `<app-dialog [title]="'what-is-new' | notTranslate">
     @if (showLoader) {
       <app-skeleton kind="text" />
@@ -89,10 +89,3 @@ export class HomeInitailDialogComponent implements OnInit {
     storage.setText('homeInitial', 'flase');
   }
 }
-
-@NgModule({
-  declarations: [HomeInitailDialogComponent],
-  exports: [HomeInitailDialogComponent],
-  imports: [DialogComponent, ErrorComponent, MatDialogModule, PipeModule, SkeletonComponent],
-})
-export class HomeInitailDialogModule {}

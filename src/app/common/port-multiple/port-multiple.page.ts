@@ -1,10 +1,12 @@
 import { Component } from '@angular/core';
 import { PortPicker } from '@app/common/port-picker';
 import { toggled } from '@app/core/choice';
+import { PipeModule } from '@app/pipe.module';
 import type { Port } from '@app/records/lists';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** Hands back ports: `overlays.modal<Port[]>('PortMultiplePage', { heading, country: ids })`. */
-@Component({ selector: 'app-port-multiple', standalone: false, templateUrl: './port-multiple.page.html' })
+@Component({ selector: 'app-port-multiple', imports: [PickerComponent, PipeModule], templateUrl: './port-multiple.page.html' })
 export class PortMultiplePage extends PortPicker {
   selected_Port: Port[] = [];
 

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { PipeModule } from '@app/pipe.module';
@@ -9,7 +9,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Only Silver businesses post to the feed: the others read why, and how to become one. */
 @Component({
   selector: 'app-post-card-basic-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `<app-dialog [title]="'silver-businesses-post' | notTranslate">
     <p>{{ 'silver-businesses-post-text' | notTranslate }}</p>
     <button class="btn line" type="button" data-way-out (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
@@ -32,10 +32,3 @@ export class PostCardBasicDialogComponent {
     this.dialog.close();
   }
 }
-
-@NgModule({
-  declarations: [PostCardBasicDialogComponent],
-  exports: [PostCardBasicDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class PostCardBasicDialogModule {}

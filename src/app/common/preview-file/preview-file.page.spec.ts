@@ -2,13 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { Overlays } from '@app/core/overlays';
 import { UtilService } from '@app/services/util.service';
 import { PreviewFilePage } from './preview-file.page';
-import { PreviewFilePageModule } from './preview-file.module';
 
 it('a file picked on this phone is shown from there, and let go at the end', () => {
   const revoke = vi.fn();
   Object.assign(URL, { createObjectURL: () => 'blob:1', revokeObjectURL: revoke });
   TestBed.configureTestingModule({
-    imports: [PreviewFilePageModule],
+    imports: [PreviewFilePage],
     providers: [
       { provide: Overlays, useValue: {} },
       { provide: UtilService, useValue: {} },

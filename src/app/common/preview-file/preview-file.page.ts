@@ -4,6 +4,9 @@ import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { fileKind, fileName, Files } from '@app/device/files';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { PdfComponent } from '@app/ui/pdf.component';
+import { ZoomComponent } from '@app/ui/zoom.component';
 
 /** What a page knows of a stored file. Its name is often the address once more. */
 interface PreviewedFile {
@@ -17,7 +20,7 @@ interface PreviewedFile {
  */
 @Component({
   selector: 'app-preview-file',
-  standalone: false,
+  imports: [BaseModule, PdfComponent, ZoomComponent],
   // Recordings of how the app is used show no documents.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './preview-file.page.html',

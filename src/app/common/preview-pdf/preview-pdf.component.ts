@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, type OnDestroy } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { addIcons } from '@app/core/icons';
 import chevronBackOutline from '@icons/chevron-back-outline.svg';
@@ -19,7 +19,7 @@ const WIDTH = 1.5;
 /** Shows a document before it is saved. Closes with true when the user wants to have it. */
 @Component({
   selector: 'app-preview-pdf',
-  standalone: false,
+  imports: [BaseModule, MatDialogModule, PdfComponent],
   templateUrl: './preview-pdf.component.html',
   styleUrl: './preview-pdf.component.scss',
   host: { '[class.whole]': 'isFullScreen' },
@@ -83,6 +83,3 @@ export class PreviewPdfComponent implements OnDestroy {
     this.dialog.close(true);
   }
 }
-
-@NgModule({ declarations: [PreviewPdfComponent], exports: [PreviewPdfComponent], imports: [BaseModule, MatDialogModule, PdfComponent] })
-export class PreviewPdfModule {}

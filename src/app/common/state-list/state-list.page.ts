@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
+import { PipeModule } from '@app/pipe.module';
 import type { State } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** Hands back a state of the country: `overlays.modal<State>('StateListPage', { countryId })`. */
-@Component({ selector: 'app-state-list', standalone: false, templateUrl: './state-list.page.html' })
+@Component({ selector: 'app-state-list', imports: [PickerComponent, PipeModule], templateUrl: './state-list.page.html' })
 export class StateListPage extends PickerPage {
   countryId?: string;
 

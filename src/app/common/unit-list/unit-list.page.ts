@@ -2,11 +2,13 @@ import { Component, inject } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { Unit } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** Hands back a unit of measure: `overlays.modal<Unit>('UnitListPage')`. */
-@Component({ selector: 'app-unit-list', standalone: false, templateUrl: './unit-list.page.html' })
+@Component({ selector: 'app-unit-list', imports: [PickerComponent, PipeModule], templateUrl: './unit-list.page.html' })
 export class UnitListPage extends PickerPage {
   private readonly web = inject(WebService);
 

@@ -1,5 +1,5 @@
-import { Component, inject, Input, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, Input } from '@angular/core';
+
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -13,7 +13,7 @@ import checkmarkOutline from '@icons/checkmark-outline.svg';
 /** Asks whether the user is one of the directors themselves. Closes with the answer, and whether they go on with it. */
 @Component({
   selector: 'app-director-selection-business',
-  standalone: false,
+  imports: [ActComponent, IonIcon, PipeModule, SheetComponent],
   styles: '.list { margin-top: 12px; }',
   template: `<app-sheet [title]="'are-you-a-director' | notTranslate" (closed)="navigateBack()">
     <p class="dim">{{ say('are-you-a-director-text', { business: organization?.organization_name ?? '' }) }}</p>
@@ -57,12 +57,3 @@ export class DirectorSelectionBusinessPage {
     void this.overlays.close({ isDirectorApplied: this.isDirectorApplied, goesOn });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: DirectorSelectionBusinessPage }])], exports: [RouterModule] })
-export class DirectorSelectionBusinessPageRoutingModule {}
-
-@NgModule({
-  declarations: [DirectorSelectionBusinessPage],
-  imports: [ActComponent, IonIcon, PipeModule, SheetComponent, DirectorSelectionBusinessPageRoutingModule],
-})
-export class DirectorSelectionBusinessPageModule {}

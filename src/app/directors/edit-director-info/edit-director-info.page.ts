@@ -1,6 +1,6 @@
-import { Component, ElementRef, inject, Input, NgModule, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject, Input, type OnDestroy } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { RouterModule } from '@angular/router';
+
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
@@ -16,7 +16,7 @@ import { directorForm, notInvited, ownerEntry } from '../director-form';
 /** Names one more director and invites them at once. Closes with true when the invitation went out. */
 @Component({
   selector: 'app-edit-director-info',
-  standalone: false,
+  imports: [BaseModule, DirectorFieldsComponent, OutcomeComponent, ReactiveFormsModule],
   template: `
     <app-head leave="cross" [title]="'add-a-director' | notTranslate" (back)="remove()" />
     <ion-content>
@@ -84,12 +84,3 @@ export class EditDirectorInfoPage implements OnDestroy {
     void this.way.out();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: EditDirectorInfoPage }])], exports: [RouterModule] })
-export class EditDirectorInfoPageRoutingModule {}
-
-@NgModule({
-  declarations: [EditDirectorInfoPage],
-  imports: [BaseModule, DirectorFieldsComponent, OutcomeComponent, ReactiveFormsModule, EditDirectorInfoPageRoutingModule],
-})
-export class EditDirectorInfoPageModule {}

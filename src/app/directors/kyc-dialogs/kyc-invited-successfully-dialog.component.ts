@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -8,7 +8,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** The directors are invited. Closes with true when the user goes on to their own check, or has understood. */
 @Component({
   selector: 'app-kyc-invited-successfully-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `<app-dialog [title]="(isAlone ? 'show-who-you-are' : 'directors-are-invited') | notTranslate">
     {{ (isAlone ? 'own-check-text' : isDirectorApplied ? 'directors-are-invited-your-turn' : 'directors-are-invited-text') | notTranslate }}
     @if (isDirectorApplied) {
@@ -37,10 +37,3 @@ export class KycInvitedSuccessfullyDialogComponent {
     this.dialog.close();
   }
 }
-
-@NgModule({
-  declarations: [KycInvitedSuccessfullyDialogComponent],
-  exports: [KycInvitedSuccessfullyDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class KycInvitedSuccessfullyDialogModule {}

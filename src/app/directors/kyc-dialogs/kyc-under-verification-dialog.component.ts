@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -6,7 +6,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Somebody is looking at what the user has sent to prove who they are. */
 @Component({
   selector: 'app-kyc-under-verification-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `<app-dialog [title]="'identity-is-checked' | notTranslate">
     {{ 'identity-is-checked-text' | notTranslate }}
     <button class="btn" type="button" (click)="dismiss()">{{ 'Okay' | notTranslate }}</button>
@@ -19,10 +19,3 @@ export class KycUnderVerificationDialogComponent {
     this.dialog.close();
   }
 }
-
-@NgModule({
-  declarations: [KycUnderVerificationDialogComponent],
-  exports: [KycUnderVerificationDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class KycUnderVerificationDialogModule {}

@@ -1,6 +1,6 @@
-import { Component, ElementRef, inject, Input, NgModule, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, Input, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { RouterModule } from '@angular/router';
+
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
@@ -24,7 +24,7 @@ export interface Amount {
 /** Asks how much of a product is to be bought. Closes with it, or with nothing. */
 @Component({
   selector: 'app-get-product-details',
-  standalone: false,
+  imports: [ActComponent, AmountFieldComponent, FieldComponent, PipeModule, ReactiveFormsModule, SelectComponent, SheetComponent],
   template: `<app-sheet [title]="product?.item_name" (closed)="dismiss()">
     <form id="amount" [formGroup]="productDetailForm" (ngSubmit)="onSubmitForm()">
       <app-field [label]="'quantity' | notTranslate">
@@ -67,21 +67,3 @@ export class GetProductDetailsPage implements OnInit {
     void this.overlays.close();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: GetProductDetailsPage }])], exports: [RouterModule] })
-export class GetProductDetailsPageRoutingModule {}
-
-@NgModule({
-  declarations: [GetProductDetailsPage],
-  imports: [
-    ActComponent,
-    AmountFieldComponent,
-    FieldComponent,
-    PipeModule,
-    ReactiveFormsModule,
-    SelectComponent,
-    SheetComponent,
-    GetProductDetailsPageRoutingModule,
-  ],
-})
-export class GetProductDetailsPageModule {}

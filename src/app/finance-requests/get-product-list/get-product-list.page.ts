@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { WholeList } from '@app/core/whole-list';
@@ -13,7 +13,7 @@ import type { Amount } from '../get-product-details/get-product-details.page';
 /** Hands back what is to be bought, and how much of it: `overlays.modal<FinanceItem & Amount>('GetProductListPage')`. */
 @Component({
   selector: 'app-get-product-list',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   template: `<app-picker
     [title]="'what-do-you-buy' | notTranslate"
     [list]="products"
@@ -45,9 +45,3 @@ export class GetProductListPage extends PickerPage {
     void this.overlays.close();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: GetProductListPage }])], exports: [RouterModule] })
-export class GetProductListPageRoutingModule {}
-
-@NgModule({ declarations: [GetProductListPage], imports: [PickerComponent, PipeModule, GetProductListPageRoutingModule] })
-export class GetProductListPageModule {}

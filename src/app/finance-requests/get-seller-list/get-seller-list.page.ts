@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
@@ -12,7 +12,7 @@ import { PickerComponent } from '@app/ui/picker.component';
 /** Hands back the business that sells: `overlays.modal<FoundBusiness>('GetSellerListPage')`. */
 @Component({
   selector: 'app-get-seller-list',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   template: `<app-picker
     [title]="'who-sells-to-you' | notTranslate"
     [list]="sellers"
@@ -49,9 +49,3 @@ export class GetSellerListPage extends PickerPage {
     void this.overlays.close();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: GetSellerListPage }])], exports: [RouterModule] })
-export class GetSellerListPageRoutingModule {}
-
-@NgModule({ declarations: [GetSellerListPage], imports: [PickerComponent, PipeModule, GetSellerListPageRoutingModule] })
-export class GetSellerListPageModule {}

@@ -9,6 +9,9 @@ import { translate } from '@app/core/words';
 import { FrameFiles } from '@app/services/frame-files';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FrameComponent } from '@app/ui/frame.component';
+import { SheetComponent } from '@app/ui/sheet.component';
 import { DOCUMENT_KINDS } from '../document-kinds';
 
 /** Documents that the module shows as invoices; all others are orders to it. */
@@ -17,7 +20,7 @@ const LIKE_INVOICES = ['Debit Note', 'Credit Note'];
 /** One trade document to read and agree to, as the platform's own module shows it. */
 @Component({
   selector: 'app-tpa-detail-bottom-sheet',
-  standalone: false,
+  imports: [BaseModule, FrameComponent, SheetComponent],
   templateUrl: './tpa-detail-bottom-sheet.page.html',
   providers: [FrameFiles],
 })

@@ -6,7 +6,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { storeMember } from '../../../test-session';
-import { LastNameDialogComponent, LastNameDialogModule } from './last-name-dialog.component';
+import { LastNameDialogComponent } from './last-name-dialog.component';
 
 it('saves a name of at least two letters each, reports it once, and stays open until then or until its cross is tapped', () => {
   storeMember();
@@ -15,7 +15,7 @@ it('saves a name of at least two letters each, reports it once, and stays open u
   const util = { presentToast: vi.fn() };
   const web = { updateUserDetails: vi.fn() };
   TestBed.configureTestingModule({
-    imports: [LastNameDialogModule],
+    imports: [LastNameDialogComponent],
     providers: [
       { provide: MatDialogRef, useValue: dialog },
       { provide: AwsEventService, useValue: events },

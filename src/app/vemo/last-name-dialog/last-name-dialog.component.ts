@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { Draft } from '@app/core/draft';
@@ -24,7 +24,7 @@ interface Names {
 /** Asks for the user's name before money or a KYC is at stake. Closes with true once the name is saved. */
 @Component({
   selector: 'app-last-name-dialog',
-  standalone: false,
+  imports: [BusyComponent, DialogComponent, FieldComponent, MatDialogModule, PipeModule, ReactiveFormsModule],
   templateUrl: './last-name-dialog.component.html',
   styles: 'p { margin-bottom: 16px; }',
 })
@@ -76,10 +76,3 @@ export class LastNameDialogComponent {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Proceed button' });
   }
 }
-
-@NgModule({
-  declarations: [LastNameDialogComponent],
-  exports: [LastNameDialogComponent],
-  imports: [BusyComponent, DialogComponent, FieldComponent, MatDialogModule, PipeModule, ReactiveFormsModule],
-})
-export class LastNameDialogModule {}

@@ -12,8 +12,12 @@ import type { OmsOrderDetail } from '@app/records/orders';
 import type { ServiceRequestBody, ServiceRequestRecord } from '@app/records/services';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
+import { BaseModule } from '@app/ui/base.module';
+import { BecomeSilverComponent } from '@app/ui/become-silver.component';
+import { FormModule } from '@app/ui/form.module';
 import { isTooLarge, TradeForm } from '../requirements/trade-form';
 import { BUYER, changeSides, isBuying, isOwnBusiness, nameOf, SELLER } from './deal-sides';
+import { FormPieceComponent } from './form-piece.component';
 import { FromOrder } from './from-order';
 import { ServiceDefaults } from './service-defaults';
 import { SERVICE_FORMS, type ServiceForm, type Step } from './service-forms';
@@ -25,7 +29,11 @@ const TABS = ['first_tab', 'second_tab', 'third_tab'];
  * Asks for a service, as its entry in `SERVICE_FORMS` says:
  * `overlays.modal('CustomisedEscrowFormPage', { service_id, service: 'customised_escrow' })`.
  */
-@Component({ selector: 'app-service-form', standalone: false, templateUrl: './service-form.page.html' })
+@Component({
+  selector: 'app-service-form',
+  imports: [BaseModule, BecomeSilverComponent, FormModule, FormPieceComponent],
+  templateUrl: './service-form.page.html',
+})
 export class ServiceFormPage extends TradeForm implements OnInit {
   service_id = '';
   /** The kind of service. */

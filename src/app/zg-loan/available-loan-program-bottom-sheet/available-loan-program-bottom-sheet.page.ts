@@ -1,5 +1,5 @@
-import { Component, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component } from '@angular/core';
+
 import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -11,7 +11,7 @@ import { ProgrammeChoice } from '../loans/programme-choice';
 /** "Get money": a tap on a kind of loan leads straight on. */
 @Component({
   selector: 'app-available-loan-program-bottom-sheet',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, SheetComponent],
   template: `
     <app-sheet [title]="'when-do-you-need-the-money' | notTranslate" (closed)="dismiss()">
       <app-list-frame [list]="products" icon="cash-outline" [empty]="'loan-not-offered' | notTranslate">
@@ -38,12 +38,3 @@ export class AvailableLoanProgramBottomSheetPage extends ProgrammeChoice {
     addIcons({ cashOutline, chevronForwardOutline });
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: AvailableLoanProgramBottomSheetPage }])], exports: [RouterModule] })
-export class AvailableLoanProgramBottomSheetPageRoutingModule {}
-
-@NgModule({
-  declarations: [AvailableLoanProgramBottomSheetPage],
-  imports: [BaseModule, ListFrameComponent, SheetComponent, AvailableLoanProgramBottomSheetPageRoutingModule],
-})
-export class AvailableLoanProgramBottomSheetPageModule {}

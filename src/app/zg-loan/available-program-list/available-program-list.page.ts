@@ -1,5 +1,5 @@
-import { Component, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component } from '@angular/core';
+
 import { addIcons } from '@app/core/icons';
 import type { LoanProduct } from '@app/records/credit';
 import { BaseModule } from '@app/ui/base.module';
@@ -11,7 +11,7 @@ import { ProgrammeChoice } from '../loans/programme-choice';
 /** The kinds of loans side by side: one is chosen, then confirmed. */
 @Component({
   selector: 'app-available-program-list',
-  standalone: false,
+  imports: [BaseModule, ListFrameComponent, SheetComponent],
   template: `
     <app-sheet [title]="'ways-to-borrow' | notTranslate" (closed)="dismiss()">
       <app-list-frame [list]="products" icon="cash-outline" [empty]="'loan-not-offered' | notTranslate">
@@ -47,12 +47,3 @@ export class AvailableProgramListPage extends ProgrammeChoice {
     this.selectedLoanProduct = product;
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: AvailableProgramListPage }])], exports: [RouterModule] })
-export class AvailableProgramListPageRoutingModule {}
-
-@NgModule({
-  declarations: [AvailableProgramListPage],
-  imports: [BaseModule, ListFrameComponent, SheetComponent, AvailableProgramListPageRoutingModule],
-})
-export class AvailableProgramListPageModule {}

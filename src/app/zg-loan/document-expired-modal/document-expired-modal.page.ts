@@ -2,9 +2,15 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
 
 /** Tells a borrower that the lender wants papers or a signature again, and leads there. */
-@Component({ selector: 'app-document-expired-modal', standalone: false, templateUrl: './document-expired-modal.page.html' })
+@Component({
+  selector: 'app-document-expired-modal',
+  imports: [BaseModule, SheetComponent],
+  templateUrl: './document-expired-modal.page.html',
+})
 export class DocumentExpiredModalPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);

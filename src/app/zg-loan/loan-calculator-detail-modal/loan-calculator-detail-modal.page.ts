@@ -1,5 +1,5 @@
-import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+
 import { NavController } from '@ionic/angular/nav-controller';
 import { fullDate, fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
@@ -30,7 +30,7 @@ interface LoanReview {
 /** All figures of a loan once more, before it is asked for. */
 @Component({
   selector: 'app-loan-calculator-detail-modal',
-  standalone: false,
+  imports: [BaseModule, BillComponent, FactsComponent, OutcomeComponent],
   styles: '.due { text-align: end; }',
   template: `
     <app-head [title]="'check-your-request' | notTranslate" leave="cross" (back)="dismiss()" />
@@ -115,12 +115,3 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
     void this.overlays.close();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanCalculatorDetailModalPage }])], exports: [RouterModule] })
-export class LoanCalculatorDetailModalPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanCalculatorDetailModalPage],
-  imports: [BaseModule, BillComponent, FactsComponent, OutcomeComponent, LoanCalculatorDetailModalPageRoutingModule],
-})
-export class LoanCalculatorDetailModalPageModule {}

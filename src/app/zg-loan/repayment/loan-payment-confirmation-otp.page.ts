@@ -1,5 +1,5 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, type OnInit } from '@angular/core';
+
 import { defer, from, map, type Observable } from 'rxjs';
 import { dayAt } from '@app/core/dates';
 import { toCoins } from '@app/core/money';
@@ -23,7 +23,7 @@ const DAY = 86_400_000;
 /** The code with which a loan is paid back from the wallet. */
 @Component({
   selector: 'app-loan-payment-confirmation-otp',
-  standalone: false,
+  imports: [BaseModule, CodeDialogComponent],
   template: `<app-code-dialog
     [title]="'repay-the-loan' | notTranslate"
     [sums]="[sum]"
@@ -117,12 +117,3 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   }
 }
 const madeOf = ({ cashTransactionId: txnid, amount }: CashTransaction): Made => ({ txnid, amount: amount.toFixed(2) });
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanPaymentConfirmationOtpPage }])], exports: [RouterModule] })
-export class LoanPaymentConfirmationOtpPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanPaymentConfirmationOtpPage],
-  imports: [BaseModule, CodeDialogComponent, LoanPaymentConfirmationOtpPageRoutingModule],
-})
-export class LoanPaymentConfirmationOtpPageModule {}

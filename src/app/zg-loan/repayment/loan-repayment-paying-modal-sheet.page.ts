@@ -1,6 +1,6 @@
-import { Component, ElementRef, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { RouterModule } from '@angular/router';
+
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { sumText } from '@app/core/money';
@@ -28,7 +28,7 @@ const PAGE = 'Loan Repayment Paying Modal';
 /** How much of a loan is paid back. Closes with "navTransaction" once something was. */
 @Component({
   selector: 'app-loan-repayment-paying-modal-sheet',
-  standalone: false,
+  imports: [AmountFieldComponent, BaseModule, FaqComponent, FieldComponent, FormsModule, MoneyComponent, SheetComponent],
   template: `<app-sheet [title]="'how-much-do-you-repay' | notTranslate" (closed)="dismiss()">
     <app-faq head (asked)="navigateFAQ()" />
     @if (error) {
@@ -173,21 +173,3 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     void this.overlays.close(value);
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanRepaymentPayingModalSheetPage }])], exports: [RouterModule] })
-export class LoanRepaymentPayingModalSheetPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanRepaymentPayingModalSheetPage],
-  imports: [
-    AmountFieldComponent,
-    BaseModule,
-    FaqComponent,
-    FieldComponent,
-    FormsModule,
-    MoneyComponent,
-    SheetComponent,
-    LoanRepaymentPayingModalSheetPageRoutingModule,
-  ],
-})
-export class LoanRepaymentPayingModalSheetPageModule {}

@@ -1,5 +1,5 @@
-import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+
 import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -25,7 +25,7 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
 /** What is in the wallet, and the account through which money gets into it. */
 @Component({
   selector: 'app-loan-zoltra-pay-detail',
-  standalone: false,
+  imports: [BaseModule, CopyListComponent, FaqComponent, MoneyComponent, SheetComponent],
   styles: `
     /* On a narrow phone the button stands below the balance. */
     .row {
@@ -147,12 +147,3 @@ const valuesOf = ({ accountNumber, accountHolderName, bankName, bankCode }: Bank
   { label: translate('bank-code'), value: bankCode },
   { label: translate('bank'), value: bankName, isPlain: true },
 ];
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: LoanZoltraPayDetailPage }])], exports: [RouterModule] })
-export class LoanZoltraPayDetailPageRoutingModule {}
-
-@NgModule({
-  declarations: [LoanZoltraPayDetailPage],
-  imports: [BaseModule, CopyListComponent, FaqComponent, MoneyComponent, SheetComponent, LoanZoltraPayDetailPageRoutingModule],
-})
-export class LoanZoltraPayDetailPageModule {}

@@ -1,12 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import sunnyOutline from '@icons/sunny-outline.svg';
 import wifiOutline from '@icons/wifi-outline.svg';
 
 /** What a borrower should have at hand before the lender's video call. */
-@Component({ selector: 'app-video-kyc-bottom-sheet', standalone: false, templateUrl: './video-kyc-bottom-sheet.page.html' })
+@Component({
+  selector: 'app-video-kyc-bottom-sheet',
+  imports: [BaseModule, SheetComponent],
+  templateUrl: './video-kyc-bottom-sheet.page.html',
+})
 export class VideoKycBottomSheetPage {
   private readonly overlays = inject(Overlays);
 

@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { DialogComponent } from '@app/ui/dialog.component';
 import type { KycStatus } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
 
@@ -14,7 +16,7 @@ const NOTICES = {
 /** Why money can't leave the wallet yet, or that a bank account was added. Closes with true on its button. */
 @Component({
   selector: 'app-account-add-sucessfully-dialog',
-  standalone: false,
+  imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="title | notTranslate">
     {{ content | notTranslate }}
     @if (isOpen) {

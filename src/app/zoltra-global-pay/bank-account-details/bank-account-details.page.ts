@@ -9,14 +9,17 @@ import type { BankAccount } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { BaseModule } from '@app/ui/base.module';
 import type { CopyValue } from '@app/ui/copy-list.component';
+import { CopyListComponent } from '@app/ui/copy-list.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
 import { WalletReport } from '../wallet-report';
 
 /** A bank account to which money can be withdrawn. Closes with true once it is deleted. */
 @Component({
   selector: 'app-bank-account-details',
-  standalone: false,
+  imports: [BaseModule, CopyListComponent, OutcomeComponent],
   template: `
     <app-head leave="cross" [title]="account.bankName" (back)="dismiss()" />
     <ion-content>

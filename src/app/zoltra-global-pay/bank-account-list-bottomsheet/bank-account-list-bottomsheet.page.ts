@@ -7,6 +7,8 @@ import { WholeList } from '@app/core/whole-list';
 import type { BankAccount } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
 import addOutline from '@icons/add-outline.svg';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
 import { WalletReport } from '../wallet-report';
@@ -14,7 +16,7 @@ import { WalletReport } from '../wallet-report';
 /** To which account the money goes. Closes with the one that was chosen, or has just been added. */
 @Component({
   selector: 'app-bank-account-list-bottomsheet',
-  standalone: false,
+  imports: [BaseModule, SheetComponent],
   template: `
     <app-sheet [title]="'which-bank-account' | notTranslate" (closed)="close()">
       @if (accounts.rows.length) {

@@ -1,12 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { NavController } from '@ionic/angular/nav-controller';
+import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { DialogComponent } from '@app/ui/dialog.component';
 
 /** The wallet doesn't hold what is to be paid. */
 @Component({
   selector: 'app-insufficient-money-dialog',
-  standalone: false,
+  imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="'not-enough-money' | notTranslate">
     {{ 'not-enough-money-text' | notTranslate }}
     <button class="btn line" type="button" (click)="dialog.close()">{{ 'not-now' | notTranslate }}</button>

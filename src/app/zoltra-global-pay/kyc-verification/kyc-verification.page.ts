@@ -14,6 +14,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { FlagComponent } from '@app/ui/flag.component';
+import { PicturesComponent } from '@app/ui/pictures.component';
+import { StepsComponent } from '@app/ui/steps.component';
 
 export const STEPS = ['first_tab', 'second_tab', 'third_tab', 'fourth_tab'] as const;
 type Step = (typeof STEPS)[number];
@@ -26,7 +30,11 @@ interface Given {
  * Shows in four steps what the bank's check will ask for, so that it can be prepared. It hands in nothing itself: a proof that
  * was photographed goes back to whoever asked for it.
  */
-@Component({ selector: 'app-kyc-verification', standalone: false, templateUrl: './kyc-verification.page.html' })
+@Component({
+  selector: 'app-kyc-verification',
+  imports: [BaseModule, FlagComponent, PicturesComponent, StepsComponent],
+  templateUrl: './kyc-verification.page.html',
+})
 export class KycVerificationPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly web = inject(WebService);

@@ -2,11 +2,12 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { WayOut } from '@app/core/way-out';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
 
 /** What the wallet can do once the identity is checked. */
 @Component({
   selector: 'app-kyc-verified-success',
-  standalone: false,
+  imports: [BaseModule],
   template: `
     <app-head leave="cross" (back)="dismiss()" />
     <ion-content>

@@ -3,11 +3,13 @@ import { amountText } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
+import { SuccessComponent } from '@app/ui/success.component';
 
 /** The money is in the wallet. */
 @Component({
   selector: 'app-money-added-successfully',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   template: `<app-success [title]="title" [next]="'okay' | notTranslate" (go)="dismiss()" />`,
 })
 export class MoneyAddedSuccessfullyPage {

@@ -18,11 +18,26 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import type { PhoneValue } from '@app/ui/phone-numbers';
+import { ReactiveFormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
 
 /** Enters the other side of an order that isn't on the platform yet. Closes with the business, or with nothing. */
 @Component({
   selector: 'app-new-business-create',
-  standalone: false,
+  imports: [
+    BaseModule,
+    CountryFieldComponent,
+    FieldComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    PickFieldComponent,
+    ReactiveFormsModule,
+  ],
   templateUrl: './new-business-create.page.html',
 })
 export class NewBusinessCreatePage implements OnDestroy {

@@ -3,7 +3,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { WayOut } from '@app/core/way-out';
+import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { CodeDialogComponent } from '@app/ui/code-dialog.component';
+import { UnknownComponent } from '@app/ui/unknown.component';
 import { WalletReport } from '../wallet-report';
 import { type Outcome, type Transfer, Transfers, type WalletOtpRequest } from './transfers';
 
@@ -13,7 +16,7 @@ import { type Outcome, type Transfer, Transfers, type WalletOtpRequest } from '.
  */
 @Component({
   selector: 'app-otp-verification',
-  standalone: false,
+  imports: [CodeDialogComponent, PipeModule, UnknownComponent],
   template: `
     @if (lostAt) {
       <app-unknown

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import { sumText } from '@app/core/money';
@@ -19,7 +19,7 @@ type Asked = { paymentDetail: CashTransaction } | { fromPage: 'deleteAccount' };
 /** Asks before a payment request is declined, and does so; before a bank account is deleted it only asks. */
 @Component({
   selector: 'app-payment-decline-dialog',
-  standalone: false,
+  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
   template: `<app-dialog [title]="title">
     {{ (request ? 'decline-request-text' : 'delete-bank-account-text') | notTranslate }}
     <app-outcome [waiting]="waiting" [failure]="failure" />
@@ -74,10 +74,3 @@ export class PaymentDeclineDialogComponent {
       );
   }
 }
-
-@NgModule({
-  declarations: [PaymentDeclineDialogComponent],
-  exports: [PaymentDeclineDialogComponent],
-  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
-})
-export class PaymentDeclineDialogModule {}

@@ -1,15 +1,17 @@
 import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { WayOut } from '@app/core/way-out';
+import { PipeModule } from '@app/pipe.module';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { SuccessComponent } from '@app/ui/success.component';
 import { WalletReport } from '../wallet-report';
 
 /** One request or several were paid from the wallet. */
 @Component({
   selector: 'app-payment-success-popup',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   template: `
     <app-success
       bar="#fff"

@@ -13,11 +13,16 @@ import { UtilService } from '@app/services/util.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { WalletReport } from '../wallet-report';
+import { ReactiveFormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 
 /** Another phone number for the wallet, before it is confirmed. Its country stays. */
 @Component({
   selector: 'app-phone-number-edit',
-  standalone: false,
+  imports: [BaseModule, FieldComponent, OutcomeComponent, PhoneFieldComponent, ReactiveFormsModule],
   template: `
     <app-head leave="cross" (back)="dismiss()" />
     <ion-content>

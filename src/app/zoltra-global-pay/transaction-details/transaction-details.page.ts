@@ -9,7 +9,11 @@ import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
 import type { Fact } from '@app/ui/facts.component';
+import { FactsComponent } from '@app/ui/facts.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { StatusComponent } from '@app/ui/status.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
@@ -19,7 +23,7 @@ import { WalletReport } from '../wallet-report';
 /** One movement of the wallet, with what an accountant asks for. */
 @Component({
   selector: 'app-transaction-details',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent],
   templateUrl: './transaction-details.page.html',
   styles: `
     .tinted {

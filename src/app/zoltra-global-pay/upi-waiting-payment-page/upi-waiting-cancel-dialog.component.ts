@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -6,7 +6,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** That a request in a UPI app can't be taken back from here. It closes by its button alone. */
 @Component({
   selector: 'app-upi-waiting-cancel-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `<app-dialog [title]="'request-stays-open' | notTranslate">
     {{ 'you-may-leave' | notTranslate }}
     <button class="btn" type="button" (click)="close()">{{ 'okay' | notTranslate }}</button>
@@ -22,10 +22,3 @@ export class UpiWaitingCancelDialogComponent {
     this.dialog.close();
   }
 }
-
-@NgModule({
-  declarations: [UpiWaitingCancelDialogComponent],
-  exports: [UpiWaitingCancelDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class UpiWaitingCancelDialogModule {}

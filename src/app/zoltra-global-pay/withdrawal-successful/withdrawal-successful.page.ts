@@ -4,16 +4,18 @@ import { sumText } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { Withdrawal } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Fact } from '@app/ui/facts.component';
+import { SuccessComponent } from '@app/ui/success.component';
 import { WalletReport } from '../wallet-report';
 
 /** A withdrawal is on its way: how much, and to which account. */
 @Component({
   selector: 'app-withdrawal-successful',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   styles: `
     dl {
       margin: 24px 0 0;

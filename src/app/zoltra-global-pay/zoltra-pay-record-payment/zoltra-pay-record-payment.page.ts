@@ -9,7 +9,10 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { OutsidePayment } from '@app/zoltra-oms/outside-payment';
+import { OutsidePaymentComponent } from '@app/zoltra-oms/outside-payment.component';
 import { historyQuery } from '../history-query';
 import { WalletReport } from '../wallet-report';
 import type { OfflinePaymentPrefill } from './prefill';
@@ -17,7 +20,7 @@ import type { OfflinePaymentPrefill } from './prefill';
 /** A request that was paid outside the wallet: when, how and how much, with a proof. */
 @Component({
   selector: 'app-zoltra-pay-record-payment',
-  standalone: false,
+  imports: [BaseModule, OutcomeComponent, OutsidePaymentComponent],
   templateUrl: './zoltra-pay-record-payment.page.html',
 })
 export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {

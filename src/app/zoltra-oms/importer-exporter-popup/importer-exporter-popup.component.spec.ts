@@ -6,7 +6,7 @@ import type { Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 import { member, storeMember } from '../../../test-session';
-import { ImporterExporterPopupComponent, ImporterExporterPopupModule } from './importer-exporter-popup.component';
+import { ImporterExporterPopupComponent } from './importer-exporter-popup.component';
 
 it('makes a business choose, and changes nothing else of it', () => {
   storeMember();
@@ -16,7 +16,7 @@ it('makes a business choose, and changes nothing else of it', () => {
   const util = { presentToast: vi.fn() };
   const organizations = { updateProfile: vi.fn(() => throwError(() => ({ error: { message: 'Try later' } }))) };
   TestBed.configureTestingModule({
-    imports: [ImporterExporterPopupModule],
+    imports: [ImporterExporterPopupComponent],
     providers: [
       { provide: MatDialogRef, useValue: dialog },
       { provide: UtilService, useValue: util },

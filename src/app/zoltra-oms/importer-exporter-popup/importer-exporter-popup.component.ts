@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -13,7 +13,7 @@ import { OrganizationService } from '@app/vemo/organization/organization.service
 /** A business that says it does both must choose: the app shows buyers and sellers different things. There is no other way out. */
 @Component({
   selector: 'app-importer-exporter-popup',
-  standalone: false,
+  imports: [BusyComponent, DialogComponent, MatDialogModule, PipeModule],
   templateUrl: './importer-exporter-popup.component.html',
   styleUrl: './importer-exporter-popup.component.scss',
 })
@@ -63,10 +63,3 @@ const sameAsBefore = ({ business_categories, business_sub_categories, business_n
   business_name,
   business_type,
 });
-
-@NgModule({
-  declarations: [ImporterExporterPopupComponent],
-  exports: [ImporterExporterPopupComponent],
-  imports: [BusyComponent, DialogComponent, MatDialogModule, PipeModule],
-})
-export class ImporterExporterPopupModule {}

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
@@ -18,7 +18,7 @@ const PAGE = 'Proceed Confirmation Dialogue';
 /** Before an order with a business that isn't connected: offers to ask it for a connection. Closes with true to go on. */
 @Component({
   selector: 'app-proceed-confirmation-dialog',
-  standalone: false,
+  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
   template: `
     <app-dialog [title]="title">
       <p>{{ 'order-without-connection-text' | notTranslate }}</p>
@@ -77,10 +77,3 @@ export class ProceedConfirmationDialogComponent {
     this._aws.triggerTraderEvent(TraderEventType.Add_order_business, { userAction, sourcePage: `${PAGE} Page` });
   }
 }
-
-@NgModule({
-  declarations: [ProceedConfirmationDialogComponent],
-  exports: [ProceedConfirmationDialogComponent],
-  imports: [BusyComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
-})
-export class ProceedConfirmationDialogModule {}

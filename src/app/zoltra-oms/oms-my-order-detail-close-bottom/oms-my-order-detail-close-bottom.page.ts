@@ -4,14 +4,17 @@ import { Overlays } from '@app/core/overlays';
 import { sentences, translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
 import type { Commitment } from '@app/ui/commitment.component';
+import { CommitmentComponent } from '@app/ui/commitment.component';
+import { SheetComponent } from '@app/ui/sheet.component';
 import cardOutline from '@icons/card-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 
 /** Asks what to do about an order that isn't fully paid: close it anyway, or record the payment first. */
 @Component({
   selector: 'app-oms-my-order-detail-close-bottom',
-  standalone: false,
+  imports: [BaseModule, CommitmentComponent, SheetComponent],
   styles: '.danger { color: var(--zg-bad); box-shadow: inset 0 0 0 1.5px var(--zg-bad); }',
   template: `
     <app-sheet [title]="title" (closed)="close()">

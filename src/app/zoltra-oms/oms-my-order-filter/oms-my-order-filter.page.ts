@@ -7,6 +7,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
 import checkmark from '@icons/checkmark.svg';
 
 /** How the wanted orders stand and are paid; an empty text means all. */
@@ -18,7 +19,7 @@ export interface OrderFilter {
 /** Asks which orders to show. Closes with the choice, or with false when it was only closed. */
 @Component({
   selector: 'app-oms-my-order-filter',
-  standalone: false,
+  imports: [BaseModule],
   templateUrl: './oms-my-order-filter.page.html',
 })
 export class OmsMyOrderFilterPage implements OnInit {

@@ -2,12 +2,14 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { SuccessComponent } from '@app/ui/success.component';
 
 /** This side has closed the order, the other one hasn't yet. */
 @Component({
   selector: 'app-oms-order-close-initiated',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   template: `
     <app-success
       [title]="'closure-initiated' | notTranslate"

@@ -3,15 +3,18 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
 import { storage } from '@app/core/storage';
+import { PipeModule } from '@app/pipe.module';
 import type { OrderStatusAnswer } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { SuccessComponent } from '@app/ui/success.component';
 import type { OrderSide } from '../oms-otp/oms-otp.page';
 import type { OrderOnCard } from '../order-card.component';
+import { OrderCardComponent } from '../order-card.component';
 
 /** Both sides have closed the order. */
 @Component({
   selector: 'app-oms-order-close-successfully',
-  standalone: false,
+  imports: [OrderCardComponent, PipeModule, SuccessComponent],
   template: `
     <app-success
       [title]="'order-closed-successfully' | notTranslate"

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
@@ -25,7 +25,17 @@ const LONGEST = 8;
 /** How much of a product is ordered, and at which price. Closes with the order's line, or with nothing. */
 @Component({
   selector: 'app-oms-order-create-product-info-dialog',
-  standalone: false,
+  imports: [
+    AmountFieldComponent,
+    DialogComponent,
+    FieldComponent,
+    FormsModule,
+    MatDialogModule,
+    MoneyComponent,
+    PipeModule,
+    ReactiveFormsModule,
+    SelectComponent,
+  ],
   styles:
     'app-field, .total { color: var(--zg-ink); } .total { display: flex; flex-wrap: wrap; justify-content: space-between; gap: 4px 12px; font-weight: 700; }',
   template: `
@@ -132,20 +142,3 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
 /** Small and large numbers would otherwise come as "1e-7". */
 const plain = (value: number | null): string =>
   value === null ? '' : value.toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 });
-
-@NgModule({
-  declarations: [OmsOrderCreateProductInfoDialogComponent],
-  exports: [OmsOrderCreateProductInfoDialogComponent],
-  imports: [
-    AmountFieldComponent,
-    DialogComponent,
-    FieldComponent,
-    FormsModule,
-    MatDialogModule,
-    MoneyComponent,
-    PipeModule,
-    ReactiveFormsModule,
-    SelectComponent,
-  ],
-})
-export class OmsOrderCreateProductInfoDialogModule {}

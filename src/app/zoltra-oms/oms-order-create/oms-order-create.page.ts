@@ -31,6 +31,24 @@ import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPartner } from './order-partner';
 import { OrderPicks } from './order-picks';
+import { ReactiveFormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
+import { DateFieldComponent } from '@app/ui/date-field.component';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { LaneComponent } from '@app/ui/lane.component';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
+import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import { PickFieldComponent } from '@app/ui/pick-field.component';
+import { SelectComponent } from '@app/ui/select.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { StepSummaryComponent } from '@app/ui/step-summary.component';
+import { StepsComponent } from '@app/ui/steps.component';
+import { SwitchComponent } from '@app/ui/switch.component';
+import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Oms Order Create';
 const DAY = 864e5;
@@ -43,7 +61,26 @@ interface Kept extends TypedOrder {
 /** A new order with one business, in three steps. The code page that follows places it. */
 @Component({
   selector: 'app-oms-order-create',
-  standalone: false,
+  imports: [
+    BaseModule,
+    CountryFieldComponent,
+    DateFieldComponent,
+    DraftNoteComponent,
+    FieldComponent,
+    SwitchComponent,
+    LaneComponent,
+    MoneyComponent,
+    OwnWorthComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    PickFieldComponent,
+    ReactiveFormsModule,
+    SelectComponent,
+    StepSummaryComponent,
+    StatusComponent,
+    StepsComponent,
+    TileComponent,
+  ],
   templateUrl: './oms-order-create.page.html',
   styleUrl: './oms-order-create.page.scss',
 })

@@ -15,13 +15,19 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { preview } from '../proof';
+import { FormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { DocumentsComponent } from '@app/ui/documents.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SelectComponent } from '@app/ui/select.component';
 
 const PAGE = 'Oms Order Detail Document Upload';
 
 /** Adds one shipment document to an order. */
 @Component({
   selector: 'app-oms-order-detail-document-upload',
-  standalone: false,
+  imports: [BaseModule, DocumentsComponent, FieldComponent, FormsModule, OutcomeComponent, SelectComponent],
   templateUrl: './oms-order-detail-document-upload.page.html',
 })
 export class OmsOrderDetailDocumentUploadPage implements OnDestroy {

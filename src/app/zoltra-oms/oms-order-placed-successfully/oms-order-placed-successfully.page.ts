@@ -2,16 +2,19 @@ import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { OrderOutcome, OrderStatusAnswer } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { SuccessComponent } from '@app/ui/success.component';
 import type { OrderOnCard } from '../order-card.component';
+import { OrderCardComponent } from '../order-card.component';
 
 /** An order was accepted, so it binds both sides. */
 @Component({
   selector: 'app-oms-order-placed-successfully',
-  standalone: false,
+  imports: [OrderCardComponent, PipeModule, SuccessComponent],
   template: `
     <app-success
       [title]="'order-confirmed-successfully' | notTranslate"

@@ -5,12 +5,14 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { OmsOrderBody, OmsOrderRecord, OmsOtpRequest, OmsStatusUpdateRequest, OrderStatusAnswer } from '@app/records/orders';
 import type { Data } from '@app/records/app';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
+import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import type { Fact } from '@app/ui/facts.component';
 import { CODE_FOR } from '../order-moves';
 import { findChange } from '../order-reached';
@@ -31,7 +33,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
  */
 @Component({
   selector: 'app-oms-otp',
-  standalone: false,
+  imports: [CodeDialogComponent, PipeModule],
   template: `
     <app-code-dialog
       [title]="title | notTranslate"

@@ -13,8 +13,12 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { ownStatus } from '../order-sides';
 import { OutsidePayment } from '../outside-payment';
+import { OutsidePaymentComponent } from '../outside-payment.component';
 
 const PAGE = 'Oms Record Payment';
 
@@ -24,7 +28,7 @@ const PAGE = 'Oms Record Payment';
  */
 @Component({
   selector: 'app-oms-record-payment',
-  standalone: false,
+  imports: [BaseModule, MoneyComponent, OutcomeComponent, OutsidePaymentComponent],
   templateUrl: './oms-record-payment.page.html',
   styles: '.full { width: 100%; margin: -8px 0 12px; }',
 })

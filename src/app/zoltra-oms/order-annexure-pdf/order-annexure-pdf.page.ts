@@ -3,6 +3,7 @@ import { environment } from '@env';
 import { dayAt, dayOf } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
 import type { BankAccount } from '@app/records/wallet';
+import { BaseModule } from '@app/ui/base.module';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 
 /** Letters of the lender are in English, whatever the language of the app. */
@@ -12,7 +13,7 @@ const day = (kept?: string | null): string =>
 /** The letter in which a buyer asks the lender to pay the seller. */
 @Component({
   selector: 'app-order-annexure-pdf',
-  standalone: false,
+  imports: [BaseModule],
   templateUrl: './order-annexure-pdf.page.html',
   styleUrl: './order-annexure-pdf.page.scss',
 })

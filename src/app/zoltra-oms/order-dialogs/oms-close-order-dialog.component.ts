@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -10,7 +10,7 @@ import type { StatusChange } from './order-question';
 /** Asks before a paid order is closed. Closes with the request that it was given; its opener sends it. */
 @Component({
   selector: 'app-oms-close-order-dialog',
-  standalone: false,
+  imports: [CommitmentComponent, DialogComponent, MatDialogModule, PipeModule],
   template: `
     <app-dialog [title]="('do-you-wish-to-continue' | notTranslate) + ' ?'">
       <p>{{ 'you-are-closing-an-order' | notTranslate }}?</p>
@@ -40,10 +40,3 @@ export class OmsCloseOrderDialogComponent {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage, userAction });
   }
 }
-
-@NgModule({
-  declarations: [OmsCloseOrderDialogComponent],
-  exports: [OmsCloseOrderDialogComponent],
-  imports: [CommitmentComponent, DialogComponent, MatDialogModule, PipeModule],
-})
-export class OmsCloseOrderDialogModule {}

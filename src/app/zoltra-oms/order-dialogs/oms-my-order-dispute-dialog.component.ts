@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -7,7 +7,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Says that a dispute was raised, and what comes next. */
 @Component({
   selector: 'app-oms-my-order-dispute-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `
     <app-dialog [title]="'dispute-raised' | notTranslate">
       <p>{{ text }}</p>
@@ -19,10 +19,3 @@ export class OmsMyOrderDisputeDialogComponent {
   readonly dialog = inject<MatDialogRef<OmsMyOrderDisputeDialogComponent, boolean>>(MatDialogRef);
   readonly text = translate('dispute-raised-text', { number: inject<string>(MAT_DIALOG_DATA) });
 }
-
-@NgModule({
-  declarations: [OmsMyOrderDisputeDialogComponent],
-  exports: [OmsMyOrderDisputeDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class OmsMyOrderDisputeDialogModule {}

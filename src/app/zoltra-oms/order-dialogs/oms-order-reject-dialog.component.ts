@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatDialogModule } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -19,7 +19,7 @@ interface AmendmentRejection {
 /** Asks before an order, its closure or a change of it is rejected, and does so. */
 @Component({
   selector: 'app-oms-order-reject-dialog',
-  standalone: false,
+  imports: [BusyComponent, CommitmentComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
   templateUrl: './order-question.html',
 })
 export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | AmendmentRejection> {
@@ -55,10 +55,3 @@ export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | 
 /** A change of an order names its decision; an order that is rejected has no part in that. */
 const isAmendment = (data: StatusChange | AmendmentRejection): data is AmendmentRejection =>
   !!data.bodyValue.input && 'amendmentStatus' in data.bodyValue.input;
-
-@NgModule({
-  declarations: [OmsOrderRejectDialogComponent],
-  exports: [OmsOrderRejectDialogComponent],
-  imports: [BusyComponent, CommitmentComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
-})
-export class OmsOrderRejectDialogModule {}

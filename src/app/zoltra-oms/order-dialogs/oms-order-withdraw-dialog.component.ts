@@ -1,4 +1,4 @@
-import { Component, NgModule } from '@angular/core';
+import { Component } from '@angular/core';
 import { MatDialogModule } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { BusyComponent } from '@app/ui/busy.component';
@@ -10,7 +10,7 @@ import { OrderQuestion, type StatusChange } from './order-question';
 /** Asks before an order, or the wish to close it, is taken back, and does so. */
 @Component({
   selector: 'app-oms-order-withdraw-dialog',
-  standalone: false,
+  imports: [BusyComponent, CommitmentComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
   templateUrl: './order-question.html',
 })
 export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange> {
@@ -24,10 +24,3 @@ export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange>
     void this.change(this.data);
   }
 }
-
-@NgModule({
-  declarations: [OmsOrderWithdrawDialogComponent],
-  exports: [OmsOrderWithdrawDialogComponent],
-  imports: [BusyComponent, CommitmentComponent, DialogComponent, MatDialogModule, OutcomeComponent, PipeModule],
-})
-export class OmsOrderWithdrawDialogModule {}

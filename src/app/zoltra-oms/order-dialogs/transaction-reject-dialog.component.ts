@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -8,7 +8,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Asks before a recorded payment is rejected. Closes with true for yes. */
 @Component({
   selector: 'app-transaction-reject-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `
     <app-dialog [title]="'reject-this-payment' | notTranslate">
       <p>{{ 'reject-this-payment-text' | notTranslate }}</p>
@@ -33,10 +33,3 @@ export class TransactionRejectDialogComponent {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Transaction Reject Dialogue Page', userAction });
   }
 }
-
-@NgModule({
-  declarations: [TransactionRejectDialogComponent],
-  exports: [TransactionRejectDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class TransactionRejectDialogModule {}

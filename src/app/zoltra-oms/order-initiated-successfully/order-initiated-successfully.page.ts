@@ -2,16 +2,18 @@ import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { OmsOrderBody } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { SuccessComponent } from '@app/ui/success.component';
 import type { NewOrderAnswer } from '../oms-otp/oms-otp.page';
 
 /** A new order is on its way to the other side. */
 @Component({
   selector: 'app-order-initiated-successfully',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   template: `
     <app-success [title]="'order-initiated' | notTranslate" [text]="text" [next]="'order-detail' | notTranslate" (go)="orderDetail()" />
   `,

@@ -2,14 +2,17 @@ import { Component, inject, Input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { PlacedOrder } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
+import { SuccessComponent } from '@app/ui/success.component';
 import type { OrderOnCard } from '../order-card.component';
+import { OrderCardComponent } from '../order-card.component';
 
 /** An order was placed from a proposal or a quotation. */
 @Component({
   selector: 'app-order-successfully',
-  standalone: false,
+  imports: [OrderCardComponent, PipeModule, SuccessComponent],
   template: `
     <app-success
       [title]="'order-placed-successfully' | notTranslate"

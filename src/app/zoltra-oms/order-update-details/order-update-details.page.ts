@@ -5,13 +5,15 @@ import { serverMessage } from '@app/core/server-message';
 import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { type Decision, findDecision } from '../order-reached';
 import { type ChangeGroup, groupsOf } from './changes';
 
 /** Shows a proposed change of an order beside what was agreed, and lets this side decide. */
 @Component({
   selector: 'app-order-update-details',
-  standalone: false,
+  imports: [BaseModule, OutcomeComponent],
   templateUrl: './order-update-details.page.html',
   styleUrl: './order-update-details.page.scss',
 })

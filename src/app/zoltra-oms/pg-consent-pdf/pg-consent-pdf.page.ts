@@ -11,6 +11,10 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { Terms } from '@app/services/terms.service';
 import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { BaseModule } from '@app/ui/base.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { RetryComponent } from '@app/ui/retry.component';
+import { TextComponent } from '@app/ui/text.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /** The loan that pays for an order. */
@@ -32,7 +36,7 @@ const PAGE = 'Pg Consent Pdf Page';
 /** Asks the buyer whether a lender may pay for an order. Closes with the text that they have read and agreed to. */
 @Component({
   selector: 'app-pg-consent-pdf',
-  standalone: false,
+  imports: [BaseModule, TextComponent, RetryComponent, MoneyComponent],
   templateUrl: './pg-consent-pdf.page.html',
   styles: `
     .sum {

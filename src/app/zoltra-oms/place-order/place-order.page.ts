@@ -18,7 +18,13 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { Rates } from '@app/services/rates.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { FormModule } from '@app/ui/form.module';
+import { MoneyComponent } from '@app/ui/money.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import type { PhoneValue } from '@app/ui/phone-numbers';
+import { SwitchComponent } from '@app/ui/switch.component';
+import { TileComponent } from '@app/ui/tile.component';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
 import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
@@ -33,7 +39,7 @@ type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>
  */
 @Component({
   selector: 'app-place-order',
-  standalone: false,
+  imports: [BaseModule, FormModule, MoneyComponent, OwnWorthComponent, SwitchComponent, TileComponent],
   templateUrl: './place-order.page.html',
   styleUrl: './place-order.page.scss',
 })

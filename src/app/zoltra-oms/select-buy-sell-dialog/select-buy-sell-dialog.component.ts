@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatDialogModule } from '@angular/material/dialog';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PipeModule } from '@app/pipe.module';
@@ -8,7 +8,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 /** Tells where buying and selling begin, and leads there. */
 @Component({
   selector: 'app-select-buy-sell-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `<app-dialog [title]="'buy-or-sell' | notTranslate">
     {{ 'buy-or-sell-text' | notTranslate }}
     <button class="btn" type="button" (click)="popupClose()">{{ 'go-to-home' | notTranslate }}</button>
@@ -21,10 +21,3 @@ export class SelectBuySellDialogComponent {
     void this.nav.navigateForward(`/${routingURL.HomePage}`);
   }
 }
-
-@NgModule({
-  declarations: [SelectBuySellDialogComponent],
-  exports: [SelectBuySellDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class SelectBuySellDialogModule {}

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { tomorrow } from '@app/core/dates';
 import { storage } from '@app/core/storage';
@@ -15,7 +15,7 @@ const PAGE = 'Bank Statement Fetching Failed Popup';
  */
 @Component({
   selector: 'app-bank-statement-status-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   template: `<app-dialog [title]="(isRefused ? 'statement-not-read' : 'statement-received') | notTranslate" (closed)="dismiss()">
     {{ (isRefused ? 'statement-not-read-text' : 'statement-received-text') | notTranslate }}
     <button class="btn" type="button" (click)="NavToNextPage()">
@@ -46,10 +46,3 @@ export class BankStatementStatusDialogComponent {
     });
   }
 }
-
-@NgModule({
-  declarations: [BankStatementStatusDialogComponent],
-  exports: [BankStatementStatusDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class BankStatementStatusDialogModule {}

@@ -24,6 +24,11 @@ import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import { documentsOnRecord } from './documents-on-record';
+import { FormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { FaqComponent } from '@app/ui/faq.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { ProofListComponent } from '@app/vemo/profile/proofs/proof-list.component';
 
 const PAGE = 'Payment Guarantee Form Page';
 
@@ -33,7 +38,7 @@ const PAGE = 'Payment Guarantee Form Page';
  */
 @Component({
   selector: 'app-payment-guarantee-form',
-  standalone: false,
+  imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, ProofListComponent],
   templateUrl: './payment-guarantee-form.page.html',
   providers: [CreditPull],
 })

@@ -1,5 +1,5 @@
-import { Component, inject, NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject } from '@angular/core';
+
 import { Overlays } from '@app/core/overlays';
 import { WayOut } from '@app/core/way-out';
 import type { Guide } from '@app/records/hosted';
@@ -10,7 +10,7 @@ import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 /** Why a lender has turned an application down, and whom to ask. */
 @Component({
   selector: 'app-pg-application-reject',
-  standalone: false,
+  imports: [BaseModule, HostedGuideComponent],
   styles: '.no { display: block; margin: 16px; border-radius: var(--zg-r-l); background: var(--zg-bad-tint); }',
   template: `
     <app-head [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
@@ -33,9 +33,3 @@ export class PgApplicationRejectPage {
     void this.way.out();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgApplicationRejectPage }])], exports: [RouterModule] })
-export class PgApplicationRejectPageRoutingModule {}
-
-@NgModule({ declarations: [PgApplicationRejectPage], imports: [BaseModule, HostedGuideComponent, PgApplicationRejectPageRoutingModule] })
-export class PgApplicationRejectPageModule {}

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
@@ -26,7 +26,7 @@ const SAID: Partial<Record<string, [title: string, text: string]>> = {
 /** Where the application for the credit line stands and, if the user can do something about it, the way there. */
 @Component({
   selector: 'app-pg-application-verified-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule],
   styles: `
     img {
       width: 80px;
@@ -70,10 +70,3 @@ export class PgApplicationVerifiedDialogComponent {
     this.dialog.close();
   }
 }
-
-@NgModule({
-  declarations: [PgApplicationVerifiedDialogComponent],
-  exports: [PgApplicationVerifiedDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule],
-})
-export class PgApplicationVerifiedDialogModule {}

@@ -1,5 +1,5 @@
-import { Component, inject, Input, NgModule, type OnDestroy, type OnInit } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -13,7 +13,7 @@ import { TextComponent } from '@app/ui/text.component';
 /** What the sign "payment guarantee" of a business means, and how one's own gets it. */
 @Component({
   selector: 'app-pg-badge-dialog',
-  standalone: false,
+  imports: [BaseModule, SheetComponent, TextComponent],
   template: `<app-sheet [title]="'payment-guarantee' | notTranslate" (closed)="dismiss()">
     @if (pgDynamicContent) {
       <app-text [text]="pgDynamicContent | notTranslate" />
@@ -73,9 +73,3 @@ export class PgBadgeDialogPage implements OnInit, OnDestroy {
     void this.overlays.close();
   }
 }
-
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: PgBadgeDialogPage }])], exports: [RouterModule] })
-export class PgBadgeDialogPageRoutingModule {}
-
-@NgModule({ declarations: [PgBadgeDialogPage], imports: [BaseModule, SheetComponent, TextComponent, PgBadgeDialogPageRoutingModule] })
-export class PgBadgeDialogPageModule {}

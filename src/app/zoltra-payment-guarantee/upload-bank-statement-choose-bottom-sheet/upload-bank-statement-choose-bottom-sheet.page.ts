@@ -14,6 +14,9 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SheetComponent } from '@app/ui/sheet.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import cloudUploadOutline from '@icons/cloud-upload-outline.svg';
 import globeOutline from '@icons/globe-outline.svg';
@@ -27,7 +30,7 @@ type StaticContent = Record<Way, Pick<BankStatementRequest, 'loanId' | 'processi
 /** How the bank statement shall come: as a file, or from the bank itself. Closes with true when it was sent. */
 @Component({
   selector: 'app-upload-bank-statement-choose-bottom-sheet',
-  standalone: false,
+  imports: [BaseModule, OutcomeComponent, SheetComponent],
   templateUrl: './upload-bank-statement-choose-bottom-sheet.page.html',
 })
 export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
@@ -7,7 +7,7 @@ import { TabDirective } from '@app/ui/tab.directive';
 /** Why a business is verified, and what it needs for it. */
 @Component({
   selector: 'app-user-kyc-info-dialog',
-  standalone: false,
+  imports: [DialogComponent, MatDialogModule, PipeModule, TabDirective],
   styles: `
     .tabs {
       margin: 0 -16px 16px;
@@ -36,10 +36,3 @@ export class UserKycInfoDialogComponent {
     this.tabs = tab;
   }
 }
-
-@NgModule({
-  declarations: [UserKycInfoDialogComponent],
-  exports: [UserKycInfoDialogComponent],
-  imports: [DialogComponent, MatDialogModule, PipeModule, TabDirective],
-})
-export class UserKycInfoDialogModule {}

@@ -11,13 +11,21 @@ import { webAddress } from '@app/device/outside';
 import type { DeliveryNoteFile, DeliveryNoteRecord } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
 import type { Fact } from '@app/ui/facts.component';
+import { FactsComponent } from '@app/ui/facts.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SheetComponent } from '@app/ui/sheet.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
 import { deliveryCode } from '../delivery-code';
 
 /** One delivery note with its papers. Closes with true once the customer has confirmed the delivery. */
-@Component({ selector: 'app-delivery-note-detail', standalone: false, templateUrl: './delivery-note-detail.page.html' })
+@Component({
+  selector: 'app-delivery-note-detail',
+  imports: [BaseModule, FactsComponent, OutcomeComponent, SheetComponent],
+  templateUrl: './delivery-note-detail.page.html',
+})
 export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);

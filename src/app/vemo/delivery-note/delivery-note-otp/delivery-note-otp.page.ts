@@ -3,15 +3,17 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { DeliveryNoteRecord } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { deliveryCode, waitingDeliveries } from '../delivery-code';
 
 /** Confirms a delivery with the code that its customer got. Closes with true, or with false when it was put off. */
 @Component({
   selector: 'app-delivery-note-otp',
-  standalone: false,
+  imports: [CodeDialogComponent, PipeModule],
   template: `
     <app-code-dialog
       look="dialog"

@@ -8,7 +8,7 @@ import type { LimitedAction } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { member, storeMember } from '../../../../test-session';
-import { YourLimitPopupComponent, YourLimitPopupModule } from './your-limit-popup.component';
+import { YourLimitPopupComponent } from './your-limit-popup.component';
 
 describe('the notice that an allowance is used up', () => {
   const dialog = { close: vi.fn(), disableClose: false };
@@ -22,7 +22,7 @@ describe('the notice that an allowance is used up', () => {
     const addon_details = { [type]: { total_count: 5, remaining_count: 0, refresh_after } };
     storage.setRecord('BucketDetails', { buckets, current_bucket: buckets.find(b => b.bucket_name === tier), addon_details });
     TestBed.configureTestingModule({
-      imports: [YourLimitPopupModule],
+      imports: [YourLimitPopupComponent],
       providers: [
         { provide: MatDialogRef, useValue: dialog },
         { provide: MAT_DIALOG_DATA, useValue: { type } },

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { CommonModule } from '@angular/common';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -23,7 +23,7 @@ const DAY = 24 * 3600 * 1000;
 @Component({
   selector: 'app-your-limit-popup',
   host: { class: 'look-silver' },
-  standalone: false,
+  imports: [CommonModule, IonIcon, MatDialogModule, PipeModule, SkeletonComponent],
   templateUrl: './your-limit-popup.component.html',
   styleUrl: './your-limit-popup.component.scss',
 })
@@ -76,10 +76,3 @@ export class YourLimitPopupComponent {
     this.dialog.close();
   }
 }
-
-@NgModule({
-  declarations: [YourLimitPopupComponent],
-  exports: [YourLimitPopupComponent],
-  imports: [CommonModule, IonIcon, MatDialogModule, PipeModule, SkeletonComponent],
-})
-export class YourLimitPopupModule {}

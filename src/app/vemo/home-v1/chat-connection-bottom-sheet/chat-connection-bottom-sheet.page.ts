@@ -13,6 +13,10 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MatrixService } from '@app/services/matrix.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
+import { StatusComponent } from '@app/ui/status.component';
+import { TileComponent } from '@app/ui/tile.component';
 import callOutline from '@icons/call-outline.svg';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 
@@ -21,7 +25,7 @@ const PAGE = 'Chat Connection Bottom Sheet';
 /** Who looks after the business, and two ways to reach that person: in writing, or by a call back. */
 @Component({
   selector: 'app-chat-connection-bottom-sheet',
-  standalone: false,
+  imports: [BaseModule, SheetComponent, StatusComponent, TileComponent],
   templateUrl: './chat-connection-bottom-sheet.page.html',
 })
 export class ChatConnectionBottomSheetPage {

@@ -12,7 +12,11 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
 import { QrComponent } from '@app/ui/qr.component';
+import { SheetComponent } from '@app/ui/sheet.component';
+import { TierComponent } from '@app/ui/tier.component';
+import { TileComponent } from '@app/ui/tile.component';
 import { businessLink } from '@app/vemo/my-services/business-qrcard/business-link';
 import shareSocialOutline from '@icons/share-social-outline.svg';
 import { logoInside, pictureOf } from './card-picture';
@@ -24,7 +28,7 @@ const PATIENCE = 3000;
 /** The e-card in full, and the ways to hand it on: a link from the first tier, a picture of the card from Silver on. */
 @Component({
   selector: 'app-share-bottom-sheet',
-  standalone: false,
+  imports: [BaseModule, QrComponent, SheetComponent, TierComponent, TileComponent],
   templateUrl: './share-bottom-sheet.page.html',
   styleUrl: './share-bottom-sheet.page.scss',
 })

@@ -1,14 +1,16 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { Choice } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
+import { PickerComponent } from '@app/ui/picker.component';
 import { AttributePicker } from '../attribute-picker';
 
 /** Hands back how much a business sells in a year: `overlays.modal<Choice>('AnnualSalesRevenuePopupPage')`. */
 @Component({
   selector: 'app-annual-sales-revenue-popup',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   template: `<app-picker
     [title]="'annual-sales' | notTranslate"
     [list]="annualSalesRevenue"

@@ -5,7 +5,10 @@ import { BAR } from '@app/device/status-bar';
 import type { MediaItem, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { HelpComponent } from '@app/ui/help.component';
 import { Covers } from '@app/vemo/business-editor/covers';
+import { CoversComponent } from '@app/vemo/business-editor/covers.component';
 
 /**
  * The covers of a business, the first one first. They are saved by the page that opened it:
@@ -13,7 +16,7 @@ import { Covers } from '@app/vemo/business-editor/covers';
  */
 @Component({
   selector: 'app-business-card-image-modal',
-  standalone: false,
+  imports: [BaseModule, CoversComponent, HelpComponent],
   host: { class: 'look-silver' },
   templateUrl: './business-card-image-modal.page.html',
 })

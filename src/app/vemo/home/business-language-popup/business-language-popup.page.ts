@@ -1,14 +1,16 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { languageName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
+import { PipeModule } from '@app/pipe.module';
 import type { Language } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
+import { PickerComponent } from '@app/ui/picker.component';
 import { AttributePicker } from '../attribute-picker';
 
 /** Hands back the languages that a business speaks: `overlays.modal<Language[]>('BusinessLanguagePopupPage')`. */
 @Component({
   selector: 'app-business-language-popup',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   template: `<app-picker
     several
     chips

@@ -5,11 +5,13 @@ import { stepBack } from '@app/core/step-back';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { OwnerRecord } from '@app/records/people';
+import { BaseModule } from '@app/ui/base.module';
 import { showFirstError } from '@app/ui/first-error';
+import { OwnerFieldsComponent } from '../owner-fields.component';
 import { OwnerForm, type OwnerFields, ownerFields, ownerOf } from '../owner-form';
 
 /** All owners of a business: `overlays.modal<OwnerRecord[]>('CreateOwnerFormPage', { editOwnerDetail })`. */
-@Component({ selector: 'app-create-owner-form', standalone: false, templateUrl: './create-owner-form.page.html' })
+@Component({ selector: 'app-create-owner-form', imports: [BaseModule, OwnerFieldsComponent], templateUrl: './create-owner-form.page.html' })
 export class CreateOwnerFormPage extends OwnerForm implements OnInit {
   @Input() editOwnerDetail?: OwnerRecord[];
   @ViewChild(IonContent) private readonly content?: IonContent;

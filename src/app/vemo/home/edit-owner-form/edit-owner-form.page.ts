@@ -2,11 +2,13 @@ import { Component, Input, type OnInit } from '@angular/core';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { OwnerRecord } from '@app/records/people';
+import { BaseModule } from '@app/ui/base.module';
 import { isRight } from '@app/ui/first-error';
+import { OwnerFieldsComponent } from '../owner-fields.component';
 import { OwnerForm, ownerFields, ownerOf } from '../owner-form';
 
 /** One owner of a business: `overlays.modal<OwnerRecord>('EditOwnerFormPage', { editOwnerDetail })`. */
-@Component({ selector: 'app-edit-owner-form', standalone: false, templateUrl: './edit-owner-form.page.html' })
+@Component({ selector: 'app-edit-owner-form', imports: [BaseModule, OwnerFieldsComponent], templateUrl: './edit-owner-form.page.html' })
 export class EditOwnerFormPage extends OwnerForm implements OnInit {
   @Input() editOwnerDetail?: OwnerRecord;
 

@@ -4,11 +4,13 @@ import { phoneText } from '@app/core/phone-text';
 import { BAR } from '@app/device/status-bar';
 import type { OwnerRecord } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { TileComponent } from '@app/ui/tile.component';
 
 /** An owner of a business, to be read: `overlays.modal('OwnerDetailViewPage', { ownerDetail })`. */
 @Component({
   selector: 'app-owner-detail-view',
-  standalone: false,
+  imports: [BaseModule, TileComponent],
   templateUrl: './owner-detail-view.page.html',
   styles: 'p { margin-top: 16px; overflow-wrap: anywhere; white-space: pre-line; }',
 })

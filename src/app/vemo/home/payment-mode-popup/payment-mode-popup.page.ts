@@ -1,14 +1,16 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import type { PaymentMode } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
+import { PickerComponent } from '@app/ui/picker.component';
 import { AttributePicker } from '../attribute-picker';
 
 /** Hands back the ways in which a business is paid: `overlays.modal<PaymentMode[]>('PaymentModePopupPage')`. */
 @Component({
   selector: 'app-payment-mode-popup',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   template: `<app-picker
     several
     [title]="'payment-modes' | notTranslate"

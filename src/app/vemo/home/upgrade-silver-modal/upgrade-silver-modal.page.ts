@@ -10,6 +10,8 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { TierComponent } from '@app/ui/tier.component';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
 
 interface Benefits {
@@ -24,7 +26,7 @@ interface TierDocument {
 /** The tiers beside each other, with what each one brings and the way to the next. */
 @Component({
   selector: 'app-upgrade-silver-modal',
-  standalone: false,
+  imports: [BaseModule, TierComponent],
   host: { class: 'look-silver' },
   templateUrl: './upgrade-silver-modal.page.html',
   styleUrl: './upgrade-silver-modal.page.scss',

@@ -8,6 +8,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
 import checkmarkCircleOutline from '@icons/checkmark-circle-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 
@@ -16,7 +17,7 @@ const PAGE = 'Upgrade Successfully Page';
 /** The application for the next tier has arrived. */
 @Component({
   selector: 'app-upgrade-successfully',
-  standalone: false,
+  imports: [BaseModule],
   templateUrl: './upgrade-successfully.page.html',
   styleUrl: './upgrade-successfully.page.scss',
 })

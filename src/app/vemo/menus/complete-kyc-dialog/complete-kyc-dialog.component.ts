@@ -1,10 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
+import { MatDialogModule } from '@angular/material/dialog';
+import { PipeModule } from '@app/pipe.module';
 
 /** Asks a business whose KYC isn't complete to go on with it. Closes with true when it wants to. */
 @Component({
   selector: 'app-complete-kyc-dialog',
-  standalone: false,
+  imports: [MatDialogModule, PipeModule],
   template: `<div class="dialog">
     <h2>{{ 'complete-kyc' | notTranslate }}</h2>
     <p class="dialog-text">{{ 'complete-kyc-dialog-text' | notTranslate }}</p>

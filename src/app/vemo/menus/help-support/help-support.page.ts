@@ -5,6 +5,8 @@ import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
 import calendarOutline from '@icons/calendar-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import logoWhatsapp from '@icons/logo-whatsapp.svg';
@@ -21,7 +23,7 @@ interface Contact {
 }
 
 /** Three ways to reach our people, from everywhere: `overlays.modal('HelpSupportPage')`. */
-@Component({ selector: 'app-help-support', standalone: false, templateUrl: './help-support.page.html' })
+@Component({ selector: 'app-help-support', imports: [BaseModule, SheetComponent], templateUrl: './help-support.page.html' })
 export class HelpSupportPage {
   private readonly voriz = inject(VorizApiService);
   private readonly _aws = inject(AwsEventService);

@@ -21,13 +21,19 @@ import { isRight } from '@app/ui/first-error';
 import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optionsOf } from './configured-fields';
+import { ReactiveFormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { DocumentsComponent } from '@app/ui/documents.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { SelectComponent } from '@app/ui/select.component';
 
 const PAGE = 'International Add Bank Account Page';
 
 /** A bank account of the business, in whatever country: the platform names the fields. Closes with true once it is saved. */
 @Component({
   selector: 'app-international-add-bank-account',
-  standalone: false,
+  imports: [BaseModule, DocumentsComponent, FieldComponent, OutcomeComponent, SelectComponent, ReactiveFormsModule],
   templateUrl: './international-add-bank-account.page.html',
   styles: `
     .pair {

@@ -4,13 +4,12 @@ import { environment } from '@env';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { UserInvitePage } from './user-invite.page';
-import { UserInvitePageModule } from './user-invite.module';
 
 describe('UserInvitePage', () => {
   const close = vi.fn().mockResolvedValue(undefined);
 
   function open() {
-    TestBed.configureTestingModule({ imports: [UserInvitePageModule], providers: [{ provide: Overlays, useValue: { close } }] });
+    TestBed.configureTestingModule({ imports: [UserInvitePage], providers: [{ provide: Overlays, useValue: { close } }] });
     vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     return TestBed.createComponent(UserInvitePage);
   }

@@ -6,9 +6,11 @@ import { type FrameBridgeMessage, frameUser, freshNumber } from '@app/core/frame
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { FrameComponent } from '@app/ui/frame.component';
 
 /** The platform's own module for inviting somebody, in a frame that learns from its address who invites. */
-@Component({ selector: 'app-user-invite', standalone: false, templateUrl: './user-invite.page.html' })
+@Component({ selector: 'app-user-invite', imports: [BaseModule, FrameComponent], templateUrl: './user-invite.page.html' })
 export class UserInvitePage {
   private readonly overlays = inject(Overlays);
   private readonly router = inject(Router);

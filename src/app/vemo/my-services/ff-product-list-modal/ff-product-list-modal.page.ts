@@ -2,13 +2,15 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { WholeList } from '@app/core/whole-list';
+import { PipeModule } from '@app/pipe.module';
 import type { Category } from '@app/records/lists';
+import { PickerComponent } from '@app/ui/picker.component';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
 /** Hands back a kind of goods: `overlays.modal<Category>('FfProductListModalPage')`. */
 @Component({
   selector: 'app-ff-product-list-modal',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   template: `<app-picker
     [title]="'goods' | notTranslate"
     [list]="productList"

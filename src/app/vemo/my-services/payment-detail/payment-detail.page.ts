@@ -1,6 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Checkout, type CheckoutError, type CheckoutReceipt } from '@app/device/checkout';
+import { BaseModule } from '@app/ui/base.module';
 
 export interface PaymentResult {
   status: 'PAID' | 'FAILED' | null;
@@ -11,7 +12,7 @@ export interface PaymentResult {
 /** The payment of a booking: shows the gateway's checkout, and hands back how it ended. */
 @Component({
   selector: 'app-payment-detail',
-  standalone: false,
+  imports: [BaseModule],
   template: `<app-head leave="cross" [title]="'complete-your-payment' | notTranslate" (back)="closeWithoutTransaction()" />
     <ion-content>
       <div id="drop_in_container">

@@ -2,12 +2,15 @@ import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { SheetComponent } from '@app/ui/sheet.component';
 import { ContainerChoice } from '../../service-form/container-choice';
 
 /** Hands back a type of container: `overlays.modal<Choice>('SelectContainerListPage')`. */
 @Component({
   selector: 'app-select-container-list',
-  standalone: false,
+  imports: [BaseModule, ChoicesComponent, SheetComponent],
   template: `<app-sheet [title]="'container' | notTranslate" (closed)="dismiss()">
     <div>
       @if (containers.state === 'failed') {

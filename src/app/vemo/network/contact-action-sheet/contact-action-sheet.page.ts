@@ -11,13 +11,16 @@ import { Outside } from '@app/device/outside';
 import type { Organization, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { RetryComponent } from '@app/ui/retry.component';
+import { SheetComponent } from '@app/ui/sheet.component';
 import callOutline from '@icons/call-outline.svg';
 import mailOutline from '@icons/mail-outline.svg';
 
 /** Phone and e-mail of another business, and how often the tier lets its own look at such. */
 @Component({
   selector: 'app-contact-action-sheet',
-  standalone: false,
+  imports: [BaseModule, RetryComponent, SheetComponent],
   templateUrl: './contact-action-sheet.page.html',
   styles: `
     .place {

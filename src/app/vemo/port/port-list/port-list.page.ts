@@ -1,11 +1,13 @@
 import { Component } from '@angular/core';
 import { PortPicker } from '@app/common/port-picker';
 import { portTag } from '@app/common/ports-by-mode';
+import { PipeModule } from '@app/pipe.module';
 import type { Port } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** Hands back a port: `overlays.modal<Port>('PortListPage', { heading, country: [country], modeOfShip })`. */
-@Component({ selector: 'app-port-list', standalone: false, templateUrl: './port-list.page.html' })
+@Component({ selector: 'app-port-list', imports: [PickerComponent, PipeModule], templateUrl: './port-list.page.html' })
 export class PortListPage extends PortPicker {
   /** The name of a mode of shipment; by air goods go to airports, else by sea. */
   modeOfShip?: string;

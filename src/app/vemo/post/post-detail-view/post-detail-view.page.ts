@@ -2,6 +2,8 @@ import { Component, inject, Input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { UtilService } from '@app/services/util.service';
+import { BaseModule } from '@app/ui/base.module';
+import { MediaComponent } from '@app/ui/media.component';
 
 /**
  * Shows stored pictures and films on the whole screen:
@@ -9,7 +11,7 @@ import { UtilService } from '@app/services/util.service';
  */
 @Component({
   selector: 'app-post-detail-view',
-  standalone: false,
+  imports: [BaseModule, MediaComponent],
   templateUrl: './post-detail-view.page.html',
   styleUrl: './post-detail-view.page.scss',
 })

@@ -7,6 +7,8 @@ import { WholeList } from '@app/core/whole-list';
 import type { ReportedKind, ReportReason } from '@app/records/network';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
 import checkmarkCircle from '@icons/checkmark-circle.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
@@ -19,7 +21,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
  */
 @Component({
   selector: 'app-report-list',
-  standalone: false,
+  imports: [BaseModule, SheetComponent],
   templateUrl: './report-list.page.html',
   styleUrl: './report-list.page.scss',
 })

@@ -6,6 +6,8 @@ import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { ItemRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
+import { BaseModule } from '@app/ui/base.module';
+import { PickerComponent } from '@app/ui/picker.component';
 
 const FIRST = { skip: 0, limit: 100 };
 
@@ -13,7 +15,7 @@ const FIRST = { skip: 0, limit: 100 };
  * Hands back one of the business's own products: `overlays.modal<ItemRecord>('TagProductListPage')`. With `isProductAll`
  * those of all businesses stand there.
  */
-@Component({ selector: 'app-tag-product-list', standalone: false, templateUrl: './tag-product-list.page.html' })
+@Component({ selector: 'app-tag-product-list', imports: [BaseModule, PickerComponent], templateUrl: './tag-product-list.page.html' })
 export class TagProductListPage extends PickerPage {
   private readonly requirements = inject(RequirementsService);
 

@@ -5,7 +5,9 @@ import { PickerPage } from '@app/common/picker-page';
 import { rememberPage } from '@app/core/remember-page';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { UsageGate } from '@app/services/usage-gate.service';
+import { BaseModule } from '@app/ui/base.module';
 import { type PriceLane, SellerPrices } from '../seller-prices';
+import { SellerPricesComponent } from '../seller-prices.component';
 
 /**
  * All prices of a product on one lane: `overlays.modal('ProductSellerPricesListPage', { _id, typesellerprices })`. If its
@@ -13,7 +15,7 @@ import { type PriceLane, SellerPrices } from '../seller-prices';
  */
 @Component({
   selector: 'app-product-seller-prices-list',
-  standalone: false,
+  imports: [BaseModule, SellerPricesComponent],
   template: `
     <app-head leave="cross" [title]="'sellers-prices' | notTranslate" (back)="dismiss()" />
     <ion-content>

@@ -1,11 +1,13 @@
 import { Component } from '@angular/core';
 import { CountryPicker } from '@app/common/country-picker';
+import { PipeModule } from '@app/pipe.module';
 import type { Country } from '@app/records/lists';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** The country whose prices a product's page compares; unlike the other pickers it reports nothing. */
 @Component({
   selector: 'app-view-market-price-list',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   templateUrl: '../../../common/country-list/country-list.page.html',
 })
 export class ViewMarketPriceListPage extends CountryPicker {

@@ -1,11 +1,14 @@
 import { Component, Input } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
+import { BaseModule } from '@app/ui/base.module';
 import type { Fact } from '@app/ui/facts.component';
+import { FactsComponent } from '@app/ui/facts.component';
+import { SheetComponent } from '@app/ui/sheet.component';
 
 /** What is known of a business besides its own words. */
 @Component({
   selector: 'app-business-insights-model',
-  standalone: false,
+  imports: [BaseModule, FactsComponent, SheetComponent],
   template: `<app-sheet [title]="'business-insights' | notTranslate" (closed)="dismiss()"><app-facts [facts]="insights" /></app-sheet>`,
 })
 export class BusinessInsightsModelPage extends PickerPage {

@@ -10,12 +10,15 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { RefreshComponent } from '@app/ui/refresh.component';
+import { StarsComponent } from '@app/ui/stars.component';
 import { ReportAccess } from '@app/vemo/business/report-access';
 
 /** What the reviews of a business come to, one by one, and the way to the report on it. */
 @Component({
   selector: 'app-detailed-review-model',
-  standalone: false,
+  imports: [BaseModule, RefreshComponent, StarsComponent],
   templateUrl: './detailed-review-model.page.html',
   styleUrl: './detailed-review-model.page.scss',
 })

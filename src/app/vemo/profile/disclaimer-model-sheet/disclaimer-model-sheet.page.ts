@@ -1,11 +1,14 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
+import { TextComponent } from '@app/ui/text.component';
 
 /** What the platform stands for on a business page, and what it doesn't. */
 @Component({
   selector: 'app-disclaimer-model-sheet',
-  standalone: false,
+  imports: [BaseModule, SheetComponent, TextComponent],
   template: `<app-sheet [title]="discliamer?.value?.title ?? 'disclaimer' | notTranslate" (closed)="dismiss()">
     @if (discliamer) {
       <app-text [hosted]="discliamer.value.text | notTranslate" />

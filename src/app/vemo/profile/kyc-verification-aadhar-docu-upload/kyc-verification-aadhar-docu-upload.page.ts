@@ -9,6 +9,10 @@ import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { PicturesComponent } from '@app/ui/pictures.component';
+import { IdentityConsentComponent } from '../proofs/consent.component';
 import { sideName } from '../proofs/side-name';
 
 /** All pictures of a card together have to be smaller. */
@@ -17,7 +21,7 @@ const MOST_KB = 1026;
 /** Pictures of an identity card, sent together and only when the user says so. Closes with what the platform made of them. */
 @Component({
   selector: 'app-kyc-verification-aadhar-docu-upload',
-  standalone: false,
+  imports: [BaseModule, IdentityConsentComponent, OutcomeComponent, PicturesComponent],
   // Recordings of how the app is used show nothing of it.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-docu-upload.page.html',

@@ -12,11 +12,14 @@ import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import type { DocumentAnswer } from '../proofs/proof-flow';
 import { storedDocuments } from '../proofs/stored-documents';
+import { FormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 
 /** Takes the code that the authority has sent to the owner of an Aadhaar number. Closes with the checked document. */
 @Component({
   selector: 'app-kyc-verification-aadhar-otp',
-  standalone: false,
+  imports: [BaseModule, FormsModule, CodeFieldComponent, OutcomeComponent],
   // Recordings of how the app is used show nothing of it.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-otp.page.html',

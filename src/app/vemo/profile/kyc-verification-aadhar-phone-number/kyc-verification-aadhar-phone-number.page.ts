@@ -9,11 +9,16 @@ import type { ProofKind } from '@app/records/verification';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import type { AadharResult } from '../proofs/proof-flow';
+import { ReactiveFormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { IdentityConsentComponent } from '../proofs/consent.component';
 
 /** Whoever owns the Aadhaar number gets a code on the phone that the authority knows. Closes with the checked document. */
 @Component({
   selector: 'app-kyc-verification-aadhar-phone-number',
-  standalone: false,
+  imports: [BaseModule, ReactiveFormsModule, FieldComponent, IdentityConsentComponent, OutcomeComponent],
   // Recordings of how the app is used show nothing of it.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-phone-number.page.html',

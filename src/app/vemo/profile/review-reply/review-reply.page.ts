@@ -10,13 +10,20 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { FormsModule } from '@angular/forms';
+import { DateAgoModule } from '@app/services/date-ago.module';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { LongTextComponent } from '@app/ui/long-text.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { StarsComponent } from '@app/ui/stars.component';
 
 const PAGE = 'Review Reply Page';
 
 /** The reviewed business answers a review, or changes its answer. */
 @Component({
   selector: 'app-review-reply',
-  standalone: false,
+  imports: [BaseModule, DateAgoModule, FieldComponent, FormsModule, LongTextComponent, OutcomeComponent, StarsComponent],
   styles: 'app-long-text { margin-top: 8px; }',
   templateUrl: './review-reply.page.html',
 })

@@ -6,13 +6,16 @@ import { translate } from '@app/core/words';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
+import { TextComponent } from '@app/ui/text.component';
 
 const PAGE = 'Silver Badge Popup Page';
 
 /** What it takes to carry the Silver badge, with the way there. */
 @Component({
   selector: 'app-silver-badge-popup',
-  standalone: false,
+  imports: [BaseModule, SheetComponent, TextComponent],
   template: `<app-sheet [title]="silverBusinessTitle" (closed)="dismiss()">
     @if (error) {
       <app-error [error]="error" (retry)="getSilverBadgeContent()" />

@@ -13,13 +13,17 @@ import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { sideName } from '../proofs/side-name';
 import { storedFile } from '../proofs/stored-file';
+import { FormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { FieldComponent } from '@app/ui/field.component';
+import { PicturesComponent } from '@app/ui/pictures.component';
 
 const PAGE = 'Verification Document Page';
 
 /** One document with which a business proves something: its pages as files, and its number if it has one. Closes with the document. */
 @Component({
   selector: 'app-verification-document',
-  standalone: false,
+  imports: [BaseModule, FormsModule, FieldComponent, PicturesComponent],
   // Recordings of how the app is used show nothing of it.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './verification-document.page.html',

@@ -12,6 +12,12 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { FormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { FieldComponent } from '@app/ui/field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
+import { StarsComponent } from '@app/ui/stars.component';
 
 const PAGE = 'Write Review Page';
 
@@ -29,7 +35,7 @@ interface Written {
 /** One business says what it is like to trade with another, or changes what it said. */
 @Component({
   selector: 'app-write-review',
-  standalone: false,
+  imports: [BaseModule, DraftNoteComponent, FieldComponent, FormsModule, OutcomeComponent, StarsComponent],
   templateUrl: './write-review.page.html',
   styleUrl: './write-review.page.scss',
 })

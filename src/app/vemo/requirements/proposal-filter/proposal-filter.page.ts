@@ -1,10 +1,12 @@
 import { Component } from '@angular/core';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
 import { RequirementSortFilterPage } from '../requirement-sort-filter/requirement-sort-filter.page';
 
 /** In which order the proposals for a requirement come. */
 @Component({
   selector: 'app-proposal-filter',
-  standalone: false,
+  imports: [BaseModule, SheetComponent],
   templateUrl: '../../requirements/requirement-sort-filter/requirement-sort-filter.page.html',
 })
 export class ProposalFilterPage extends RequirementSortFilterPage {

@@ -5,10 +5,18 @@ import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { RefreshComponent } from '@app/ui/refresh.component';
 import type { InvitableBusiness } from '../invitable-business.component';
+import { InvitableBusinessComponent } from '../invitable-business.component';
 
 /** The businesses that suit a requirement best, each to be asked for an answer with one tap. */
-@Component({ selector: 'app-recommended-sellers', standalone: false, templateUrl: './recommended-sellers.page.html' })
+@Component({
+  selector: 'app-recommended-sellers',
+  imports: [BaseModule, InvitableBusinessComponent, ListFrameComponent, RefreshComponent],
+  templateUrl: './recommended-sellers.page.html',
+})
 export class RecommendedSellersPage extends PickerPage implements OnInit {
   requirement_id = '';
 

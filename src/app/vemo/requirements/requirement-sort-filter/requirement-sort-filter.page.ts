@@ -1,10 +1,16 @@
 import { Component } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { addIcons } from '@app/core/icons';
+import { BaseModule } from '@app/ui/base.module';
+import { SheetComponent } from '@app/ui/sheet.component';
 import checkmark from '@icons/checkmark.svg';
 
 /** In which order requirements come. It hands back the key, or "clear" for the usual order. */
-@Component({ selector: 'app-requirement-sort-filter', standalone: false, templateUrl: './requirement-sort-filter.page.html' })
+@Component({
+  selector: 'app-requirement-sort-filter',
+  imports: [BaseModule, SheetComponent],
+  templateUrl: './requirement-sort-filter.page.html',
+})
 export class RequirementSortFilterPage extends PickerPage {
   /** The order that the opener has now. */
   filterData = '';

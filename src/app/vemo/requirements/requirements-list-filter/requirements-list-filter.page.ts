@@ -2,11 +2,12 @@ import { Component, inject } from '@angular/core';
 import { AuthService } from '@app/auth/auth.service';
 import { PickerPage } from '@app/common/picker-page';
 import { addIcons } from '@app/core/icons';
+import { BaseModule } from '@app/ui/base.module';
 import type { FilterChip, MarketFilter } from '@app/ui/market-filter';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /** All that a list of requirements is narrowed to, at one glance. A choice counts at once. */
-@Component({ selector: 'app-requirements-list-filter', standalone: false, templateUrl: './requirements-list-filter.page.html' })
+@Component({ selector: 'app-requirements-list-filter', imports: [BaseModule], templateUrl: './requirements-list-filter.page.html' })
 export class RequirementsListFilterPage extends PickerPage {
   filter!: MarketFilter;
   private readonly auth = inject(AuthService);

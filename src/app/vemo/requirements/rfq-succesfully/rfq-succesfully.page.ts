@@ -2,13 +2,15 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { SuccessComponent } from '@app/ui/success.component';
 
 /** A requirement is online. From here its owner invites businesses to answer it. */
 @Component({
   selector: 'app-rfq-succesfully',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   template: `<app-success
     [title]="'congratulations' | notTranslate"
     [text]="'your-demand-created-successfully' | notTranslate"

@@ -3,6 +3,7 @@ import { Validators } from '@angular/forms';
 import { map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { Draft } from '@app/core/draft';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
@@ -14,6 +15,10 @@ import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
+import { FormModule } from '@app/ui/form.module';
+import { TileComponent } from '@app/ui/tile.component';
+import { RequirementTermsComponent } from '../requirement-terms.component';
 import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 /** The product that is asked for, as its opener knows it. */
@@ -30,7 +35,11 @@ interface Seller {
  * Asks a business for its terms: for what it wants to sell (`id`, a requirement) or for a product (`productValue`).
  * Closes with `{ sended_inquiry: true }` once it was sent.
  */
-@Component({ selector: 'app-send-enquiry', standalone: false, templateUrl: './send-enquiry.page.html' })
+@Component({
+  selector: 'app-send-enquiry',
+  imports: [BaseModule, FormModule, NotFoundModule, RequirementTermsComponent, TileComponent],
+  templateUrl: './send-enquiry.page.html',
+})
 export class SendEnquiryPage extends TradeForm implements OnInit {
   id?: string;
   createdBefore?: string;

@@ -16,13 +16,20 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
+import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { showFirstError } from '@app/ui/first-error';
+import { FormModule } from '@app/ui/form.module';
 import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { recordedPhone } from '@app/ui/phone-value';
 
 /** Writes a buyer down whom the business has not sold to here before. Hands back the new record, or nothing. */
-@Component({ selector: 'app-add-new-business-importer', standalone: false, templateUrl: './add-new-business-importer.page.html' })
+@Component({
+  selector: 'app-add-new-business-importer',
+  imports: [BaseModule, CountryFieldComponent, FormModule],
+  templateUrl: './add-new-business-importer.page.html',
+})
 export class AddNewBusinessImporterPage implements OnDestroy {
   private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);

@@ -6,11 +6,16 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { ContainerChoice } from '../container-choice';
 import type { ContainerSelection } from '../form-piece.component';
+import { FormsModule } from '@angular/forms';
+import { BaseModule } from '@app/ui/base.module';
+import { ChoicesComponent } from '@app/ui/choices.component';
+import { CountUpComponent } from '@app/ui/count-up.component';
+import { SheetComponent } from '@app/ui/sheet.component';
 
 /** Which containers, and how many: hands back a `ContainerSelection`. */
 @Component({
   selector: 'app-conatiner-details-modal',
-  standalone: false,
+  imports: [BaseModule, ChoicesComponent, CountUpComponent, FormsModule, SheetComponent],
   template: `<app-sheet [title]="'container-details' | notTranslate" (closed)="dismiss()">
     <div>
       @if (containers.state === 'failed') {

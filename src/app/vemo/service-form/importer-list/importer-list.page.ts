@@ -3,14 +3,16 @@ import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
+import { PipeModule } from '@app/pipe.module';
 import type { CustomerRecord } from '@app/records/services';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
+import { PickerComponent } from '@app/ui/picker.component';
 
 /** Those whom the business sells to: hands back the one that was chosen or added. */
 @Component({
   selector: 'app-importer-list',
-  standalone: false,
+  imports: [PickerComponent, PipeModule],
   template: `<app-picker
     [title]="'importer-organization-name' | notTranslate"
     [list]="list"

@@ -2,16 +2,18 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
+import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
+import { SuccessComponent } from '@app/ui/success.component';
 import { requestPage } from '../../my-services/request-page';
 
 /** A request is on its way. From here whoever sent it follows what becomes of it. */
 @Component({
   selector: 'app-service-successfully',
-  standalone: false,
+  imports: [PipeModule, SuccessComponent],
   template: `<app-success
     [title]="'request-sent-successfully' | notTranslate"
     [text]="text"

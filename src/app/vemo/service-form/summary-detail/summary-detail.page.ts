@@ -8,13 +8,17 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { BaseModule } from '@app/ui/base.module';
 import type { BillLine } from '@app/ui/bill.component';
+import { BillComponent } from '@app/ui/bill.component';
+import { StatusComponent } from '@app/ui/status.component';
 import { billOf } from '../../my-services/quote-bill';
+import { AskedForComponent } from '../asked-for.component';
 
 /** What was agreed with a vendor: what it costs, what is paid, and what is left to settle with them. */
 @Component({
   selector: 'app-summary-detail',
-  standalone: false,
+  imports: [AskedForComponent, BaseModule, BillComponent, StatusComponent],
   template: `<app-head
       leave="cross"
       [title]="'booking' | notTranslate"

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { shortDate } from '@app/core/dates';
@@ -22,7 +22,7 @@ import chevronUpOutline from '@icons/chevron-up-outline.svg';
  */
 @Component({
   selector: 'app-acknowledgement-popup',
-  standalone: false,
+  imports: [BusyComponent, DialogComponent, IonIcon, MatDialogModule, MoneyComponent, PipeModule],
   templateUrl: './acknowledgement-popup.component.html',
   styleUrl: './acknowledgement-popup.component.scss',
 })
@@ -101,10 +101,3 @@ export class AcknowledgementPopupComponent {
     if (!this.btnDisabled) this.dialog.close();
   }
 }
-
-@NgModule({
-  declarations: [AcknowledgementPopupComponent],
-  exports: [AcknowledgementPopupComponent],
-  imports: [BusyComponent, DialogComponent, IonIcon, MatDialogModule, MoneyComponent, PipeModule],
-})
-export class AcknowledgementPopupModule {}
