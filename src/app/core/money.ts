@@ -30,6 +30,13 @@ export function grouped(digits: string, currency?: string | null): string {
   return [whole.replace(LAKH.has(currency ?? '') ? /\B(?=(\d{2})*\d{3}$)/g : /\B(?=(\d{3})+$)/g, ','), ...rest].join('.');
 }
 
+/** The same so that nobody takes it for another number, whichever sign leads his decimals: "12,375.00", "12.3750". */
+export function clearly(digits: string, currency?: string | null): string {
+  const [whole, rest = ''] = digits.split('.');
+  const decimals = rest.replace(/0+$/, '').padEnd(2, '0');
+  return grouped(`${whole}.${decimals.length === 3 ? decimals + '0' : decimals}`, currency);
+}
+
 /** An amount in the currency's smallest coins: cents for most, none below one yen. */
 const coinsIn = (amount: number, currency?: string | null): number => Math.round(clean(amount * 10 ** minorDigits(currency ?? '')));
 

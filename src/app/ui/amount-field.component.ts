@@ -2,8 +2,8 @@ import { booleanAttribute, Component, EventEmitter, forwardRef, Input, Output } 
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { grouped } from '@app/core/money';
-import { decimalSign, numberPart, plainNumber, readNumber } from '@app/core/numbers';
+import { clearly, grouped } from '@app/core/money';
+import { decimalSign, numberPart, plainNumber, readings, readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { ValueControl } from './value-control';
@@ -11,7 +11,7 @@ import { ValueControl } from './value-control';
 /**
  * An amount or a quantity, as the control of an `app-field`: the currency before it, the unit after it. Its value is a
  * number, or null. It takes what people in all countries type or paste, and shows how it was read as soon as they leave it,
- * in the way in which the whole app writes numbers. Where the page listens to `pickCurrency` or `pickUnit`, a tap on it asks
+ * in the way in which the whole app writes numbers; what can be read in two ways it says clearly at once. Where the page listens to `pickCurrency` or `pickUnit`, a tap on it asks
  * for another one.
  */
 @Component({
@@ -32,6 +32,19 @@ import { ValueControl } from './value-control';
       font-weight: 600;
       overflow-wrap: anywhere;
     }
+    .typed {
+      position: relative;
+      display: flex;
+      min-width: 0;
+    }
+    .read {
+      position: absolute;
+      bottom: 2px;
+      inset-inline-start: 0;
+      font: 500 12px/14px var(--zg-font);
+      white-space: nowrap;
+      pointer-events: none;
+    }
     .bad {
       color: var(--zg-bad);
     }
@@ -44,17 +57,20 @@ import { ValueControl } from './value-control';
     } @else if (currency) {
       <span class="dim">{{ currency }}</span>
     }
-    <input
-      #input
-      type="text"
-      inputmode="decimal"
-      autocomplete="off"
-      [value]="text"
-      [placeholder]="placeholder"
-      [disabled]="isDisabled"
-      (input)="type(input, $event)"
-      (blur)="leave()"
-    />
+    <span class="grow typed">
+      <input
+        #input
+        type="text"
+        inputmode="decimal"
+        autocomplete="off"
+        [value]="text"
+        [placeholder]="placeholder"
+        [disabled]="isDisabled"
+        (input)="type(input, $event)"
+        (blur)="leave()"
+      />
+      <span class="dim read" aria-live="polite">{{ isDoubtful ? '= ' + clearly(digits, currency) : '' }}</span>
+    </span>
     @if (pickUnit.observed) {
       <button type="button" class="pre" [class.bad]="isUnitMissing" [disabled]="isDisabled" (click)="pickUnit.emit()">
         {{ unit ? (per ? '/' : '') + unit : ('unit' | notTranslate) }} <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
@@ -74,12 +90,14 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   @Output() readonly pickCurrency = new EventEmitter<void>();
   @Output() readonly pickUnit = new EventEmitter<void>();
 
+  readonly clearly = clearly;
   text = '';
   /** The number in plain digits, as many as were typed. */
-  private digits = '';
-  /** The app has written what stands in the field, so a point in it leads the decimals on every phone. */
+  digits = '';
+  /** What stands in the field would be another number elsewhere. */
+  isDoubtful = false;
+  /** The app has written what stands in the field, with commas between groups and a point before decimals. */
   private isOwnText = false;
-  private isGrouped = false;
 
   constructor() {
     super();
@@ -87,48 +105,53 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   }
 
   leave(): void {
-    this.show();
+    this.show(this.isDoubtful);
     this.touched();
   }
 
-  /** Whatever isn't part of a number goes at once. */
+  /** Whatever isn't part of a number goes at once; everything else stays as it was typed, and all of it together is read. */
   type(input: HTMLInputElement, event: Event): void {
-    const { data, inputType } = event as InputEvent;
-    const isKey = /^(delete|insertText)/.test(inputType) && (data?.length ?? 1) === 1;
-    const caret = input.selectionEnd ?? input.value.length;
-    let [before, behind] = [input.value.slice(0, caret), input.value.slice(caret)];
-    if (isKey && this.isGrouped) {
-      // With the first key the signs go that the app has put between the groups.
-      before = before.slice(0, -1).replace(/,/g, '') + (data === ',' ? data : before.slice(-1).replace(',', ''));
-      behind = behind.replace(/,/g, '');
+    const { value } = input;
+    const caret = input.selectionEnd ?? value.length;
+    const start = this.isOwnText ? startOfNew(event as InputEvent, value.slice(0, caret), this.text) : 0;
+    let [before, behind] = [value.slice(0, caret), value.slice(caret)];
+    if (this.isOwnText && start !== null) {
+      // What the app wrote there before turns into what this phone writes, so that one way of writing holds for the whole text.
+      before = asOnPhone(before.slice(0, start)) + before.slice(start);
+      behind = asOnPhone(behind);
     }
-    this.isGrouped = false;
-    const typed = numberPart(before + behind);
-    // Only a point that the app has written is its own. One that comes by a key means what it means on this phone.
-    if (!isKey || !this.text.includes('.') || !typed.includes('.')) this.isOwnText = false;
-    this.text = isKey && data === ',' && decimalSign() === ',' ? this.withPoint(typed) : typed;
-    if (input.value !== this.text) {
+    this.isOwnText = false;
+    this.text = numberPart(before + behind);
+    if (value !== this.text) {
       input.value = this.text;
       const place = Math.max(0, this.text.length - behind.length);
       input.setSelectionRange(place, place);
     }
-    this.digits = readNumber(this.text, this.isOwnText ? '.' : decimalSign());
-    this.changed(this.digits ? Number(this.digits) : null);
-  }
-  /** Where the keypad's decimal sign is a comma, it becomes the app's own while the user looks on. Points before it made groups. */
-  private withPoint(typed: string): string {
-    if (this.isOwnText && typed.includes('.')) return typed.replace(/,/g, '');
-    this.isOwnText = true;
-    return typed.replace(/\./g, '').replace(',', '.').replace(/,/g, '');
+    const [digits = '', other] = readings(this.text);
+    this.digits = digits;
+    this.isDoubtful = !!other;
+    this.changed(digits ? Number(digits) : null);
   }
 
   writeValue(value: number | string | null): void {
     this.digits = typeof value === 'number' ? plainNumber(value) : readNumber(value ?? '', '.');
-    this.show();
+    this.show(false);
   }
-  private show(): void {
+  private show(wasDoubtful: boolean): void {
     this.text = grouped(this.digits, this.currency);
-    this.isOwnText = !!this.text;
-    this.isGrouped = this.text !== this.digits;
+    this.isOwnText = true;
+    this.isDoubtful = (wasDoubtful || decimalSign() === ',') && readings(this.text, '.').length > 1;
   }
+}
+
+const asOnPhone = (text: string): string => text.replace(/,/g, '').replace('.', decimalSign());
+
+/** Where in the text up to the caret begins what has just come in. Nobody knows when a whole new text was put there. */
+function startOfNew({ inputType, data }: InputEvent, text: string, old: string): number | null {
+  if (inputType?.startsWith('delete')) return text.length;
+  if (data == null) return null;
+  let start = Math.max(0, text.length - data.length);
+  // Some keyboards send the whole word with each letter.
+  if (inputType === 'insertCompositionText') while (start < text.length && text[start] === old[start]) start++;
+  return start;
 }

@@ -2,6 +2,7 @@ import { Component, forwardRef, Input } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
+import { readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import addOutline from '@icons/add-outline.svg';
 import removeOutline from '@icons/remove-outline.svg';
@@ -81,9 +82,9 @@ export class CountUpComponent extends ValueControl<string> {
   incrementCount(): void {
     this.take(Number(this.text) + 1);
   }
-  /** Only digits stay, and none of nothing. */
+  /** Only a whole number stays, and none of nothing. */
   restrictNumeric(input: HTMLInputElement): void {
-    this.take(input.value.replace(/\D/g, '').replace(/^0+/, ''));
+    this.take(readNumber(input.value).replace(/\..*|^0/g, ''));
     input.value = this.text;
   }
   private take(value: number | string): void {

@@ -55,54 +55,65 @@ it.each([
   expect(left(input, fixture)).toBe(shown);
 });
 
-/** Types at the caret, key by key; "<" takes back what stands before it. */
+/** Types at the caret, key by key. "<" takes back what stands before it, "{" goes one to the left, "*" selects all. */
 function press(input: HTMLInputElement, fixture: ComponentFixture<unknown>, keys: string): void {
   for (const key of keys) {
-    const at = input.selectionEnd!;
-    input.setRangeText(key === '<' ? '' : key, key === '<' ? at - 1 : at, at, 'end');
-    const event = key === '<' ? { inputType: 'deleteContentBackward' } : { inputType: 'insertText', data: key };
-    input.dispatchEvent(new InputEvent('input', event));
-    fixture.detectChanges();
+    const [from, to] = [input.selectionStart!, input.selectionEnd!];
+    if (key === '*') input.select();
+    else if (key === '{') input.setSelectionRange(to - 1, to - 1);
+    else {
+      input.setRangeText(key === '<' ? '' : key, key === '<' && from === to ? to - 1 : from, to, 'end');
+      const event = key === '<' ? { inputType: 'deleteContentBackward' } : { inputType: 'insertText', data: key };
+      input.dispatchEvent(new InputEvent('input', event));
+      fixture.detectChanges();
+    }
   }
 }
 
-it('writes its own decimal sign for the comma of a keypad that has no other, and reads it again when the field is changed', () => {
-  vi.spyOn(navigator, 'language', 'get').mockReturnValue('de-DE');
+// What stood there, the keys, the number that they mean, what the field says of it meanwhile, and what it shows in the end.
+it.each<[string, number | null, string, number | null, string, string]>([
+  // As the app itself writes, on phones that write otherwise
+  ['de-DE', null, '6,450.00', 6450, '', '6,450.00'],
+  ['vi-VN', null, '12,500.50', 12500.5, '', '12,500.50'],
+  ['de-DE', null, '1,234,567', 1234567, '', '1,234,567'],
+  // As these phones write
+  ['de-DE', null, '1.234,5', 1234.5, '', '1,234.5'],
+  ['de-DE', null, '1234,567', 1234.567, '', '1,234.567'],
+  ['de-DE', null, '6,450', 6.45, '= 6.45', '6.450'],
+  ['de-DE', null, '12,375', 12.375, '= 12.3750', '12.375'],
+  ['vi-VN', null, '12.375', 12375, '= 12,375.00', '12,375'],
+  ['en-IN', null, '12,50,000.5', 1250000.5, '', '1,250,000.5'],
+  ['hi-IN', null, '१२.५', 12.5, '', '12.5'],
+  ['ar-EG', null, '١٢٫٥', 12.5, '', '12.5'],
+  ['ms-MY', null, '12.375', 12.375, '= 12.3750', '12.375'],
+  // A keypad whose only sign is not the one of the phone's language
+  ['en-GB', null, '1234,5', 1234.5, '', '1,234.5'],
+  ['en-GB', null, '12,5', 12.5, '= 12.50', '12.5'],
+  // Over, behind and within what the app wrote
+  ['vi-VN', 7240.5, '<<<<<.150', 7150, '= 7,150.00', '7,150'],
+  ['de-DE', 1720.5, '*6,450.00', 6450, '', '6,450.00'],
+  ['de-DE', 1720.5, '*12,5', 12.5, '', '12.5'],
+  ['de-DE', 12.37, '5', 12.375, '= 12.3750', '12.375'],
+  ['de-DE', 1720.25, '{{{<', 172.25, '', '172.25'],
+  ['de-DE', 1720, ',5', 1720.5, '', '1,720.5'],
+  ['de-DE', 1234567, '{{{{<', 123567, '', '123,567'],
+  ['en-IN', 1720, '{<8', 1780, '', '1,780'],
+  ['en-IN', 1720, '{{{<', 1720, '', '1,720'],
+  // A digit taken out of what was typed in groups
+  ['en-IN', null, '1,234,567{{{{<<', 12567, '= 12,567.00', '12,567'],
+  ['en-IN', null, '12,345<', 12.34, '= 12.34', '12.34'],
+  ['en-IN', 12, '*<', null, '', ''],
+])('on a phone in %s, over %s, the keys "%s" mean %s', (language, before, keys, value, said, shown) => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue(language);
   const fixture = open(AmountPage);
   const { price } = fixture.componentInstance;
-  const input = enter(fixture, '');
-  press(input, fixture, '1.234,5');
-  expect([input.value, price.value, left(input, fixture)]).toEqual(['1234.5', 1234.5, '1,234.5']);
-  enter(fixture, '');
-  press(input, fixture, '12,37');
-  left(input, fixture);
-  press(input, fixture, '5');
-  expect([input.value, price.value]).toEqual(['12.375', 12.375]);
-  enter(fixture, '12.375');
-  expect([price.value, left(input, fixture)]).toEqual([12375, '12,375']);
-});
-
-it('takes a price that is typed over another one as people write it on this phone', () => {
-  vi.spyOn(navigator, 'language', 'get').mockReturnValue('vi-VN');
-  const fixture = open(AmountPage);
-  const { price } = fixture.componentInstance;
-  const input = enter(fixture, '7240,5');
-  left(input, fixture);
-  press(input, fixture, '<<<<<.150');
-  expect([price.value, left(input, fixture)]).toEqual([7150, '7,150']);
-});
-
-it('changes a grouped amount anywhere', () => {
-  const fixture = open(AmountPage);
-  const { price } = fixture.componentInstance;
+  price.setValue(before);
+  fixture.detectChanges();
   const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
-  expect(input.value).toBe('1,720');
-  input.setSelectionRange(3, 3);
-  press(input, fixture, '<8');
-  expect([input.value, input.selectionEnd, price.value, left(input, fixture)]).toEqual(['1820', 2, 1820, '1,820']);
-  input.setSelectionRange(5, 5);
-  press(input, fixture, '0,5');
-  expect([price.value, left(input, fixture)]).toEqual([18200.5, '18,200.5']);
+  input.setSelectionRange(99, 99);
+  press(input, fixture, keys);
+  const note = (fixture.nativeElement as HTMLElement).querySelector('[aria-live]')!.textContent;
+  expect([price.value, note, left(input, fixture)]).toEqual([value, said, shown]);
 });
 
 @Component({
