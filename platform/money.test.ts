@@ -80,13 +80,17 @@ describe('the wallet', () => {
 
   it('pays several requests together or none, for the sum that was asked', async () => {
     const { data } = await requests();
-    const some = data.slice(4, 7) as Answer[];
+    const some = data.slice(5, 8) as Answer[];
     const sum = some.reduce((all, r) => all + r.amount, 0);
     const pay = (ids: number[]) => as('meena', wallet('bulk-transfer'), { input: { paymentIds: ids, otp: SIX_DIGITS } });
     await askCode('meena', BULK, sum);
     const ids = some.map(r => r.id);
     await expect(pay([...ids, data[0].id])).rejects.toThrow('not right');
     await expect(pay([...ids, 1])).rejects.toThrow('does not exist');
+    // Nobody is there to get it.
+    const porters = data.find((r: Answer) => !r.counterUserCreds.systemUserId);
+    await expect(pay([porters.id])).rejects.toThrow('cannot be paid from the wallet');
+    await expect(payRequest(porters.id, porters.amount)).rejects.toThrow('cannot be paid from the wallet');
     expect((await requests()).count).toBe(23);
     await pay(ids);
     expect((await requests()).count).toBe(20);

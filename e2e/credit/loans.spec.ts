@@ -60,6 +60,22 @@ test('a first loan, from what is offered to its request: refused, lost on the wa
   await look('loan-request');
 });
 
+test('a request whose answer got lost stays one loan, also once the lender has paid it out', async ({ page, signIn, platform, clock }) => {
+  await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/401`);
+  await page.getByRole('textbox', { name: 'How much do you need?' }).fill('1500');
+  await page.route('**/vemo-tf-create-loan-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  const ask = button(page, 'Ask for USD 1,500.00');
+  await ask.click();
+  await expect(page.getByRole('alert')).toContainText('The connection dropped');
+  await clock.pass(31);
+  await ask.click();
+  await expect(page).toHaveURL(/type=loan/);
+  const own = platform.dev.account('meena').organization!._id;
+  expect(tradeLoans(platform.world).filter(l => l.organization === own)).toMatchObject([{ amount: 1500, loanStatus: 'ACTIVE' }]);
+});
+
 test('a loan that is not offered leads to those that are', async ({ page, signIn }) => {
   await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/1`);
   await expect(page.getByText('No loan of this kind is offered to you')).toBeVisible();

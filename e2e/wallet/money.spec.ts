@@ -82,6 +82,28 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await expect(page.locator('app-home-money')).toContainText('8,41,250.25');
 });
 
+test('a withdrawal that nobody heard of is found again, whatever else was confirmed since', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/zoltra-pay/withdraw');
+  const withdraw = async () => {
+    await page.getByLabel('How much?').fill('1000');
+    await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
+  };
+  await withdraw();
+  const connect = await loseConnection(page, WITHDRAWAL, true);
+  await confirm(page, 'Withdraw');
+  await expect(unknown(page)).toBeVisible();
+  await connect();
+  // Another code, for something else.
+  await page.goto('/zoltra-pay/pay/7141');
+  await page.getByRole('button', { name: 'Pay INR' }).click();
+  await confirm(page, 'Pay');
+  await expect(page.locator('app-payment-success-popup')).toBeVisible();
+  await page.goto('/zoltra-pay/withdraw');
+  await withdraw();
+  await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
+  expect(payments(platform.world).filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);
+});
+
 test('whoever turns back while the code is being asked for is not led on to it, however slow the page before is', async ({
   page,
   signIn,
@@ -143,27 +165,45 @@ test('several requests are paid at once, without the one that was taken back mea
   await expect(page.getByText(/23 payment requests, the first due (today|tomorrow)/)).toBeVisible();
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   const list = page.locator('app-bulk-payments-list');
-  for (const what of ['Truck to Cochin port', 'Loading, 12 hours', 'Customs clearance'])
+  // Whoever has no account here can't be paid from a wallet.
+  const porters = list.getByRole('checkbox', { name: 'Porters of the old market' });
+  await expect(porters).toContainText('Pay outside the app, then record it');
+  await expect(porters).toBeDisabled();
+  for (const what of ['Truck to Cochin port', 'Invoice TAM/2612/88', 'Customs clearance'])
     await list.getByRole('checkbox', { name: what }).click();
-  await list.getByRole('button', { name: 'Continue with 3, INR 1,81,800.00' }).click();
+  await list.getByRole('button', { name: 'Continue with 3, INR 4,86,200.00' }).click();
   const details = page.locator('app-bulk-payments-details');
-  await expect(details).toContainText('1,81,800.00');
+  await expect(details).toContainText('4,86,200.00');
   // Settled from another phone while this one is being read.
   await platform.dev.asPartner('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
-  await details.getByRole('button', { name: 'Pay INR 1,81,800.00' }).click();
+  await details.getByRole('button', { name: 'Pay INR 4,86,200.00' }).click();
   await expect(details.getByRole('alert')).toContainText('The requests have changed');
   await expect(details).toContainText('No longer to be paid');
   await look('wallet-bulk-gone');
-  await details.getByRole('button', { name: 'Pay INR 69,400.00' }).click();
+  await details.getByRole('button', { name: 'Pay INR 3,73,800.00' }).click();
   await expect(code(page)).toContainText('for 2 requests');
   await confirm(page, 'Pay');
   await page.getByRole('button', { name: 'See transactions' }).click();
   await tab(page, 'Home').click();
-  await expectBalance(page, '7,72,950.00');
+  await expectBalance(page, '4,68,550.00');
   await expect(page.getByText('20 payment requests')).toBeVisible();
   // What is settled can't be chosen any more, though it was ticked.
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   await expect(list.getByRole('button', { name: 'Choose what you want to pay' })).toBeDisabled();
+});
+
+test('the wallet offers no code for whoever has no account here, alone or among others', async ({ page, signIn, platform }) => {
+  const porters = payments(platform.world).find(
+    ({ outsider }) => !!outsider && !outsider.systemUserId && outsider.name.startsWith('Porters'),
+  )!;
+  const words = 'Porters of the old market has no account here and can’t be paid from the wallet. Pay outside the app, then record it.';
+  await signIn('meena', `/zoltra-pay/pay/${porters._id}`);
+  await page.getByRole('button', { name: 'Pay INR 3,600.00' }).click();
+  await expect(page.getByRole('alert')).toHaveText(words);
+  await page.goto(`/zoltra-pay/bulk-payment?0=${porters._id}&1=7141`);
+  await expect(page.getByText(words)).toBeVisible();
+  await page.getByRole('button', { name: 'Pay INR 1,12,400.00' }).click();
+  await expect(code(page)).toContainText('for 1 request');
 });
 
 test('money is added while the payment app is in front', async ({ page, signIn, clock, look }) => {
@@ -217,6 +257,31 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
   await expect(over).toBeHidden();
   await page.getByRole('button', { name: 'Back to the wallet' }).click();
   await expectBalance(page, '8,42,350.00');
+});
+
+test('money that was added before doesn’t pass for a request that never went out', async ({ page, signIn, clock }) => {
+  const add = async () => {
+    await page.getByRole('tab', { name: 'UPI' }).click();
+    await page.getByLabel('From which UPI ID?').fill('meena@noyyal');
+    await page.getByRole('button', { name: 'Check' }).click();
+    await page.getByLabel('How much?').fill('500');
+    await page.getByRole('button', { name: 'Add INR 500.00' }).click();
+  };
+  await signIn('meena', '/zoltra-pay/wallet');
+  await add();
+  await clock.pass(10);
+  const added = page.getByRole('heading', { name: 'INR 500.00 was added' });
+  await expect(added).toBeVisible();
+  await page.goto('/zoltra-pay/wallet');
+  await page.route('**/run/upi-collect-request', route => route.abort('connectionreset'), { times: 1 });
+  await add();
+  await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
+  const asked = page.waitForResponse('**/run/upi-collect-status');
+  await clock.pass(10);
+  await asked;
+  await clock.pass(301);
+  await expect(page.getByRole('heading', { name: 'Nobody has approved the request yet' })).toBeVisible();
+  await expect(added).toHaveCount(0);
 });
 
 test('nobody is told to approve what they haven’t asked for', async ({ page, signIn }) => {

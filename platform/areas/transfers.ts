@@ -62,10 +62,18 @@ function openRequest(call: Call, id: unknown): PaymentRow {
   return request.status === 'Requested' && askedBy(call.world, request) > 0 ? request : changed('This request was settled already');
 }
 
+/** A wallet pays only whoever has an account here, or the money would arrive nowhere. */
+function payableRequest(call: Call, id: unknown): PaymentRow {
+  const request = openRequest(call, id);
+  const { receiver, outsider } = request;
+  if (receiver ? walletOf(call.world, receiver) : outsider?.systemUserId) return request;
+  return changed(`${nameOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
+}
+
 /** Whom, how much and what for stands in the requests, whatever the body says. All are paid, or none. */
 function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   const { world } = call;
-  const requests = [...new Set(ids.map(String))].map(id => openRequest(call, id));
+  const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
   const asked = requests.map(request => ({ request, amount: askedBy(world, request), currencyCode: request.currencyCode }));
   // Two requests may ask for the same last part of one order.
   for (const { request } of asked.filter(({ request }) => !!request.order)) {

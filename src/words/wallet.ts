@@ -143,10 +143,10 @@ export default {
     'यह अनुरोध अस्वीकार हुआ या अब देय नहीं है',
     'Permintaan ini ditolak atau tidak perlu dibayar lagi',
   ],
-  'payeeUserId payeeUserName Missing': [
-    'payeeUserId payeeUserName Missing',
-    'इस विक्रेता को वॉलेट से भुगतान नहीं किया जा सकता',
-    'Penerima ini tidak boleh dibayar dari dompet',
+  'payee-has-no-account': [
+    '{name} has no account here and can’t be paid from the wallet. Pay outside the app, then record it.',
+    '{name} का यहाँ खाता नहीं है, इसलिए वॉलेट से भुगतान नहीं हो सकता। ऐप के बाहर भुगतान करें, फिर उसे दर्ज करें।',
+    '{name} tiada akaun di sini dan tidak boleh dibayar dari dompet. Bayar di luar aplikasi, kemudian rekodkannya.',
   ],
   'code-goes-to': [
     'You confirm with a code. We send it to your phone ending {end}.',

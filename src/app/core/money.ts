@@ -43,6 +43,10 @@ const coinsIn = (amount: number, currency?: string | null): number => Math.round
 /** The nearest amount that can be paid. */
 export const toCoins = (amount: number, currency?: string | null): number => coinsIn(amount, currency) / 10 ** minorDigits(currency ?? '');
 
+/** Whether two amounts, typed or on record, are the same to the smallest coin. */
+export const isSameAmount = (one: unknown, other: unknown, currency?: string | null): boolean =>
+  toCoins(Number(one), currency) === toCoins(Number(other), currency);
+
 export interface Sum {
   amount: number;
   currency: string;

@@ -1,4 +1,4 @@
-import { catchError, firstValueFrom, map, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
+import { catchError, firstValueFrom, map, merge, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
 import { Failure, isDropped, isMissing } from './server-message';
 
 /** After so many milliseconds without an answer there is none. */
@@ -43,9 +43,16 @@ export class Patience {
   async answer<T>(request: Observable<T>, patience = SILENCE): Promise<T | undefined> {
     const slow = setTimeout(() => (this.isSlow = true), 5000);
     let silent: ReturnType<typeof setTimeout> | undefined;
-    const silence = new Promise<never>((_, fail) => (silent = setTimeout(() => fail(new Failure(0)), patience)));
+    const over = new Subject<void>();
+    const silence = new Promise<never>((_, fail) => {
+      silent = setTimeout(() => {
+        fail(new Failure(0));
+        // An answer that came now would be heard by nobody.
+        over.next();
+      }, patience);
+    });
     try {
-      return await Promise.race([firstValueFrom(request.pipe(takeUntil(this.left)), { defaultValue: undefined }), silence]);
+      return await Promise.race([firstValueFrom(request.pipe(takeUntil(merge(this.left, over))), { defaultValue: undefined }), silence]);
     } finally {
       clearTimeout(slow);
       clearTimeout(silent);

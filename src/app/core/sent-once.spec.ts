@@ -1,4 +1,4 @@
-import { NEVER, Observable, of, throwError } from 'rxjs';
+import { NEVER, Observable, of, Subject, throwError } from 'rxjs';
 import { type Arrivals, SentOnce } from './sent-once';
 import { LOGOUT_WIPE, storage } from './storage';
 
@@ -57,6 +57,26 @@ it('still finds what arrives late, after a second try was refused', async () => 
   await send('refused', 7);
   there.push({ id: 2, amount: 7 });
   expect(await send('answered', 7)).toBe('found 7');
+});
+
+it('takes nothing older for it that only came into sight, and nothing that was done much later', async () => {
+  there = [{ id: 5, amount: 500 }];
+  await send('lost', 7);
+  there.unshift({ id: 3, amount: 7 });
+  vi.useFakeTimers({ now: Date.now() + 3_600_000, toFake: ['Date'] });
+  expect(await open().arrived()).toBeUndefined();
+  there.push({ id: 6, amount: 7 });
+  expect(await send('answered', 7)).toBe('thanks');
+  vi.useRealTimers();
+});
+
+it('remembers what is still unheard when nobody waits for it any more', async () => {
+  await send('unheard', 7);
+  const late = new Subject<Payment[]>();
+  const once = new SentOnce<{ amount: number }, Payment>('Payment', 'order 1', { ...arrivals, latest: () => late });
+  once.look().subscribe().unsubscribe();
+  late.next(there);
+  expect((await open().arrived())?.amount).toBe(7);
 });
 
 it('tells an opened form once what had arrived', async () => {

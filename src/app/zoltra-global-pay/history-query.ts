@@ -1,4 +1,5 @@
-import type { TransactionHistoryQuery } from '@app/records/wallet';
+import type { Data } from '@app/records/app';
+import type { CashTransaction, TransactionHistoryQuery } from '@app/records/wallet';
 
 const written = (day: Date): string => [day.getFullYear(), day.getMonth() + 1, day.getDate()].join('-');
 
@@ -19,3 +20,6 @@ export function historyQuery(today = new Date()): TransactionHistoryQuery {
     sendExtraDetails: true,
   };
 }
+
+/** The number of the last movement: whatever comes after has a higher one. */
+export const newestOf = ({ data }: Data<CashTransaction[]>): number => Math.max(0, ...data.map(({ id }) => id));

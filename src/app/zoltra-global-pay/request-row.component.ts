@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -24,6 +24,11 @@ const DUE: [Tone, key: string, upTo: number][] = [
   ['wait', 'due-tomorrow', 1],
   ['off', 'due-on', Infinity],
 ];
+
+/** Why nothing can go from the wallet to whoever asks; nothing as long as it can. */
+export function obstacleOf({ counterUserCreds, createdOrgName: name }: CashTransaction): string {
+  return counterUserCreds?.systemUserId ? '' : translate('payee-has-no-account', { name });
+}
 
 /** What a request is for, and its order. */
 const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
@@ -61,6 +66,9 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
     @if (purpose()) {
       <small>{{ purpose() }}</small>
     }
+    @if (isForWallet() && obstacle()) {
+      <small>{{ obstacle() }}</small>
+    }
     <span class="ends">
       <app-money [amount]="request().amount" [currency]="request().currencyCode ?? currency()" />
       <ng-content />
@@ -70,6 +78,9 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
 export class RequestRowComponent {
   readonly request = input.required<CashTransaction>();
   readonly currency = input<string>();
+  /** It is to be paid from the wallet: where that can't be, the row says so. */
+  readonly isForWallet = input(false, { transform: booleanAttribute });
+  readonly obstacle = computed(() => obstacleOf(this.request()));
   readonly due = computed(() => dueText(this.request().dueDate));
   readonly purpose = computed(() => purposeOf(this.request()));
 }

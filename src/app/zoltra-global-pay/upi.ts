@@ -1,3 +1,15 @@
+import { Draft } from '@app/core/draft';
+
+/** Money that was asked for from a payment app. */
+export interface UpiRequest {
+  amount: number;
+  timeStamp: string;
+  /** The number of the last movement before it. */
+  newest: number;
+}
+/** The last one that this app has sent. */
+export const upiRequest = () => new Draft<UpiRequest>('SentUpiRequest');
+
 /** A name, "@" and who keeps it: "meena.ravi@noyyal". */
 export const isUpiId = (text: string): boolean => /^[A-Za-z0-9_.-]+@[A-Za-z0-9_.-]+$/.test(text);
 

@@ -1,4 +1,5 @@
 import { map } from 'rxjs';
+import { isSameAmount } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
 import type { OmsOrderBody, OmsOrderRecord } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
@@ -14,7 +15,7 @@ export const placedOnce = (orders: OrdersService, { tradeType, organization_id, 
         .pipe(map(({ data }) => data)),
     isSame: (order, sent) =>
       order.tradeType === sent.tradeType &&
-      order.grandTotal === sent.grandTotal &&
+      isSameAmount(order.grandTotal, sent.grandTotal, sent.currencyCode) &&
       order.currencyCode === sent.currencyCode &&
       (!sent.organization_id || [order.customerOrganizationId, order.vendorOrganizationId].includes(sent.organization_id)),
   });

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
-import { sumText } from '@app/core/money';
+import { forkJoin, map } from 'rxjs';
+import { isSameAmount, sumText } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -65,16 +65,25 @@ export class LoanRequest {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
-  private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number }>('LoanRequest', '', {
-    latest: () =>
-      this.loans.getRequestLoanList({ skip: 0, limit: 10 }).pipe(map(rows => rows.map(row => ({ ...row, id: row.loanRequestId })))),
-    isSame: ({ requestedAmount, requestedTenureInDays }, { loanData }) =>
-      requestedAmount === loanData.loanAmount && requestedTenureInDays === loanData.tenureDays,
+  private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number | string }>('LoanRequest', '', {
+    latest: () => this.asked(),
+    isSame: ({ requestedAmount, requestedTenureInDays, currencyDetail }, { loanData }) =>
+      isSameAmount(requestedAmount, loanData.loanAmount, currencyDetail?.currency_code) &&
+      Number(requestedTenureInDays) === loanData.tenureDays,
   });
   readonly waiting = this.once.waiting;
   isSending = false;
   failure = '';
 
+  /** A request becomes a loan as soon as the lender has paid it out. Only its chat stays the same. */
+  private asked() {
+    const all = { skip: 0, limit: 100 };
+    return forkJoin([this.loans.getRequestLoanList(all), this.loans.getActiveLoanList({ ...all, loanKey: 'active-loans' })]).pipe(
+      map(([requests, { activeLoansLimit }]) =>
+        [...(requests ?? []), ...(activeLoansLimit ?? [])].map(row => ({ ...row, id: row.roomId ?? row.loanRequestId ?? row.loanId })),
+      ),
+    );
+  }
   /** Says so when a request has arrived after all that was sent on an earlier visit. */
   async tellArrived(): Promise<void> {
     const earlier = await this.once.arrived().catch(() => undefined);

@@ -1,8 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
-
-import { defer, from, map, type Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { dayAt } from '@app/core/dates';
-import { toCoins } from '@app/core/money';
+import { isSameAmount } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -53,7 +52,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
     this.once = new SentOnce('LoanRepayment', String(this.loanDetail.loanId), {
       latest: () => this.payments(),
       isSame: ({ amount, currentStatus }, sent) =>
-        toCoins(amount, 'INR') === Number(sent.amount) && ['COMPLETED', 'PENDING'].includes(currentStatus.cashTransactionStatusType),
+        isSameAmount(amount, sent.amount, 'INR') && ['COMPLETED', 'PENDING'].includes(currentStatus.cashTransactionStatusType),
     });
   }
   get phone(): string {
@@ -67,10 +66,9 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
 
   readonly reSendOtp = () =>
     this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone, amount: this.payingAmount, resend: true } });
-  readonly navigateSuccess = (otp: string): Observable<Made> => defer(() => this.transfer(otp));
-  private async transfer(otp: string): Promise<Made> {
+  readonly navigateSuccess = (otp: string): Observable<Made> => {
     const { accountHolderName, ...account } = this.loanRepaymentAccount!.benificiery;
-    const sent = await this.once.send({ amount: this.payingAmount }, ({ amount }) =>
+    const transfer = this.once.deliver({ amount: this.payingAmount }, ({ amount }) =>
       this.loans
         .validateLoanRepayment({
           input: {
@@ -101,9 +99,11 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
           }),
         ),
     );
-    return sent?.found ? madeOf(sent.found) : { txnid: sent?.answer?.data?._SELF?.id, amount: this.payingAmount };
-  }
-  readonly findPayment = (): Observable<Made | undefined> => from(this.once.arrived()).pipe(map(found => found && madeOf(found)));
+    return transfer.pipe(
+      map(sent => (sent.found ? madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount })),
+    );
+  };
+  readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && madeOf(found.record)));
 
   /** What may have been paid isn't offered again below, neither here nor at the bank: the loan knows what became of it. */
   leave(isUnsure: boolean): void {

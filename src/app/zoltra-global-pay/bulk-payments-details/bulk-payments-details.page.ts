@@ -19,6 +19,7 @@ import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import chevronUpOutline from '@icons/chevron-up-outline.svg';
 import receiptOutline from '@icons/receipt-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
+import { obstacleOf } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 
@@ -56,6 +57,8 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
     .map(key => Number(this.asked.get(key)));
   /** What can still be paid of it. */
   paymentDetail?: CashTransaction[];
+  /** What can't be paid from the wallet at all. */
+  elsewhere: CashTransaction[] = [];
   /** What was settled or declined since it was chosen. */
   gone: CashTransaction[] = [];
   isOpen = false;
@@ -89,7 +92,8 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
     return this.pay.getPaymentDetail({ Ids: this.paymentIds, orgId: storage.record('organization')?._id }).pipe(
       tap(({ data }) => {
         this.gone = data.filter(request => !isOpen(request));
-        this.paymentDetail = data.filter(isOpen);
+        this.elsewhere = data.filter(request => isOpen(request) && !!obstacleOf(request));
+        this.paymentDetail = data.filter(request => isOpen(request) && !obstacleOf(request));
       }),
     );
   }

@@ -9,6 +9,7 @@ import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import receiptOutline from '@icons/receipt-outline.svg';
+import { obstacleOf } from '../request-row.component';
 
 /** Several requests are chosen, to be paid at once. */
 @Component({
@@ -22,9 +23,15 @@ import receiptOutline from '@icons/receipt-outline.svg';
         <div class="sec list">
           @for (request of requests.rows; track request.id) {
             @let isOn = isChosen(request);
-            <button type="button" role="checkbox" [attr.aria-checked]="isOn" (click)="changeCheckBox(!isOn, request)">
+            <button
+              type="button"
+              role="checkbox"
+              [attr.aria-checked]="isOn"
+              [disabled]="!!obstacleOf(request)"
+              (click)="changeCheckBox(!isOn, request)"
+            >
               <span class="cb" [class.on]="isOn"></span>
-              <app-request-row [request]="request" [currency]="currency" />
+              <app-request-row [request]="request" [currency]="currency" isForWallet />
             </button>
           }
         </div>
@@ -41,6 +48,7 @@ import receiptOutline from '@icons/receipt-outline.svg';
 export class BulkPaymentsListPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly nav = inject(NavController);
+  readonly obstacleOf = obstacleOf;
   readonly home = routingURL.VirtualAccountDetailPage;
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';

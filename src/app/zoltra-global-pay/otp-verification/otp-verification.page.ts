@@ -8,7 +8,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
 import { WalletReport } from '../wallet-report';
-import { type Outcome, type Transfer, Transfers, type WalletOtpRequest } from './transfers';
+import { type Transfer, Transfers, type WalletOtpRequest } from './transfers';
 
 /**
  * The one page on which a code confirms something of the wallet. When the answer gets lost it goes on looking until it knows
@@ -64,20 +64,16 @@ export class OtpVerificationPage implements OnInit {
   @Input({ required: true }) data!: WalletOtpRequest;
   transfer!: Transfer;
   /** When the answer got lost, as long as nobody knows more. */
-  @Input() lostAt?: number;
+  lostAt?: number;
   /** It is known now that it wasn't done. */
   wasLost = false;
   private misses = 0;
-  /** Something else is to be done now: what was before it is only looked up. */
-  private isLate = false;
 
   readonly looking = new AskAgain<{ id?: number | string }>({
     // What isn't there yet may still be on its way, so that the first look doesn't count.
     ask: () => this.transfer.find().pipe(map(id => (id !== undefined || this.misses++ ? { id } : undefined))),
     decided: ({ id }) => {
       if (id !== undefined) return void this.finish(id);
-      this.transfers.settle();
-      if (this.isLate) return void this.leave('not done');
       this.wasLost = true;
       this.lostAt = undefined;
     },
@@ -85,10 +81,6 @@ export class OtpVerificationPage implements OnInit {
 
   ngOnInit(): void {
     this.transfer = this.transfers.of(this.data);
-    if (!this.lostAt) return;
-    this.isLate = true;
-    this.looking.start();
-    this.looking.now();
   }
   get sums() {
     return this.transfers.sumsOf(this.transfer);
@@ -112,12 +104,8 @@ export class OtpVerificationPage implements OnInit {
   }
   async finish(id: number | string): Promise<void> {
     this.looking.stop();
-    this.transfers.settle();
-    await this.leave('done');
+    await this.way.out(true);
     this.transfer.next(id);
-  }
-  private leave(outcome: Outcome): Promise<boolean> {
-    return this.way.out(outcome);
   }
   dismiss(): void {
     void this.way.out();

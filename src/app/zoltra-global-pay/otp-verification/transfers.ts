@@ -1,19 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { defer, map, type Observable, tap } from 'rxjs';
-import { Draft } from '@app/core/draft';
+import { map, type Observable } from 'rxjs';
 import type { Sum } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { BankAccount, CashTransaction, PhoneOfWallet, Withdrawal } from '@app/records/wallet';
+import type { CashTransaction, PhoneOfWallet } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService, type PhoneToVerify } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { historyQuery } from '../history-query';
 import { noteOf } from '../movement/movement';
+import { type WithdrawalRequest, Withdrawals } from '../withdrawn/withdrawal';
 
 type Body<T> = { input: T };
 type First<F extends (...args: never[]) => unknown> = Parameters<F>[0];
@@ -23,17 +21,6 @@ interface PhoneRequest {
   sourcePage: 'phoneNumberConfirmation' | 'phoneNumberEdit';
   phoneNumberValue: PhoneOfWallet;
   phoneNumberOtpBody: PhoneToVerify;
-}
-interface WithdrawalRequest {
-  sourcePage: 'amntWidthdrawnPage';
-  phoneNumberValue: PhoneOfWallet;
-  widrawnOtpBody: First<OtpService['withdrawnOtpTrigger']>;
-  selectedBank: BankAccount;
-  virtualBank: BankAccount;
-  /** The newest movement when the code was asked for: a withdrawal whose answer gets lost is newer. */
-  newest?: number;
-  /** When it was confirmed. */
-  sentAt?: number;
 }
 interface PaymentRequest {
   sourcePage: 'payPaymentDetail';
@@ -49,9 +36,6 @@ interface PaymentsRequest {
 }
 /** What a code confirms in the wallet. Its opener has had the first code sent. */
 export type WalletOtpRequest = PhoneRequest | WithdrawalRequest | PaymentRequest | PaymentsRequest;
-
-/** How the code page ends, unless its user closes it. */
-export type Outcome = 'done' | 'not done';
 
 /** One kind of thing that a code confirms, from the words on its page to what follows. */
 export interface Transfer {
@@ -73,12 +57,9 @@ export interface Transfer {
   next(id: number | string): void;
 }
 
-const hasFailed = ({ currentStatus }: CashTransaction): boolean =>
-  ['FAILED', 'REJECTED'].includes(currentStatus?.cashTransactionStatusType ?? '');
 /** A request can be settled elsewhere, too. Only what has left the wallet has a reference of its bank. */
 const isPaid = (request: CashTransaction): boolean =>
   request.currentStatus?.cashTransactionStatusType === 'COMPLETED' && !!noteOf(request, 'BANK_REFERENCE_NUMBER');
-const last = (text: string | undefined): string => (text ?? '').slice(-4);
 
 /** The one table behind the code page. */
 @Injectable({ providedIn: 'root' })
@@ -87,11 +68,7 @@ export class Transfers {
   private readonly otp = inject(OtpService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-
-  /** A withdrawal that went out and isn't answered. It outlives the page and the app, or the same money could go twice. */
-  private get sent(): Draft<WithdrawalRequest> {
-    return new Draft('SentWithdrawal');
-  }
+  private readonly withdrawals = inject(Withdrawals);
 
   private get currency(): string {
     return storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
@@ -100,7 +77,7 @@ export class Transfers {
   of(data: WalletOtpRequest): Transfer {
     switch (data.sourcePage) {
       case 'amntWidthdrawnPage':
-        return this.withdrawal(data);
+        return this.withdrawals.transfer(data);
       case 'payPaymentDetail':
         return this.payment(data);
       case 'bulkPaymentDetail':
@@ -111,19 +88,6 @@ export class Transfers {
   }
   sumsOf({ amount }: Transfer): Sum[] {
     return amount === undefined ? [] : [{ amount, currency: this.currency }];
-  }
-
-  /**
-   * What became of the withdrawal before, if its answer got lost: its page looks until it knows. Nothing when its user has
-   * left that page.
-   */
-  async earlier(): Promise<Outcome | undefined> {
-    const data = this.sent.read();
-    return data ? this.overlays.modal<Outcome>('OtpVerificationPage', { data, lostAt: data.sentAt ?? Date.now() }) : 'not done';
-  }
-  /** Somebody knows what became of it. */
-  settle(): void {
-    this.sent.drop();
   }
 
   private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: PhoneRequest): Transfer {
@@ -156,68 +120,6 @@ export class Transfers {
           }),
         ),
       next: () => void this.nav.navigateForward(`/${routingURL.VanConsentVerifyPage}`, { replaceUrl: true, skipLocationChange: true }),
-    };
-  }
-
-  private withdrawal(data: WithdrawalRequest): Transfer {
-    const { phoneNumberValue: phone, widrawnOtpBody, selectedBank: bank, virtualBank: wallet, newest = 0 } = data;
-    const { amount } = widrawnOtpBody.input;
-    const requestFor = (otp: string): Body<Withdrawal> => ({
-      input: {
-        accountHolderName: bank.accountHolderName,
-        accountNumber: bank.accountNumber,
-        action: 'VERIFY',
-        amount,
-        bankCode: bank.bankCode,
-        bankName: bank.bankName,
-        contactNumber: phone.phone_number,
-        fromAccountId: wallet.id,
-        toAccountId: bank.id,
-        otp,
-        paymentMode: 'BANK',
-        providerId: bank.providerId,
-        receiver: bank.accountHolderName,
-        transactionRefType: 'PARTY',
-        transactionRefId: bank.id,
-        vendorName: wallet.bankName,
-      },
-    });
-    return {
-      digits: 6,
-      title: 'withdraw-money',
-      yes: 'withdraw-money',
-      amount: Number(amount),
-      whom: translate('from-wallet-to-bank', { bank: bank.bankName, end: last(bank.accountNumber) }),
-      unknown: translate('finding-out-withdrawal'),
-      reports: [
-        TraderEventType.Payments_OTP_withdraw,
-        'Withdrawn OTP Page',
-        TraderEventType.Payments_resend_OTP_withdraw,
-        'Widthdrawn OTP Page',
-      ],
-      send: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody.input, resend: true } }),
-      confirm: otp =>
-        defer(() => {
-          this.sent.keep({ ...data, sentAt: Date.now() });
-          return this.pay.getWithdrawAmount(requestFor(otp));
-        }).pipe(
-          tap({ error: failure => isRefused(failure) && this.settle() }),
-          map(answer => answer.data._SELF.id),
-        ),
-      find: () =>
-        this.pay.getTransactionHistory(historyQuery()).pipe(
-          map(({ data: moved }) => {
-            const isIt = (t: CashTransaction) =>
-              t.id > newest &&
-              t.transactionRefType === 'PARTY' &&
-              t.amount === Number(amount) &&
-              t.transactionRefId === bank.id &&
-              !hasFailed(t);
-            return moved.find(isIt)?.id;
-          }),
-        ),
-      // The code isn't kept with what was done.
-      next: refId => void this.overlays.modal('WithdrawalSuccessfulPage', { withdrawsuccess: requestFor(''), refId }),
     };
   }
 

@@ -15,7 +15,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { dueText } from '../request-row.component';
+import { dueText, obstacleOf } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { prefillOf } from '../zoltra-pay-record-payment/prefill';
@@ -121,14 +121,19 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   get settled(): string {
     return SETTLED[this.request?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
   }
+  /** Why the wallet can't pay it. */
+  get obstacle(): string {
+    return this.request ? obstacleOf(this.request) : '';
+  }
   get grandTotal(): number {
     return this.request?.amount ?? 0;
   }
 
   async payNow(): Promise<void> {
     if (this.isSubmit || !this.request) return;
+    this.failure = this.obstacle;
+    if (this.failure) return;
     this.isSubmit = true;
-    this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
       const { amount } = this.request;
@@ -155,7 +160,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     const { amount, createdOrgName, counterUserCreds, orderId, id: paymentId } = request;
     const contactNumber = phoneNumberValue.phone_number;
     const payeeUserId = counterUserCreds?.systemUserId;
-    if (!payeeUserId) return void this.util.presentToast(translate('payeeUserId payeeUserName Missing'));
+    if (!payeeUserId) return;
     const singlePayOtpBody = { input: { accountId: account.accountId, amount, receiver: createdOrgName, contactNumber } };
     const singlePayData = { input: { contactNumber, amount, payeeUserId, payeeUserName: createdOrgName, orderId, paymentId } };
     const sent = await this.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));

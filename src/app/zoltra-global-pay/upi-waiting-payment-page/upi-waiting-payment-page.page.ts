@@ -4,23 +4,18 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Subscription } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
-import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Guide, Hosted } from '@app/records/hosted';
+import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import listOutline from '@icons/list-outline.svg';
-
-/** The last one that this app has sent. */
-export interface UpiRequest {
-  amount: number;
-  timeStamp: string;
-}
+import { upiRequest } from '../upi';
 
 /** How long a request stays open in a UPI app. */
 const MINUTES = 5;
@@ -58,6 +53,7 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
    * the payment app of whoever opens it.
    */
   readonly isOwn: boolean;
+  private readonly sent = upiRequest().read();
   readonly amount = this.asked.get('amount') ?? undefined;
   readonly timeStamp = this.asked.get('timeStamp');
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
@@ -82,9 +78,8 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
   });
 
   constructor() {
-    const sent = new Draft<UpiRequest>('UpiRequest').read();
     // The amount is a number as long as the address wasn't read anew.
-    this.isOwn = !!sent && sent.amount === Number(this.amount) && sent.timeStamp === this.timeStamp;
+    this.isOwn = !!this.sent && this.sent.amount === Number(this.amount) && this.sent.timeStamp === this.timeStamp;
     addIcons({ listOutline });
   }
   ngOnInit(): void {
@@ -116,7 +111,11 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
       amount: this.amount,
       timeStamp: this.timeStamp,
     };
-    return this.pay.fetchPaymentStatus({ input }).pipe(map(({ data }) => data?.[0]?.currentStatus?.cashTransactionStatusType || undefined));
+    // Where this request never arrived, the platform still tells of the one before.
+    const isOwn = ({ id }: CashTransaction) => id > (this.sent?.newest ?? 0);
+    return this.pay
+      .fetchPaymentStatus({ input })
+      .pipe(map(({ data }) => data?.find(isOwn)?.currentStatus?.cashTransactionStatusType || undefined));
   }
   private async goOn(status: string): Promise<void> {
     await this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);

@@ -65,8 +65,8 @@ export class WithdrawalSuccessfulPage implements OnInit {
   private readonly report = inject(WalletReport);
   private readonly way = new WayOut({ home: 'TransactionListPage' });
 
-  /** The request as it was sent. */
-  @Input() withdrawsuccess?: { input: Withdrawal };
+  /** The request as it was sent, without its code. */
+  @Input() withdrawsuccess?: { input: Omit<Withdrawal, 'otp'> };
   /** The withdrawal's own number. */
   @Input() refId?: number;
   text = '';

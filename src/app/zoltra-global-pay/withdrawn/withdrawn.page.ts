@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Subscription } from 'rxjs';
+import type { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -17,11 +17,10 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import addOutline from '@icons/add-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import { historyQuery } from '../history-query';
-import { type Outcome, Transfers, type WalletOtpRequest } from '../otp-verification/transfers';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { masked } from './masked';
+import { type WithdrawalRequest, Withdrawals } from './withdrawal';
 
 const PAGE = 'Payments Withdraw Page';
 
@@ -39,7 +38,7 @@ export class WithdrawnPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly transfers = inject(Transfers);
+  private readonly withdrawals = inject(Withdrawals);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
@@ -131,11 +130,12 @@ export class WithdrawnPage implements OnDestroy {
     this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
-      const earlier = await this.transfers.earlier();
-      const outcome = earlier === 'not done' ? await this.confirm(amount) : earlier;
+      const hasArrived = await this.waiting.answer(this.withdrawals.earlier());
+      if (hasArrived === undefined) return;
+      const isDone = hasArrived || (await this.confirm(amount));
       this.load();
       // It must not stand there ready to go out once more.
-      if (outcome === 'done') this.enteredAmount.reset();
+      if (isDone) this.enteredAmount.reset();
     } catch (failure) {
       this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
@@ -144,25 +144,19 @@ export class WithdrawnPage implements OnDestroy {
     }
   }
   /** Has the code sent, and opens its page. */
-  private async confirm(amount: number): Promise<Outcome | undefined> {
+  private async confirm(amount: number): Promise<boolean | undefined> {
     const { selectedBank, account_VAN: virtualBank } = this;
     const { phone: phoneNumberValue } = this.wallet;
     if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
-    const answer = await this.waiting.answer(forkJoin([this.newest(), this.otp.withdrawnOtpTrigger({ input })]));
-    if (!answer) return undefined;
-    const data: WalletOtpRequest = {
+    if (!(await this.waiting.answer(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
+    const data: WithdrawalRequest = {
       sourcePage: 'amntWidthdrawnPage',
       phoneNumberValue,
       widrawnOtpBody: { input },
       selectedBank,
       virtualBank,
-      newest: answer[0],
     };
-    return this.overlays.modal<Outcome>('OtpVerificationPage', { data });
-  }
-  /** By it a withdrawal is found again whose answer got lost, so that none begins without it. */
-  private newest() {
-    return this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => Math.max(0, ...data.map(({ id }) => id))));
+    return this.overlays.modal<boolean>('OtpVerificationPage', { data });
   }
 }

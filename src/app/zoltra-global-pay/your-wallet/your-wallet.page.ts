@@ -1,8 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, type Observable, Subscription } from 'rxjs';
-import { Draft } from '@app/core/draft';
+import { forkJoin, map, type Observable, Subscription } from 'rxjs';
 import { toCoins } from '@app/core/money';
 import { orElse, Patience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
@@ -18,8 +17,8 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
-import type { UpiRequest } from '../upi-waiting-payment-page/upi-waiting-payment-page.page';
-import { isUpiId, localTime, upiLink } from '../upi';
+import { historyQuery, newestOf } from '../history-query';
+import { isUpiId, localTime, upiLink, type UpiRequest, upiRequest } from '../upi';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 
@@ -162,10 +161,13 @@ export class YourWalletPage implements OnInit, OnDestroy {
     this.failure = '';
     const input = { upi: this.verified!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
     try {
+      // Only what comes after it is this request's: an earlier one may have had the same amount.
+      const newest = await this.waiting.answer(this.pay.getTransactionHistory(historyQuery()).pipe(map(newestOf)));
+      if (newest === undefined) return;
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;
       if (!answer.success) throw new Error('Refused');
-      await this.openWaiting(amount, answer.isUnsure);
+      await this.openWaiting({ amount, timeStamp: localTime(new Date()), newest }, answer.isUnsure);
     } catch (failure) {
       this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);
@@ -182,11 +184,11 @@ export class YourWalletPage implements OnInit, OnDestroy {
       throw failure;
     }
   }
-  private async openWaiting(amount: number, isUnsure?: true): Promise<void> {
+  private async openWaiting(request: UpiRequest, isUnsure?: true): Promise<void> {
     const user = storage.text('systemUserId');
-    const request: UpiRequest = { amount, timeStamp: localTime(new Date()) };
-    new Draft<UpiRequest>('UpiRequest').keep(request);
-    const queryParams = { fromUser: user, toUser: user, ...request, ...(isUnsure && { isUnsure }) };
+    upiRequest().keep(request);
+    const { amount, timeStamp } = request;
+    const queryParams = { fromUser: user, toUser: user, amount, timeStamp, ...(isUnsure && { isUnsure }) };
     await this.nav.navigateForward(`/${routingURL.UpiWaitingPaymentPage}`, { queryParams, replaceUrl: true });
     if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
   }

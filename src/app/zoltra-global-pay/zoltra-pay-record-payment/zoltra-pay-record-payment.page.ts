@@ -2,6 +2,7 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { dayOf } from '@app/core/dates';
+import { isSameAmount } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CashTransaction, OfflinePayment } from '@app/records/wallet';
@@ -38,8 +39,8 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
     name: 'OutsidePayment',
     // The request itself proves nothing: somebody else may have paid or declined it.
     latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
-    isSame: ({ transactionRefType, transactionRefId, amount }, sent) =>
-      transactionRefType === 'Record_Cash' && transactionRefId === sent['paymentId'] && amount === sent.amount,
+    isSame: ({ transactionRefType, transactionRefId, amount, currencyCode }, sent) =>
+      transactionRefType === 'Record_Cash' && transactionRefId === sent['paymentId'] && isSameAmount(amount, sent.amount, currencyCode),
   });
 
   ngOnInit(): void {

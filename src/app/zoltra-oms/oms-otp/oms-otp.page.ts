@@ -1,5 +1,5 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { defer, from, map, type Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -118,7 +118,7 @@ export class OmsOtpPage implements OnInit {
     const { otpChannel, deliveredTo, actionType } = this.request;
     const code = { otp, otpChannel, deliveredTo };
     const order = this.omsOrderFormValue;
-    if (order) return defer(() => this.place(order, code));
+    if (order) return this.place(order, code);
     const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
     return this.sourcePage === 'saleOrderDetailPage'
       ? this.orders.omsUpdateSaleOrderStatus(update)
@@ -129,12 +129,16 @@ export class OmsOtpPage implements OnInit {
     findChange(this.orders, this.sourcePage === 'saleOrderDetailPage' ? 'sale' : 'purchase', this.omsStatusValue!);
 
   /** An order whose confirmation got lost must not be placed twice. */
-  private async place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Promise<Answer> {
-    const sent = await this.once!.send(order, body => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' }));
-    this.isOutdated = !!sent?.isOther;
-    return sent?.found ? answerOf(sent.found) : sent!.answer;
+  private place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Observable<Answer> {
+    const post = (body: OmsOrderBody) => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' });
+    return this.once!.deliver(order, post).pipe(
+      map(sent => {
+        this.isOutdated = !!sent.isOther;
+        return sent.found ? answerOf(sent.found) : sent.answer;
+      }),
+    );
   }
-  readonly findOrder = (): Observable<Answer | undefined> => from(this.once!.arrived()).pipe(map(order => order && answerOf(order)));
+  readonly findOrder = (): Observable<Answer | undefined> => this.once!.look().pipe(map(order => order && answerOf(order.record)));
 
   async finish(answer: Answer): Promise<void> {
     await this.way.out(true);

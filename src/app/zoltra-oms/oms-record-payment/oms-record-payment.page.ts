@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { sumsOf } from '@app/core/money';
+import { isSameAmount, sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -49,7 +49,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     name: 'RecordPayment',
     modes: 'Order',
     latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
-    isSame: (payment, { amount, organization_id }) => payment.amount === amount && payment.createdOrgId === organization_id,
+    isSame: ({ amount, currencyCode, createdOrgId }, sent) =>
+      isSameAmount(amount, sent.amount, currencyCode) && createdOrgId === sent.organization_id,
   });
   fullPaymentDueAmount = false;
   /** The order was taken back meanwhile. */
