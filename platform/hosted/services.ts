@@ -88,5 +88,5 @@ export const bookingTerms = {
 /** What the platform does for a trade, step by step, each with the page where it is done. */
 export const globalSteps = {
   ...aboutGlobal.value,
-  steps: aboutGlobal.value.steps.map((step, i) => ({ ...step, ...STEPS[i] })),
+  steps: aboutGlobal.value.steps?.map((step, i) => ({ ...step, ...STEPS[i] })),
 };

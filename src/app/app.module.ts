@@ -1,4 +1,4 @@
-import { NgModule } from '@angular/core';
+import { ErrorHandler, NgModule } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { provideHttpClient, withInterceptors, withInterceptorsFromDi } from '@angular/common/http';
 import { RouteReuseStrategy } from '@angular/router';
@@ -8,6 +8,7 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { tokenInterceptorProvider } from '@app/auth/token.interceptor';
+import { BrokenParts } from '@app/core/broken';
 import { directionInterceptor } from '@app/core/direction.interceptor';
 import { HistoryNav } from '@app/core/history-nav';
 import { silenceInterceptor } from '@app/core/silence.interceptor';
@@ -28,6 +29,7 @@ import { AppRoutingModule } from './app-routing.module';
       sanitizerEnabled: true,
       persistConfig: false,
     }),
+    { provide: ErrorHandler, useClass: BrokenParts },
     { provide: NavController, useClass: HistoryNav },
     // Another business, product or chat is a page of its own, so that Back leads to the one before.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

@@ -1,4 +1,4 @@
-import { clean } from './numbers';
+import { clean, numberOf } from './numbers';
 
 /** Currencies whose countries write 8,42,350. */
 const LAKH = new Set(['INR', 'NPR', 'BDT', 'BTN']);
@@ -15,8 +15,8 @@ interface AmountLook {
  * and a price per unit (`short`) keep every digit that was typed.
  */
 export function amountText(amount: unknown, currency?: string | null, { short = false, exact = false }: AmountLook = {}): string {
-  const value = typeof amount === 'string' ? Number(amount.replace(/,/g, '') || NaN) : amount;
-  if (typeof value !== 'number' || !Number.isFinite(value)) return '';
+  const value = numberOf(amount);
+  if (value === undefined) return '';
   const locale = LAKH.has(currency ?? '') ? 'en-IN' : 'en-US';
   const digits = currency ? minorDigits(currency) : 0;
   if (short || !currency) return format(locale, Number.isInteger(value) ? 0 : digits, 20).format(clean(value));
@@ -52,8 +52,11 @@ export interface Sum {
   currency: string;
 }
 
-/** "USD 1,720.00", inside a sentence or on a button, where no line ends between the two. */
-export const sumText = ({ amount, currency }: Sum): string => [currency, amountText(amount, currency)].filter(Boolean).join('\u00a0');
+/** "USD 1,720.00", inside a sentence or on a button, where no line ends between the two. Empty when the amount isn't known. */
+export function sumText({ amount, currency }: Sum): string {
+  const text = amountText(amount, currency);
+  return text && [currency, text].filter(Boolean).join('\u00a0');
+}
 
 /** An amount that was converted, in four digits, since a rate of the day makes no more of them true: "INR 3,65,400". */
 export const aboutText = ({ amount, currency }: Sum): string =>
@@ -63,7 +66,7 @@ export const aboutText = ({ amount, currency }: Sum): string =>
 export function sumsOf(amounts: readonly { amount?: number | string | null; currency?: string | null }[]): Sum[] {
   const sums = new Map<string, number>();
   for (const { amount, currency } of amounts) {
-    const value = Number(amount);
+    const value = numberOf(amount);
     // Whole coins are added, so that the lines of an order come to its total, and 0.1 and 0.2 to 0.3.
     if (value) sums.set(currency ?? '', (sums.get(currency ?? '') ?? 0) + coinsIn(value, currency));
   }

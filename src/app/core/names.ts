@@ -69,7 +69,7 @@ interface Dealing {
 }
 /** What a business deals in, as closely as it says. */
 export const goodsOf = ({ business_categories: lines, business_sub_categories: goods }: Dealing): string[] =>
-  ((goods?.length ? goods : lines) ?? []).flatMap(category => translate(category.category_name) || []);
+  ((goods?.length ? goods : lines) ?? []).flatMap(category => translate(category?.category_name) || []);
 /** The first of them, and how many there are besides: "Turmeric, Cumin, Dried chilli + 2". */
 export function mainGoods(business: Dealing): string {
   const names = goodsOf(business);

@@ -77,3 +77,12 @@ export const readNumber = (text: string, sign?: string): string => readings(text
 export const plainNumber = (value: number): string => clean(value).toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 });
 
 export const clean = (value: number): number => Number(value.toPrecision(15));
+
+/**
+ * A number of a record, which some services send as a text: 200, "200", "1,234.50". Nothing when there is none or it can't
+ * be read; then it isn't known, which is something else than 0.
+ */
+export function numberOf(value: unknown): number | undefined {
+  const number = typeof value === 'string' && /\d/.test(value) ? Number(value.replace(/,/g, '')) : value;
+  return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
+}

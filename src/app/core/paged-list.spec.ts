@@ -51,6 +51,16 @@ describe('renewing a list', () => {
   });
 });
 
+it('lists what there is when a service leaves out the number of rows, sends it as a text, or sends an empty one among them', () => {
+  const rows = ['a', null, 'b', 'c', 'd'] as string[];
+  for (const count of [undefined, null, '5'] as unknown as number[]) {
+    const list = made(() => new PagedList<string>(({ skip, limit }) => of({ data: rows.slice(skip, skip + limit), count }), 2));
+    list.restart();
+    for (let page = 0; page < 4; page++) list.more();
+    expect([list.rows.join(''), list.hasMore]).toEqual(['abcd', false]);
+  }
+});
+
 it('leaves out no row and reads none twice after another has come up from further down', () => {
   const rows = ['a', 'b', 'c', 'd', 'e'];
   const load = ({ skip, limit }: Paging) => of({ data: rows.slice(skip, skip + limit), count: rows.length });

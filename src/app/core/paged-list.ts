@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { forkJoin, type Observable, type Subscription, throwError, timeout } from 'rxjs';
 import type { Page } from '@app/records/lists';
+import { numberOf } from './numbers';
 import { SILENCE } from './patience';
 import { Failure } from './server-message';
 
@@ -9,6 +10,8 @@ interface Scroll {
 }
 /** Some lists are asked for like something that is sent, and would be waited for without end. */
 const orLost = { first: SILENCE, with: () => throwError(() => new Failure(0)) };
+/** An entry that is empty must not take the others with it. */
+const rowsOf = <T>(page: Page<T>): T[] => (page.data ?? []).filter(row => row !== null && row !== undefined);
 const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
 
 /**
@@ -28,6 +31,8 @@ export class PagedList<T> {
 
   /** Counts what was asked for, not what came: a service may leave rows out of a page. */
   private next = 0;
+  /** The service doesn't say how many there are: there may be more as long as a page comes full. */
+  private isOpen = false;
   private run?: Subscription;
   private typing?: ReturnType<typeof setTimeout>;
   private scroll?: Scroll;
@@ -46,7 +51,7 @@ export class PagedList<T> {
     return this.state === 'ready' && !this.rows.length;
   }
   get hasMore(): boolean {
-    return this.next < this.count;
+    return this.isOpen || this.next < this.count;
   }
 
   /** From the top. What is shown stays until the answer is there, unless the search changed. */
@@ -68,9 +73,9 @@ export class PagedList<T> {
     const starts = limit === Infinity ? [0] : Array.from({ length: Math.ceil(this.next / limit) }, (_, page) => page * limit);
     this.run = forkJoin(starts.map(skip => this.load({ search, skip, limit }))).subscribe({
       next: pages => {
-        this.rows = pages.flatMap(page => page.data ?? []);
-        this.count = pages[0].count;
+        this.rows = pages.flatMap(rowsOf);
         this.next = starts.length * limit;
+        this.countAll(pages[0], pages.at(-1));
         this.state = 'ready';
       },
       error: () => {
@@ -125,10 +130,10 @@ export class PagedList<T> {
     const asked = this.load({ search: this.search, skip, limit: this.limit });
     this.run = asked.pipe(timeout(orLost)).subscribe({
       next: page => {
-        const rows = page.data ?? [];
+        const rows = rowsOf(page);
         this.next = skip + this.limit;
         this.rows = skip ? [...this.rows, ...rows] : rows;
-        this.count = page.count;
+        this.countAll(page);
         // Services leave out what the reader may not see, sometimes a whole page of it.
         if (!rows.length && this.hasMore) this.fetch(this.next, event);
         else this.end('ready');
@@ -138,6 +143,12 @@ export class PagedList<T> {
         this.end('failed');
       },
     });
+  }
+
+  private countAll(page: Page<T>, last = page): void {
+    const count = numberOf(page.count);
+    this.isOpen = count === undefined && (last.data?.length ?? 0) >= this.limit;
+    this.count = count ?? this.rows.length;
   }
 
   private end(state: 'ready' | 'failed'): void {

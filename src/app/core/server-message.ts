@@ -17,7 +17,7 @@ export class Failure extends Error {
 }
 
 /** Nobody answered: what was asked for may have been done all the same. */
-export const isDropped = (failure: unknown): boolean => record(failure)['status'] === 0;
+export const isDropped = (failure: unknown): boolean => record(failure)['status'] === 0 || record(failure)['name'] === 'TimeoutError';
 
 /** What was asked for will be refused again, unless it is changed. */
 export const isRefused = (failure: unknown): boolean => Math.floor(Number(record(failure)['status']) / 100) === 4;

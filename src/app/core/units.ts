@@ -1,6 +1,6 @@
 import type { SalesLine } from '@app/records/market';
 import { toCoins } from './money';
-import { clean } from './numbers';
+import { clean, numberOf } from './numbers';
 
 /** What units hold that measure the same thing: weights in kilograms, volumes in litres. */
 const MEASURES: Readonly<Record<string, number>>[] = [
@@ -35,8 +35,9 @@ export interface Priced {
 
 /** What a quantity costs, to the cent. Nothing while something of it is missing or its units can't be compared. */
 export function totalOf({ quantity, unit, price, per, currency }: Priced): number | undefined {
-  const own = typeof price === 'number' ? priceIn(price, per || unit, unit) : undefined;
-  return typeof quantity !== 'number' || own === undefined ? undefined : toCoins(quantity * own, currency);
+  const [count, rate] = [quantity, price].map(numberOf);
+  const own = rate === undefined ? undefined : priceIn(rate, per || unit, unit);
+  return count === undefined || own === undefined ? undefined : toCoins(count * own, currency);
 }
 
 /**

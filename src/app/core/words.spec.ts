@@ -36,6 +36,7 @@ describe('words', () => {
     ['an entry without texts as the key', 'no-variants', 'no-variants'],
     ['a number', 5, 'Five'],
     ['nothing', undefined, undefined],
+    ['a state that is new, in plain words', 'PARTLY_SHIPPED', 'Partly shipped'],
   ])('shows %s', (_, key, text, language) => {
     if (language) storage.setText('languageCode', language);
     expect(translate(key)).toBe(text);
@@ -43,6 +44,7 @@ describe('words', () => {
 
   it('puts values into a text and leaves unknown places alone', () => {
     expect(translate('left', { count: 2 })).toBe('2 of {all} left');
+    expect(translate('left', { count: 2, all: undefined })).toBe('2 of … left');
   });
 
   it.each<[string, unknown]>([

@@ -3,6 +3,8 @@ import type { Word } from '@app/records/lists';
 import { storage } from './storage';
 
 type Texts = Readonly<Record<string, string>>;
+/** What a text leaves open; what a record lacks may be missing here, too. */
+export type Values = Record<string, string | number | null | undefined>;
 type File = () => Promise<{ default: Texts }>;
 
 /** The app's own texts: what its first pages say, then all else. */
@@ -94,15 +96,20 @@ function ownText(key: string): string | undefined {
 
 /**
  * The text behind a word's key in the user's language, else the key itself. `{name}` inside the text is replaced by
- * the value of that name.
+ * the value of that name; of one that isn't known it says so.
  */
-export function translate<T>(key: T, values?: Record<string, string | number>): T | string {
+export function translate<T>(key: T, values?: Values): T | string {
   edition();
   const word = String(key);
-  const text = hostedText(word) || ownText(word) || key;
+  const text = hostedText(word) || ownText(word) || (CODE.test(word) ? inPlainWords(word) : key);
   if (!values || typeof text !== 'string') return text;
-  return text.replace(/\{(\w+)\}/g, (whole, name: string) => String(values[name] ?? whole));
+  return text.replace(/\{(\w+)\}/g, (whole, name: string) => (name in values ? said(values[name]) : whole));
 }
+const said = (value: Values[string]): string => (value === undefined || value === null || Number.isNaN(value) ? '…' : String(value));
+
+/** A state that the app has no words for yet: "PARTLY_SHIPPED". */
+const CODE = /^[A-Z\d]+(_[A-Z\d]+)+$/;
+const inPlainWords = (code: string): string => code[0] + code.slice(1).replaceAll('_', ' ').toLowerCase();
 
 /** The texts of these keys as whole sentences, each with the sign that ends one in the user's language. */
 export const sentences = (...keys: string[]): string => keys.map(key => translate('sentence', { text: translate(key) })).join(' ');

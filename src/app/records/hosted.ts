@@ -16,7 +16,7 @@ export interface Point {
 
 /** Something explained: what it is about, then its steps or points in their order. */
 export interface Guide extends Point {
-  steps: Point[];
+  steps?: Point[];
   /** A last remark, set apart. */
   note?: string;
 }

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { translate, wordsEdition } from '@app/core/words';
+import { translate, type Values, wordsEdition } from '@app/core/words';
 
 /**
  * Not pure: a page that shows takes on new words and another language at once. What a text leaves open is given beside its
@@ -9,10 +9,10 @@ import { translate, wordsEdition } from '@app/core/words';
 export class NotTranslatePipe implements PipeTransform {
   private asked?: string;
   private key: unknown;
-  private values?: Record<string, string | number>;
+  private values?: Values;
   private text: unknown;
 
-  transform<T>(value: T, values?: Record<string, string | number>): T | string {
+  transform<T>(value: T, values?: Values): T | string {
     const edition = wordsEdition();
     if (value !== this.key || edition !== this.asked || values !== this.values) {
       this.text = translate(value, values);

@@ -4,9 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { addIcons } from '@app/core/icons';
 import cloudOfflineOutline from '@icons/cloud-offline-outline.svg';
-import { isForbidden, isMissing, serverMessage } from '@app/core/server-message';
+import { isDropped, isForbidden, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
 
@@ -60,13 +59,9 @@ export class ErrorComponent {
   readonly isClosed = computed(() => !this.isGone() && this.list() !== undefined && isForbidden(this.error()));
   readonly refusal = computed(() => serverMessage(this.error(), ''));
   readonly country = storage.record('organization')?.organization_country?.country_code;
-  readonly reason = computed(() => {
-    const answered = !!(this.error() as { status?: number } | undefined)?.status;
-    const why = answered
-      ? 'Something went wrong. Nothing you have written is lost.'
-      : 'The connection dropped. Nothing you have written is lost.';
-    return serverMessage(this.error(), translate(why));
-  });
+  readonly reason = computed(() =>
+    serverMessage(this.error(), isDropped(this.error()) ? undefined : 'Something went wrong. Nothing you have written is lost.'),
+  );
 
   private readonly nav = inject(NavController);
 

@@ -33,7 +33,7 @@ import { TextComponent } from './text.component';
   template: `
     <h1>{{ guide().title | notTranslate }}</h1>
     <app-text [hosted]="guide().text | notTranslate" />
-    @if (guide().steps.length) {
+    @if (guide().steps?.length) {
       <ol class="line">
         @for (step of guide().steps; track $index) {
           <li>

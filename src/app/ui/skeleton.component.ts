@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, computed, inject, input } from '@angular/core';
+import { startAnew } from '@app/core/app-files';
+import { BROKEN } from '@app/core/broken';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** The shape of what is about to come: "row" of a list, "card" with a lane, or "text". It says so when that takes long. */
@@ -6,6 +8,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
   selector: 'app-skeleton',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [NotTranslatePipe],
+  host: { [`(window:${BROKEN})`]: 'break()' },
   template: `
     @for (_ of places(); track $index) {
       @switch (kind()) {
@@ -29,11 +32,30 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
         }
       }
     }
-    <p class="late" [class.sec]="kind() === 'card'" role="status">{{ 'The connection is slow. We are still trying.' | notTranslate }}</p>
+    <p class="late" [class.sec]="kind() === 'card'" role="status">
+      @if (isBroken) {
+        {{ 'Something went wrong' | notTranslate }}
+        <button class="btn text" type="button" (click)="startAnew()">{{ 'Try again' | notTranslate }}</button>
+      } @else {
+        {{ 'The connection is slow. We are still trying.' | notTranslate }}
+      }
+    </p>
   `,
 })
 export class SkeletonComponent {
   readonly kind = input<'row' | 'card' | 'text'>('row');
   readonly count = input(3);
   readonly places = computed(() => Array.from({ length: this.count() }));
+  /** What it waits for can't come: the page failed while it was made, or could not read an answer. */
+  isBroken = false;
+  private readonly changes = inject(ChangeDetectorRef);
+
+  /** The page around it may not be drawn any more. */
+  break(): void {
+    this.isBroken = true;
+    this.changes.detectChanges();
+  }
+  startAnew(): void {
+    void startAnew(location.href);
+  }
 }

@@ -18,7 +18,7 @@ import { ServiceWays } from '../my-services/service-ways';
 const PAGE = { sourcePage: 'Service Form Page' };
 
 /** A guide whose steps lead to where they are done. */
-type Details = Omit<Guide, 'steps'> & { steps: (Guide['steps'][number] & { page_id?: string; button_name?: string })[] };
+type Details = Omit<Guide, 'steps'> & { steps: (NonNullable<Guide['steps']>[number] & { page_id?: string; button_name?: string })[] };
 
 /** How trading here works, for buyers and sellers, with the people and services that help. */
 @Component({

@@ -29,10 +29,10 @@ import { SlidesComponent } from '@app/ui/slides.component';
     <app-head [title]="'how-to-repay' | notTranslate" />
     <ion-content>
       @if (paymentGuaranteeLoan; as guide) {
-        <app-slides [count]="guide.steps.length">
+        <app-slides [count]="guide.steps?.length ?? 0">
           @for (step of guide.steps; track $index) {
             <article>
-              <p class="dim">{{ $index + 1 }} / {{ guide.steps.length }}</p>
+              <p class="dim">{{ $index + 1 }} / {{ guide.steps?.length }}</p>
               <h1>{{ step.title | notTranslate }}</h1>
               <p>{{ step.text | notTranslate }}</p>
             </article>
