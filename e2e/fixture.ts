@@ -160,6 +160,20 @@ function answersOf(page: Page): () => Promise<void> {
   };
 }
 
+/**
+ * Catches the next request whose address holds `part`. `gone()` ends once its answer is there, or nobody waits for it any
+ * more, and the app has had time to do something about it.
+ */
+export function lateAnswer(page: Page, part: string): { gone(): Promise<void> } {
+  const asked = page.waitForRequest(request => request.url().includes(part));
+  return {
+    async gone() {
+      await (await asked).response();
+      await page.evaluate(() => new Promise(done => requestIdleCallback(done)));
+    },
+  };
+}
+
 /** Presses the phone's back button until the app hears it, which it doesn't as it starts, nor right after another press. */
 export async function pressBack(page: Page, times = 1): Promise<void> {
   const press = (times: number) => {

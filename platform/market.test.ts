@@ -18,6 +18,7 @@ describe('requirements', () => {
     const query = { skip: 0, limit: 100, do_filter: true, requirement_type: 'Buy', bucket: 'Silver', category: [], country: [] };
     const { data, count } = await as('meena', FEED, query);
     expect(data).toHaveLength(count);
+    expect(count).toBeGreaterThan(8);
     for (const r of data)
       expect([r.requirement_type, r.org_detail.bucket.bucket_name, r.status]).toEqual(['Buy', expect.not.stringMatching('Basic'), 'Open']);
     const second = await as('meena', FEED, { ...query, skip: 5, limit: 3 });

@@ -30,6 +30,15 @@ const PERMISSIONS = [
   'WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29',
 ];
 
+/** The oldest Android that the app runs on, and the one that the store asks for. */
+const LEVELS = { minSdkVersion: 26, compileSdkVersion: 36, targetSdkVersion: 36 };
+
+/** Newer phones show the window behind both of their bars, also at night. The app writes dark there. */
+const WINDOW = [
+  '<item name="android:windowBackground">@android:color/white</item>',
+  '<item name="android:windowLightNavigationBar">true</item>',
+];
+
 /** The session lies in the app's storage, which no backup and no other phone may get. */
 const ATTRIBUTES = {
   allowBackup: 'false',
@@ -67,8 +76,14 @@ async function capacitor(command, phone) {
 
 function prepareAndroid() {
   cpSync(join(root, 'phone/android/res'), join(root, ANDROID, 'res'), { recursive: true });
-  change('android/variables.gradle', text => text.replace(/minSdkVersion = \d+/, 'minSdkVersion = 26'));
-  change(`${ANDROID}/res/values/styles.xml`, text => text.replace('@drawable/splash', '@android:color/white'));
+  change('android/variables.gradle', text =>
+    Object.entries(LEVELS).reduce((rest, [key, level]) => rest.replace(new RegExp(`${key} = \\d+`), `${key} = ${level}`), text),
+  );
+  change(`${ANDROID}/res/values/styles.xml`, text =>
+    text
+      .replace('@drawable/splash', '@android:color/white')
+      .replace('Theme.AppCompat.DayNight.NoActionBar">', ['Theme.AppCompat.Light.NoActionBar">', ...WINDOW].join('\n        ')),
+  );
   change(`${ANDROID}/AndroidManifest.xml`, text => {
     const permissions = PERMISSIONS.map(name => `<uses-permission android:name="android.permission.${name}" />`);
     const links = linkHost() && [

@@ -1,4 +1,4 @@
-import { expect, test } from '../fixture';
+import { expect, lateAnswer, test } from '../fixture';
 
 const PATH = '/profile-views';
 
@@ -35,7 +35,7 @@ test('a used-up allowance sends nothing, and says why', async ({ page, signIn, p
   await platform.dev.asPartner('omar', `GET NET/sn-org-profile/${platform.dev.account('spent').profile!._id}`);
   await signIn('spent', PATH);
   await page.getByRole('button', { name: 'Connect' }).click();
-  await expect(page.getByRole('dialog')).toBeVisible();
+  await expect(page.locator('app-your-limit-popup')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Connect', includeHidden: true })).toBeEnabled();
 });
 
@@ -46,12 +46,13 @@ test('"Become Silver" leads on, but takes nobody away who has gone elsewhere', a
   await become.click();
   await expect(page.getByText('Please try in an hour')).toBeVisible();
   const answer = platform.dev.hold('GET ACC/onboard-business-users/list/:organization');
+  const late = lateAnswer(page, '/onboard-business-users/list/');
   await become.click();
   await expect(become).toBeDisabled();
   await page.getByRole('button', { name: 'See plans' }).click();
   await expect(page).toHaveURL(/subscription/);
   answer();
-  await page.waitForTimeout(300);
+  await late.gone();
   await expect(page).toHaveURL(/subscription/);
   await page.goBack();
   await become.click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, test } from '../fixture';
+import { expect, lateAnswer, test } from '../fixture';
 
 const HOME = `/${routingURL.HomePage}`;
 const tapTab = (page: Page, name: string) => page.locator('app-tab-bar:visible').getByRole('button', { name }).click();
@@ -46,7 +46,7 @@ test('a refused bank statement stays in sight until another one was sent', async
   await expect(step).toBeHidden();
 });
 
-test('the credit bureau asks until it has its answers', async ({ page, signIn }) => {
+test('the credit bureau asks until it has its answers', async ({ page, signIn, clock }) => {
   await signIn('bureau', HOME);
   const close = page.getByRole('button', { name: 'Close' });
   await expect(page.getByRole('heading', { name: 'Which of these banks' })).toBeVisible();
@@ -58,6 +58,7 @@ test('the credit bureau asks until it has its answers', async ({ page, signIn })
   }
   await expect(page.getByText('Updated Successfully')).toBeVisible();
   await comeAgain(page);
+  await clock.pass(5);
   await expect(close).toHaveCount(0);
 });
 
@@ -73,29 +74,28 @@ test('a business abroad sees that its KYC is missing', async ({ page, signIn, lo
 test('a question that comes late waits for the next visit', async ({ page, signIn, platform }) => {
   await signIn('kyc-rejected', '/notifications');
   const answer = platform.dev.hold('GET NET/sn-org-profile/:id', { times: 2 });
-  const answered = page.waitForResponse(r => r.url().includes('/network/sn-org-profile/'));
+  const late = lateAnswer(page, '/network/sn-org-profile/');
   await page.goto(HOME);
   await tapTab(page, 'Feed');
   await expect(page).toHaveURL(/feed/);
   answer();
-  await answered;
-  await page.evaluate(() => new Promise(done => requestIdleCallback(done)));
+  await late.gone();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await tapTab(page, 'Home');
   await expect(page.getByRole('dialog')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(1);
 });
 
-test('paid invoices are acknowledged once, and new terms accepted before anything else', async ({ page, signIn, look }) => {
+test('paid invoices are acknowledged once, and new terms accepted before anything else', async ({ page, signIn, clock, look }) => {
   await signIn('ack', HOME);
   const dialog = page.getByRole('dialog');
   await expect(dialog).toContainText('Paid invoices to acknowledge');
   await look('home-acknowledge');
   await dialog.getByRole('button', { name: 'Acknowledge' }).click();
   await expect(page.getByText('Submitted Successfully')).toBeVisible();
-  const asked = page.waitForResponse(r => r.url().includes('dueAmountAcknowledgementStatus'));
   await page.reload();
-  await asked;
+  await expect(page.locator('app-home-v1')).toBeVisible();
+  await clock.pass(5);
   await expect(dialog).toHaveCount(0);
 
   await signIn('terms', HOME);
@@ -104,5 +104,6 @@ test('paid invoices are acknowledged once, and new terms accepted before anythin
   await dialog.getByRole('button', { name: 'Accept' }).click();
   await expect(dialog).toHaveCount(0);
   await comeAgain(page);
+  await clock.pass(5);
   await expect(dialog).toHaveCount(0);
 });

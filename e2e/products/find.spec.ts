@@ -3,7 +3,7 @@ import { answers } from '../../platform/seeds/answers';
 import { items } from '../../platform/seeds/items';
 import { users } from '../../platform/seeds/people';
 import type { Platform } from '../../platform/server';
-import { expect, test } from '../fixture';
+import { expect, lateAnswer, test } from '../fixture';
 
 const DETAIL = 'GET NET/sn-items/details/:id';
 const pepper = ({ world }: Platform) => items(world).find(i => i.item_name.startsWith('Black pepper'))!;
@@ -137,13 +137,14 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   const elsewhere = await prices(page);
 
   // The answer for one port comes after the user has chosen another.
-  const latePort = platform.dev.hold(DETAIL);
+  const answerPort = platform.dev.hold(DETAIL);
+  const latePort = lateAnswer(page, '/sn-items/details/');
   await port('To Port Klang', 'Jebel Ali');
   expect(await prices(page)).toEqual([]);
   await port('To Jebel Ali', 'Port Klang');
   await expect.poll(() => prices(page)).toEqual(elsewhere);
-  latePort();
-  await page.waitForTimeout(300);
+  answerPort();
+  await latePort.gone();
   expect(await prices(page)).toEqual(elsewhere);
 
   // The list of all prices goes on with the same lane, and what is chosen there holds here.

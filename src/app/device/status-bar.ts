@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { isPhone } from './phone';
+import { isAndroid, isPhone } from './phone';
 
 /** Its colours where it isn't white: as the head of the page below it. */
 export const BAR = { brand: '#70a753', silver: '#067bc2', wallet: '#a5ec8b' } as const;
@@ -32,8 +32,16 @@ export class StatusBar {
     this.shade = shade;
     if (!isPhone()) return;
     const bar = await import('@capacitor/status-bar');
-    await bar.StatusBar.setStyle({ style: shade === 'dark' ? bar.Style.Light : bar.Style.Dark });
+    const isDark = shade === 'dark' || (await isClear());
+    await bar.StatusBar.setStyle({ style: isDark ? bar.Style.Light : bar.Style.Dark });
   }
+}
+
+/** From Android 15 on the bar takes no colour: the white window shows through, on which light text can't be read. */
+async function isClear(): Promise<boolean> {
+  if (!isAndroid()) return false;
+  const { Device } = await import('@capacitor/device');
+  return ((await Device.getInfo()).androidSDKVersion ?? 0) >= 35;
 }
 
 /** "#fff" is not a colour to every phone. */
