@@ -7,21 +7,33 @@ export const FOUR_DIGITS = '4072';
 export const KNOWN_IEC = '0588001122';
 export const WRONG_CODE = 'This code is not right. Please check it';
 
-const codes = table<Row & { digits: string }>('code', 20, () => []);
-const idFor = (purpose: string, recipient: string): string => `${purpose} ${recipient.replace(/\s/g, '').toLowerCase()}`;
+export const TRIED_TOO_OFTEN = 'That was wrong too often. Please ask for a new code';
+const TRIES = 5;
+
+/** What a code is good for. The kind stands first, so that nothing a caller sends can make one code count for another thing. */
+export type Purpose = 'sign-in' | `${'phone' | 'identity' | 'order' | 'money' | 'consent'}: ${string}`;
+
+const codes = table<Row & { digits: string; tries: number }>('code', 20, () => []);
+const idFor = (purpose: Purpose, recipient: string): string => `${purpose} > ${recipient.replace(/\s/g, '').toLowerCase()}`;
+
+/** A phone as a recipient: the same number belongs to somebody else in another country. */
+export const phoneIn = (extension: unknown, number: unknown): string =>
+  `+${`${String(extension ?? '')}${String(number)}`.replace(/\D/g, '')}`;
 
 /** What a code of the orders is good for: one action on one of them. */
-export const codeFor = (action: unknown, order: unknown): string => `${String(action)} ${String(order ?? '')}`;
+export const codeFor = (action: unknown, order: unknown): Purpose => `order: ${String(action)} ${String(order ?? '')}`;
 
 /** Sends a code: it counts once, for this purpose and this recipient only. */
-export function sendCode(world: World, purpose: string, recipient: string, digits = FOUR_DIGITS): void {
-  codes(world).add({ _id: idFor(purpose, recipient), digits });
+export function sendCode(world: World, purpose: Purpose, recipient: string, digits = FOUR_DIGITS): void {
+  codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0 });
 }
 
 /** Uses up the code that was sent, or refuses what was typed. A code that arrives as a number has lost its leading zeros. */
-export function takeCode(world: World, purpose: string, recipient: string, typed: unknown): void {
+export function takeCode(world: World, purpose: Purpose, recipient: string, typed: unknown): void {
   const sent = codes(world).get(idFor(purpose, recipient));
+  if (sent && sent.tries >= TRIES) throw new Refusal(400, TRIED_TOO_OFTEN);
   const right = sent && (typeof typed === 'number' ? typed === Number(sent.digits) : typed === sent.digits);
+  if (sent) sent.tries++;
   if (!right) throw new Refusal(400, WRONG_CODE);
   codes(world).remove(sent._id);
 }

@@ -2,6 +2,10 @@
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
   // Consent to an order
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
+  'That was wrong too often. Please ask for a new code': [
+    'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
+    'Terlalu banyak kod yang salah. Sila minta kod baharu',
+  ],
   'We have read this order. We agree that the lender pays the seller on the due date if we have not done so, and that we then owe the amount to the lender. Interest is due only on what we pay back late.':
     [
       'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने भुगतान नहीं किया, तो ऋणदाता आखिरी तारीख को विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी। ब्याज सिर्फ़ उस रकम पर लगता है जो हम देर से चुकाते हैं।',

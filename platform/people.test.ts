@@ -3,7 +3,8 @@ import { INDIA } from '@app/core/ids';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
 import { run } from './area';
 import { CAPTCHA } from './captcha';
-import { FOUR_DIGITS, SIX_DIGITS, WRONG_CODE } from './codes';
+import { FOUR_DIGITS, SIX_DIGITS, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
+import { countryOf } from './seeds/places';
 import { idOf } from './world';
 import type { Platform } from './server';
 import { platform } from './test-platform';
@@ -43,6 +44,18 @@ describe('signing in', () => {
     expect((await signIn('meena@kaveriagro.test')).status).toBe(400);
   });
 
+  it('ends a code that was guessed at, and takes none that was asked for under another purpose', async () => {
+    const email = 'meena@kaveriagro.test';
+    await askCode(email);
+    for (let i = 0; i < 5; i++) expect(await signIn(email, 100000 + i)).toMatchObject({ message: WRONG_CODE });
+    expect(await signIn(email)).toMatchObject({ status: 400, message: TRIED_TOO_OFTEN });
+    await as('jonas', 'POST ACC/otp/send-otp-through-sms?actionType=sign-in', { phone_number: email });
+    await as('jonas', 'POST OMS/otp/create-otp', { actionType: 'sign-in', deliveredTo: email });
+    expect((await signIn(email, Number(FOUR_DIGITS))).status).toBe(400);
+    await askCode(email);
+    expect((await signIn(email)).status).toBe(200);
+  });
+
   it('takes a stranger from the first code to a business of their own', async () => {
     const email = 'new@trader.test';
     expect((await askCode(email))['is_new_user']).toBe(true);
@@ -55,7 +68,7 @@ describe('signing in', () => {
 
     const phone = { phoneNumber: '9000000555', countryId: INDIA, extension: '91', otp: FOUR_DIGITS };
     await expect(as(email, run('verify-user-phone'), { input: phone })).rejects.toThrow(WRONG_CODE);
-    await as(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { phone_number: phone.phoneNumber });
+    await as(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { phone_number: phone.phoneNumber, extension: '91' });
     await as(email, run('verify-user-phone'), { input: phone });
 
     const input = {
@@ -97,6 +110,25 @@ describe('a business under the phone of its owner', () => {
     expect(business_profile.business_categories).not.toEqual([]);
     await expect(claim('claim', first.realmIdentifier)).rejects.toThrow('claimed already');
     expect(await find()).toHaveLength(1);
+  });
+
+  it.each<[string, { country: string; code?: { extension: string; actionType: string } }]>([
+    ['where no code is asked for', { country: 'RU' }],
+    ['with the code of the same number in another country', { country: 'IN', code: { extension: '60', actionType: 'sign-up' } }],
+    ['with a code that was for something else', { country: 'IN', code: { extension: '91', actionType: 'login' } }],
+  ])('is neither shown nor given to a stranger who types that phone %s', async (_, { country, code }) => {
+    const email = 'stranger@trader.test';
+    await askCode(email);
+    await signIn(email);
+    const phoneNumber = '9000000102';
+    if (code) await as(email, `POST ACC/otp/send-otp-through-sms?actionType=${code.actionType}`, { ...code, phone_number: phoneNumber });
+    const save = as(email, run('verify-user-phone'), {
+      input: { phoneNumber, countryId: countryOf(platform.world, country)._id, extension: '91', otp: FOUR_DIGITS },
+    });
+    if (code) await expect(save).rejects.toThrow(WRONG_CODE);
+    else await save;
+    expect(await as(email, 'POST ACC/organization/existing-organizations', { phone: phoneNumber })).toEqual([]);
+    await expect(claim(email, (await find())[0].realmIdentifier)).rejects.toThrow(/another phone number|phone number first/);
   });
 });
 

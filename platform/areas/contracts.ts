@@ -2,7 +2,7 @@ import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
-import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, openOf, settle, whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
@@ -85,7 +85,7 @@ function writeStatement(call: Call) {
   return { data: { kfsUrl, kfsId, data: { loanDetails: { loanAmount: principal } } } };
 }
 
-const codeFor = (contractId: string): string => `consent ${contractId}`;
+const codeFor = (contractId: string): Purpose => `consent: ${contractId}`;
 
 /** The buyer decides once. The lender pays the seller a little later, and from then on the buyer owes it all. */
 function decide(call: Call) {

@@ -2,7 +2,7 @@ import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
-import { KNOWN_IEC } from '../codes';
+import { KNOWN_IEC, phoneIn } from '../codes';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
@@ -128,13 +128,15 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
   });
 }
 
-const samePhone = (a: string | undefined, b: unknown): boolean => !!a && a.replace(/\s/g, '') === text(b).replace(/\s/g, '');
+/** Nobody has claimed it yet, and it is registered under the phone that a code has shown to be the caller's. */
+const isWaitingFor = ({ caller }: Call, { admin_id, organization_phone_number: { ext, phone_number } }: OrganizationRow): boolean =>
+  !admin_id && !!caller.user.proven_phone && phoneIn(ext, phone_number) === caller.user.proven_phone;
 
-function claim({ world, caller }: Call, realm: string): OrganizationRow {
+function claim(call: Call, realm: string): OrganizationRow {
+  const { world } = call;
   const organization = organizations(world).find(o => o.realm_identifier === realm) ?? refuse('This business does not exist');
   if (organization.admin_id) refuse('This business was claimed already');
-  if (!samePhone(organization.organization_phone_number.phone_number, caller.user.user_phone_number?.phone_number))
-    refuse('This business is registered under another phone number');
+  if (!isWaitingFor(call, organization)) refuse('This business is registered under another phone number');
   return organization;
 }
 
@@ -145,10 +147,10 @@ const as = (call: Call, organization: OrganizationRow): Call => ({
 });
 
 const onboarding: Area = {
-  // Only businesses that nobody owns yet can be claimed.
-  'POST ACC/organization/existing-organizations': ({ world, body }) =>
-    organizations(world)
-      .filter(o => !o.admin_id && samePhone(o.organization_phone_number.phone_number, body.phone))
+  // Whoever asks for another number than their own learns nothing. Where no code can be had, support finds out whose a business is.
+  'POST ACC/organization/existing-organizations': call =>
+    organizations(call.world)
+      .filter(o => isWaitingFor(call, o) && phoneIn('', o.organization_phone_number.phone_number) === phoneIn('', call.body.phone))
       .map(o => ({
         helmorUserId: o.reference_id.replace(/\D/g, ''),
         realmIdentifier: o.realm_identifier,

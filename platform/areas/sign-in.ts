@@ -1,7 +1,7 @@
 import { type Area, type Caller, one, open, run } from '../area';
 import { asCaller, newToken } from '../callers';
 import { CAPTCHA, captchaImage } from '../captcha';
-import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { phoneIn, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countries } from '../seeds/countries';
 import type { Here } from '../seeds/files';
 import { viewOrganization } from '../seeds/organizations';
@@ -95,15 +95,18 @@ const signIn: Area = {
 
   'POST ACC/otp/send-otp-through-sms': ({ world, query, body }) => {
     if (!body.phone_number) refuse('Enter your phone number');
-    sendCode(world, one(query['actionType']), String(body.phone_number));
+    sendCode(world, `phone: ${one(query['actionType'])}`, phoneIn(body.extension, body.phone_number));
     return { message: 'We have sent a code to your phone' };
   },
 
   [run('verify-user-phone')]: ({ world, body, caller }) => {
-    const { phoneNumber, otp, countryId, extension } = body.input ?? {};
-    const country = countries(world).need(countryId);
-    if (phoneCodeCountries().includes(country._id)) takeCode(world, 'sign-up', String(phoneNumber), otp);
-    caller.user.user_phone_number = { phone_number: String(phoneNumber), country: country.country_code, ext: String(extension) };
+    const { phoneNumber, otp, countryId } = body.input ?? {};
+    const { _id, country_code, phonecode } = countries(world).need(countryId);
+    const phone = phoneIn(phonecode, phoneNumber);
+    const hasCode = phoneCodeCountries().includes(_id);
+    if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
+    caller.user.user_phone_number = { phone_number: String(phoneNumber), country: country_code, ext: String(phonecode) };
+    caller.user.proven_phone = hasCode ? phone : undefined;
     return { data: { user_phone_record: { user_phone_number: caller.user.user_phone_number } } };
   },
 };

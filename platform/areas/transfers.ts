@@ -1,7 +1,7 @@
 import { toCoins } from '@app/core/money';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
-import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -37,7 +37,7 @@ function checkMoney({ world, caller }: Call, amount: number): void {
 
 const amountOf = (sent: unknown): number => toCoins(Number(sent), 'INR');
 /** A code counts for one service and one amount. */
-const purpose = (service: string, amount: number): string => `${service} ${amount}`;
+const purpose = (service: string, amount: number): Purpose => `money: ${service} ${amount}`;
 
 export const sendMoneyCode = (service: string) => (call: Call) => {
   const amount = amountOf(call.body.input.amount);

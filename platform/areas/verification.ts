@@ -52,13 +52,13 @@ const verification: Area = {
     if (!/^\d{12}$/.test(number)) refuse('Enter the 12 digits of your Aadhaar number');
     if (number.endsWith('0000')) refuse('This Aadhaar number does not exist');
     const requestId = `AR${world.nextNumber('aadhaar request')}`;
-    sendCode(world, requestId, number, SIX_DIGITS);
+    sendCode(world, `identity: ${requestId}`, number, SIX_DIGITS);
     return { data: { requestId } };
   },
   'POST NET/kyc-request/submit-aadhar-detail-by-otp': call => {
     const { aadhaarNo, accessKey, consent, otp, type, proof_type, proof_id } = call.body;
     agreed(consent);
-    takeCode(call.world, text(accessKey), text(aadhaarNo), otp);
+    takeCode(call.world, `identity: ${text(accessKey)}`, text(aadhaarNo), otp);
     return takeCard(call, { type, proof_type, proof_id });
   },
   'POST NET/kyc-request/aadhaar-documents': uploadCard,

@@ -1,7 +1,7 @@
 import { INDIA } from '@app/core/ids';
 import { type Area, type Call, many, one, run } from '../area';
 import { businessOf } from '../callers';
-import { takeCode } from '../codes';
+import { phoneIn, takeCode } from '../codes';
 import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { organizations } from '../seeds/organizations';
@@ -118,7 +118,7 @@ const area: Area = {
     const organization = organizations(world).need(businessOf(caller));
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
-    takeCode(world, 'login', phone_number, input_otp);
+    takeCode(world, 'phone: login', phoneIn('', delivered_to), input_otp);
     organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, verification: true };
     return { data: {} };
   },

@@ -10,6 +10,8 @@ export interface UserRow extends User {
   organizations: string[];
   languages_spoken?: { language_name: string; order: number }[];
   recent_searches: string[];
+  /** The phone that a code has shown to be theirs. One that was only typed proves nothing. */
+  proven_phone?: string;
   /** The version of the terms that this user has accepted. */
   terms_version?: string;
   /** A code is sent to this address only after the captcha. */
@@ -86,7 +88,11 @@ export const users = table<UserRow>('user', 1, world => {
       languages_spoken: ['English', 'हिन्दी', 'Melayu'].map((language_name, i) => ({ language_name, order: i + 1 })),
     }),
     user('Aisha Rahim', next + 1, 'MY', 'aisha@selatmaju.test', { onfido_kyc_status: 'Declined' }),
-    user('Sharath Hebbar', next + 2, 'IN', 'claim@demo.test', { user_phone_number: phoneOf('IN', 102), user_kyc_status: null }),
+    user('Sharath Hebbar', next + 2, 'IN', 'claim@demo.test', {
+      user_phone_number: phoneOf('IN', 102),
+      proven_phone: '+919000000102',
+      user_kyc_status: null,
+    }),
   ];
 });
 
@@ -124,7 +130,7 @@ export const staffOf = (world: World, organization: string): string[] =>
 
 /** A user as its own answers show it. */
 export function viewUser(user: UserRow): User {
-  const { organizations, recent_searches, terms_version, captcha, unnamed, ended_token, ...shown } = user;
+  const { organizations, recent_searches, proven_phone, terms_version, captcha, unnamed, ended_token, ...shown } = user;
   return shown;
 }
 

@@ -76,6 +76,11 @@ export default {
     'आगे बढ़ने पर आप कंपनियों के लिए हमारी शर्तें स्वीकार करते हैं।',
     'Dengan meneruskan, anda menerima terma untuk perniagaan.',
   ],
+  'business-here-already': [
+    'Is your business here already? We check that it is yours, and hand it over.',
+    'क्या आपकी कंपनी यहाँ पहले से दर्ज है? हम जाँचते हैं कि वह आपकी है, और आपको सौंप देते हैं।',
+    'Perniagaan anda sudah ada di sini? Kami semak bahawa ia milik anda, dan menyerahkannya.',
+  ],
   'claim-business': ['This is my business', 'यह मेरी कंपनी है', 'Ini perniagaan saya'],
   'leave-this-page': ['Leave this page?', 'यह पेज छोड़ें?', 'Tinggalkan halaman ini?'],
   'You have unsaved changes! If you leave, your changes will be lost.': [

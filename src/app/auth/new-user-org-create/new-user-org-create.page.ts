@@ -77,6 +77,9 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     const fromList = Object.keys(this.query).length > 0;
     void this.nav.navigateBack(`/${routingURL[fromList ? 'ExistingUsersListPage' : 'NewUserOnboardingPage']}`, backToOnboarding);
   }
+  support(): void {
+    void this.overlays.modal('HelpSupportPage');
+  }
   readonly mayLeave = (): Promise<boolean> | boolean => this.createOrgForm.pristine || this.canDeactivate();
   async canDeactivate(): Promise<boolean> {
     if (this.submitAPISuccess) return true;
