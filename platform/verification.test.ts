@@ -65,6 +65,35 @@ it('leaves the KYC to the lender when all documents are good', async () => {
   expect(user.user_kyc_status).toBe('Approved');
 });
 
+it('asks a colleague for their own papers only, decides them, and lets them pay then', async () => {
+  const names = ['identity_proof', 'tax_proof', 'trade_proof'];
+  const form = async () => (await as('karthik', `GET NET/sn-org-profile/${platform.dev.account('karthik').profile!._id}`)).data.documents;
+  const files = async () => (await form()).map((d: Answer) => d.type);
+  const owner = await as('meena', 'GET NET/kyc-request/kyc-document-statuses');
+  expect([await files(), await states('karthik')]).toEqual([['trade_proof'], [['IEC Certificate', 'Accepted']]]);
+  const [iec] = await form();
+  const send = (...cards: object[]) => as('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
+  const number = { type: names[0], proof_type: 'Aadhar', proof_id: 'aadhar', media: [] };
+  await expect(send(number)).rejects.toThrow('Documents are missing');
+  const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card(names[1], 'Pan Card'), 'blurred.png')).documentData;
+  await send(number, pan);
+  platform.dev.clock({ by: 20 });
+  const { user } = platform.dev.account('karthik');
+  expect([user.user_kyc_status, await states('karthik')]).toEqual([
+    'Rejected',
+    [
+      ['Aadhar', 'Accepted'],
+      ['Pan Card', 'Rejected'],
+      ['IEC Certificate', 'Accepted'],
+    ],
+  ]);
+  await send((await upload('karthik', '/network/kyc-request/pan-documents', card(names[1], 'Pan Card'), 'pan.png')).documentData);
+  platform.dev.clock({ by: 20 });
+  platform.dev.clock({ by: 10 });
+  expect([user.user_kyc_status, await files()]).toEqual(['Approved', names]);
+  expect(await as('meena', 'GET NET/kyc-request/kyc-document-statuses')).toEqual(owner);
+});
+
 it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
   const path = `GET NET/sn-org-profile/${platform.dev.account('meena').profile!._id}`;
   const held = (await as('meena', path)).data.verification_document;

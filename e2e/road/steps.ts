@@ -84,8 +84,8 @@ export async function openWallet(page: Page): Promise<void> {
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
   await tap(page, 'Continue');
   for (const [proof, paper] of [
-    ['Identity of the owner', 'Aadhaar card'],
-    ['Tax number of the owner', 'PAN card'],
+    ['Proof of identity', 'Aadhaar card'],
+    ['Personal tax number', 'PAN card'],
     ['Import and export code', 'IEC Certificate'],
   ]) {
     await tap(page, `Add: ${proof}`);

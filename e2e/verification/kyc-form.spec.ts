@@ -47,7 +47,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await look('kyc-empty');
 
   // The owner's number, with a code that is wrong at first
-  await add(page, 'Identity of the owner', 'Aadhaar card');
+  await add(page, 'Proof of identity', 'Aadhaar card');
   await page.getByRole('textbox', { name: 'Aadhaar number' }).fill(`x${NUMBER.slice(0, 11)}`);
   await agree(page, 'phone-number');
   await button(page, 'Send code').click();
@@ -69,7 +69,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await expect(page.getByText('1 of 3')).toBeVisible();
 
   // A card as a picture
-  await add(page, 'Tax number of the owner', 'PAN card');
+  await add(page, 'Personal tax number', 'PAN card');
   await agree(page);
   await button(page, 'Upload').click();
   await expect(page.getByText('Please Add all images')).toBeVisible();
@@ -127,8 +127,8 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await page.getByRole('checkbox').check();
   await button(page, 'Submit documents').click();
   await expect(page.getByText('Kindly reupload the rejected documents')).toBeVisible();
-  await expect(button(page, /Identity of the owner/)).toHaveCount(0);
-  await button(page, 'Replace: Tax number of the owner').click();
+  await expect(button(page, /Proof of identity/)).toHaveCount(0);
+  await button(page, 'Replace: Personal tax number').click();
   await agree(page);
   await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
   await button(page, 'Upload').click();
@@ -148,7 +148,7 @@ test('from the home the form leads to the directors, and then to where the appli
   await signIn('kyc-rejected', '/notifications');
   await page.evaluate(() => localStorage.setItem('india_kyc_banner_nav', 'true'));
   const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship', fromPage: 'home_kyc_banner' });
-  await button(page, 'Replace: Tax number of the owner').click();
+  await button(page, 'Replace: Personal tax number').click();
   await agree(page);
   // A file is sent as it is, a photo is made to fit.
   const photo = { name: 'pan.bmp', mimeType: 'image/bmp', buffer: largePicture() };
@@ -178,7 +178,7 @@ test('from the home the form leads to the directors, and then to where the appli
 test('whoever closes the form while it sends still hears that the documents have arrived', async ({ page, signIn, platform, over }) => {
   await signIn('kyc-rejected', '/notifications');
   const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship' });
-  await button(page, 'Replace: Tax number of the owner').click();
+  await button(page, 'Replace: Personal tax number').click();
   await agree(page);
   await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
   // Whether to leave is asked only as long as something is under way.

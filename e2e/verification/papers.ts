@@ -26,11 +26,11 @@ export async function addExportCode(page: Page): Promise<void> {
 
 /** The owner's papers are all that is missing: adds and sends them, and answers what the bureau asks. */
 export async function sendOwnerPapers(page: Page): Promise<void> {
-  for (const proof of ['Identity of the owner', 'Tax number of the owner']) {
+  for (const proof of ['Proof of identity', 'Personal tax number']) {
     await choose(page, proof);
-    if (proof.startsWith('Identity')) await button(page, 'Upload photos of the card instead').click();
+    if (proof === 'Proof of identity') await button(page, 'Upload photos of the card instead').click();
     const files = page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]');
-    for (let left = proof.startsWith('Identity') ? 2 : 1; left; left--) await files.first().setInputFiles(PICTURE);
+    for (let left = proof === 'Proof of identity' ? 2 : 1; left; left--) await files.first().setInputFiles(PICTURE);
     await agree(page);
     await button(page, 'Upload').click();
     await expect(page.locator('ion-modal')).toHaveCount(0);

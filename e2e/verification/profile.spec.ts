@@ -114,7 +114,7 @@ test('the editor names a refused document, and sends the one that takes its plac
   await expect(page.getByText('The picture is blurred.')).toBeVisible();
   await look('editor-documents');
   await expect(button(page, 'Submit documents')).toBeDisabled();
-  await button(page, 'Replace: Tax number of the owner').click();
+  await button(page, 'Replace: Personal tax number').click();
   await agree(page);
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
   await button(page, 'Upload').click();
@@ -131,7 +131,7 @@ test('a lost network leaves no upload of a document behind on the home', async (
   await signIn('kyc-rejected', '/notifications');
   await openEditor(page, platform.dev.account('kyc-rejected'));
   await page.getByRole('tab', { name: 'Documents' }).click();
-  await button(page, 'Replace: Tax number of the owner').click();
+  await button(page, 'Replace: Personal tax number').click();
   await agree(page);
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
   await context.setOffline(true);

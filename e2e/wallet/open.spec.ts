@@ -87,7 +87,7 @@ test('whoever says at the door what kind of business it is hands in its papers, 
   await expect(chooser.getByRole('alert')).toContainText('The register does not answer');
   await chooser.getByRole('button', { name: 'Continue' }).click();
 
-  await page.getByRole('button', { name: 'Replace: Tax number of the owner' }).click();
+  await page.getByRole('button', { name: 'Replace: Personal tax number' }).click();
   await agree(page);
   await page.locator('input[type=file]').setInputFiles(PICTURE);
   await page.getByRole('button', { name: 'Upload', exact: true }).click();

@@ -13,7 +13,8 @@ import { ELSEWHERE, legalTypes } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { names, newUser, ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
-import { profileOf } from '../seeds/profiles';
+import { profileOf, type ProfileRow } from '../seeds/profiles';
+import { scopeFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { newestFirst, refuse, type World } from '../world';
 
@@ -66,6 +67,13 @@ function confirmAbroad(world: World, organization: string): void {
   notify(world, staffOf(world, organization), 'Your business is verified', text, routingURL.HomePage);
 }
 
+/** What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in. */
+function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown): void {
+  const { legal_type_key } = legalTypes(world).need(id);
+  if (legal_type_key !== profile.legal_type && scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
+  profile.legal_type = legal_type_key;
+}
+
 const kyc: Area = {
   'GET ACC/onboard-business-users/list/:organization': call => {
     const { world, caller, params } = call;
@@ -93,7 +101,7 @@ const kyc: Area = {
         return { person, row: invite(call, profile.organization, person, isCaller) };
       });
     if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
-    if (body.legalTypeId) profile.legal_type = legalTypes(world).need(body.legalTypeId).legal_type_key;
+    if (body.legalTypeId) setLegalType(call, profile, body.legalTypeId);
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {
       primaryUserInviteUrl: primary && identityPage(call, primary.row._id),
@@ -128,8 +136,8 @@ const kyc: Area = {
     const known = legalTypes(world).filter(t => t.country === organization_country);
     return known.length ? known : legalTypes(world).filter(t => t.country === ELSEWHERE);
   },
-  'PATCH NET/legal-entity-type': ({ world, body, caller }) => {
-    profileOf(world, businessOf(caller)).legal_type = legalTypes(world).need(body.legalTypeId).legal_type_key;
+  'PATCH NET/legal-entity-type': call => {
+    setLegalType(call, profileOf(call.world, businessOf(call.caller)), call.body.legalTypeId);
     return {};
   },
 

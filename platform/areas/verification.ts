@@ -3,21 +3,17 @@ import type { Area, Call } from '../area';
 import { ownOrganization, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { isPersonal } from '../hosted/proofs';
 import { legalTypes } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
 import { notify } from '../seeds/notices';
 import { type ProfileRow, profileOf } from '../seeds/profiles';
-import { checkProofs, proofsAsked, proofStates, saveProofs, type Scope, viewProof, viewProofs } from '../seeds/proofs';
+import { checkProofs, proofsAsked, proofStates, saveProofs, type Scope, scopeFor, viewProof, viewProofs } from '../seeds/proofs';
 import { refuse } from '../world';
 import { storeFile } from './files';
 
 const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
-/** While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone. */
-function scopeOf(call: Call): Scope {
-  const { kycRequestedBy, kycStatus } = own(call);
-  const stands = !!kycRequestedBy && ['Pending', 'Approved'].includes(kycStatus ?? '');
-  return stands && kycRequestedBy !== call.caller.userId ? `colleague ${call.caller.userId}` : 'business';
-}
+const scopeOf = (call: Call): Scope => scopeFor(own(call), call.caller.userId);
 const agreed = (consent: unknown) => consent === 'Y' || refuse('Please agree first');
 
 /** A card that was checked with the office that gave it out: it waits for nobody, but still has to be handed in. */
@@ -81,12 +77,15 @@ const verification: Area = {
     const isForAll = scope === 'business';
     const legalType = legalTypes(world).get(body.legalType);
     if (legalType && isForAll) profile.legal_type = legalType.legal_type_key;
-    const sent = ((body.verification_document ?? []) as { type: string }[]).map(d => d.type);
+    // The papers of the business are no colleague's to change.
+    const isAsked = (key: string) => isForAll || isPersonal(key);
+    const sent = ((body.verification_document ?? []) as { type: string }[]).filter(d => isAsked(d.type));
     // Whatever was accepted before isn't sent again.
-    const there = [...sent, ...viewProofs(call, profile.organization).flatMap(p => (p.proof_verification === 'Accepted' ? p.type : []))];
-    if (body.mandatoryDocPresCheck && proofsAsked(profile).some(asked => !there.includes(asked.documents_key)))
-      refuse('Documents are missing');
-    saveProofs(world, profile.organization, body.verification_document, 'Pending', scope);
+    const accepted = viewProofs(call, profile.organization, scope).filter(p => p.proof_verification === 'Accepted');
+    const there = [...sent, ...accepted].map(d => d.type);
+    const missing = proofsAsked(profile).filter(({ documents_key: key }) => isAsked(key) && !there.includes(key));
+    if (body.mandatoryDocPresCheck && missing.length) refuse('Documents are missing');
+    saveProofs(world, profile.organization, sent, 'Pending', scope);
     const { user } = caller;
     const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
       user.user_kyc_status = status;
@@ -108,7 +107,7 @@ const verification: Area = {
     return { message: 'Your documents are being checked' };
   },
   'GET NET/kyc-request/kyc-document-statuses': call =>
-    proofStates(call.world, own(call)).map(({ name, review, comments }) => ({
+    proofStates(call.world, own(call), call.caller.userId).map(({ name, review, comments }) => ({
       documentType: name,
       proof_name: name,
       acceptanceStatus: review,

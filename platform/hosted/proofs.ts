@@ -23,12 +23,12 @@ const proof = (documents_key: string, documents_type: string, ...documents_sub_t
 
 const aadhaar = proof(
   'identity_proof',
-  'Identity of the owner',
+  'Proof of identity',
   paper('Aadhar', { icon: 'person-circle-outline', consentType: 'aadhaar', photo: ['front', 'back'], max: 12, is_mandatory: true }),
 );
 const pan = proof(
   'tax_proof',
-  'Tax number of the owner',
+  'Personal tax number',
   paper('Pan Card', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
 );
 const iec = proof('trade_proof', 'Import and export code', paper('IEC Certificate', { max: 10, is_mandatory: true }));
@@ -53,10 +53,13 @@ const accounts = proof('accounts_proof', 'Accounts of the last year', paper('Aud
 const bank = proof('bank_proof', 'Bank account', paper('Cancelled cheque'), paper('Bank letter'));
 const passport = proof(
   'identity_proof',
-  'Identity of the owner',
+  'Proof of identity',
   paper('Passport', { icon: 'person-circle-outline' }),
   paper('Identity card', { photo: ['front', 'back'] }),
 );
+
+/** What each person proves for themselves; everything else is proven once for the whole business. */
+export const isPersonal = (documents_key: string): boolean => [aadhaar, pan].some(proof => proof.documents_key === documents_key);
 
 /** What each legal type of business has to show before it may use the wallet and credit. */
 const BY_LEGAL_TYPE: Record<string, Proof[]> = {

@@ -169,7 +169,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     verification_document: viewProofs(here, organization).map(proof =>
       own ? proof : { type: proof.type, proof_type: proof.proof_type, proof_verification: proof.proof_verification },
     ),
-    documents: own ? viewKycDocuments(here, organization) : [],
+    documents: own ? viewKycDocuments(here, row, caller.userId) : [],
   } as unknown as Profile & Record<string, unknown>;
   if (own) {
     // Abroad each director proves who they are, and the app asks whoever has not.

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Proof } from '@app/records/verification';
-import { countryProofs, legalTypeProofs } from '../hosted/proofs';
+import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
@@ -9,6 +9,12 @@ import { profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
+
+/** While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone. */
+export function scopeFor({ kycRequestedBy, kycStatus }: ProfileRow, userId: string): Scope {
+  const stands = !!kycRequestedBy && ['Pending', 'Approved'].includes(kycStatus ?? '');
+  return stands && kycRequestedBy !== userId ? `colleague ${userId}` : 'business';
+}
 
 /** A document with which a business proves who it is, or that it can pay. */
 interface ProofRow extends Row {
@@ -61,6 +67,14 @@ export const proofs = table<ProofRow>('proof', 70, world => {
 const of = (world: World, organization: string, scope: Scope) =>
   proofs(world).filter(p => p.organization === organization && p.scope === scope);
 
+/** What the KYC form shows somebody: their own papers, and those of the business, which are there already for a colleague. */
+const ofForm = (world: World, profile: ProfileRow, userId: string): ProofRow[] => {
+  const scope = scopeFor(profile, userId);
+  const business = of(world, profile.organization, 'business');
+  if (scope === 'business') return business;
+  return [...of(world, profile.organization, scope).filter(p => isPersonal(p.type)), ...business.filter(p => !isPersonal(p.type))];
+};
+
 const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
 
 /**
@@ -96,13 +110,17 @@ export function saveProofs(
  * the business hears of it, and `then` learns whether anything was refused.
  */
 export function checkProofs(world: World, organization: string, scope: Scope, then?: (refused: boolean) => void): void {
+  const colleague = scope.startsWith('colleague ') && scope.slice('colleague '.length);
   const path =
     scope === 'payment'
       ? routingURL.PaymentAssuredPage
-      : `${routingURL.EditProfilePage}/${profileOf(world, organization)._id}/${organization}`;
+      : colleague
+        ? routingURL.YourWalletPage
+        : `${routingURL.EditProfilePage}/${profileOf(world, organization)._id}/${organization}`;
   world.later(20, () => {
     const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
-    if (!waiting.length) return;
+    // Also whoever has nothing new to show gets an answer.
+    if (!waiting.length) return then?.(of(world, organization, scope).some(p => p.review === 'Rejected'));
     for (const proof of waiting) {
       const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
       Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
@@ -111,7 +129,7 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
     const [title, text] = refused
       ? ['A document was rejected', `${refused.proof_type}: ${refused.comments}.`]
       : ['Your documents are accepted', 'We have checked them all.'];
-    notify(world, staffOf(world, organization), title, text, path);
+    notify(world, colleague ? [colleague] : staffOf(world, organization), title, text, path);
     then?.(!!refused);
   });
 }
@@ -126,17 +144,17 @@ export const viewProof = (here: Here, { media, review, organization, scope, ...p
 export const viewProofs = (here: Here, organization: string, scope: Scope = 'business') =>
   of(here.world, organization, scope).map(proof => viewProof(here, proof));
 
-/** How far the check of each document is, under the name that the pages look for: that of the first kind which proves the same. */
-export const proofStates = (world: World, profile: ProfileRow) =>
-  of(world, profile.organization, 'business').map(({ type, proof_type, review, comments }) => ({
+/** How far the check of each document is, of the business or as the KYC form of that user has it, under the name that the pages look for: that of the first kind which proves the same. */
+export const proofStates = (world: World, profile: ProfileRow, userId?: string) =>
+  (userId ? ofForm(world, profile, userId) : of(world, profile.organization, 'business')).map(({ type, proof_type, review, comments }) => ({
     name: proofsAsked(profile).find(asked => asked.documents_key === type)?.documents_sub_type[0].text ?? proof_type,
     review,
     comments,
   }));
 
-/** The same documents as the KYC form fills itself from them. */
-export const viewKycDocuments = (here: Here, organization: string) =>
-  of(here.world, organization, 'business').map(proof => ({
+/** The documents from which the KYC form of that user fills itself. */
+export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string) =>
+  ofForm(here.world, profile, userId).map(proof => ({
     _id: proof._id,
     type: proof.type,
     documentType: proof.proof_type,

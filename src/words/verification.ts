@@ -64,6 +64,7 @@ export default {
   'File size is too large': ['File size is too large', 'फ़ाइल बहुत बड़ी है', 'Saiz fail terlalu besar'],
 
   // The KYC form
+  'verify-your-identity': ['Verify your identity', 'अपनी पहचान सत्यापित करें', 'Sahkan identiti anda'],
   'verify-your-business': ['Verify your business', 'अपनी कंपनी सत्यापित करें', 'Sahkan perniagaan anda'],
   'bank-statement': ['Bank statement', 'बैंक स्टेटमेंट', 'Penyata bank'],
   'bank-statement-text': [
@@ -159,7 +160,8 @@ export default {
 
   // What the platform calls its proofs and papers
   'Identity of the owner': ['Identity of the owner', 'मालिक की पहचान', 'Identiti pemilik'],
-  'Tax number of the owner': ['Tax number of the owner', 'मालिक का टैक्स नंबर', 'Nombor cukai pemilik'],
+  'Proof of identity': ['Proof of identity', 'पहचान का प्रमाण', 'Bukti pengenalan diri'],
+  'Personal tax number': ['Personal tax number', 'निजी टैक्स नंबर', 'Nombor cukai peribadi'],
   'Import and export code': ['Import and export code', 'आयात-निर्यात कोड', 'Kod import dan eksport'],
   'Tax number of the business': ['Tax number of the business', 'कंपनी का टैक्स नंबर', 'Nombor cukai perniagaan'],
   'Registration of the business': ['Registration of the business', 'कंपनी का पंजीकरण', 'Pendaftaran perniagaan'],

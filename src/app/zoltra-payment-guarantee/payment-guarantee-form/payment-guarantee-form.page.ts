@@ -23,12 +23,12 @@ import { ProofFlow } from '@app/vemo/profile/proofs/proof-flow';
 import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
-import { documentsOnRecord } from './documents-on-record';
 import { FormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { ProofListComponent } from '@app/vemo/profile/proofs/proof-list.component';
+import { documentsOnRecord } from '@app/vemo/profile/proofs/documents-on-record';
 
 const PAGE = 'Payment Guarantee Form Page';
 
@@ -62,6 +62,11 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   readonly user_cred = storage.record('user_cred');
   readonly snOrgProfile = storage.record('sn-org-profile');
+  /** Somebody else stands for the business: this user shows only who they are. */
+  readonly isColleague =
+    !!this.snOrgProfile?.kycRequestedBy?._id &&
+    this.snOrgProfile.kycRequestedBy._id !== this.user_cred?._id &&
+    ['Pending', 'Approved'].includes(this.snOrgProfile.kycStatus ?? '');
   readonly userRealmIdentifier = storage.text('userRealmIdentifier');
 
   readonly proofs = new ProofFlow({

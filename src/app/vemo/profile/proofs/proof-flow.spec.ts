@@ -9,7 +9,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { documentsOnRecord } from '@app/zoltra-payment-guarantee/payment-guarantee-form/documents-on-record';
+import { documentsOnRecord } from './documents-on-record';
 import { ProfileProofs } from './profile-proofs';
 import { type ProofReview } from './proof-flow';
 

@@ -18,7 +18,7 @@ import businessOutline from '@icons/business-outline.svg';
 import cardOutline from '@icons/card-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import personCircleOutline from '@icons/person-circle-outline.svg';
-import { storedDocuments } from './stored-documents';
+import { ownDocuments, storedDocuments } from './stored-documents';
 
 /** Papers that say who somebody is: they need a consent, and go to the office that gave them out. */
 const IDENTITY = ['Aadhar', 'Pan Card', 'Business PAN'];
@@ -279,7 +279,7 @@ export class ProofFlow {
     const isLost = ({ documents_key, documents_sub_type }: Proof): boolean =>
       !this.getDocProofType(documents_key) && this.getEnableUploadBtn(documents_sub_type);
     if (!this.asked.some(isLost)) return;
-    const stored = (await this.waiting.answer(storedDocuments(this.web))) ?? [];
+    const stored = (await this.waiting.answer(this.host.isKycForm ? ownDocuments(this.web, this.asked) : storedDocuments(this.web))) ?? [];
     for (const { documents_key } of this.asked.filter(isLost)) {
       const document = stored.find(({ type }) => type === documents_key);
       if (document) this.take(document, true);
