@@ -26,6 +26,11 @@ export async function addExportCode(page: Page): Promise<void> {
 
 /** The owner's papers are all that is missing: adds and sends them, and answers what the bureau asks. */
 export async function sendOwnerPapers(page: Page): Promise<void> {
+  await addOwnPapers(page);
+  await button(page, 'Submit').click();
+  await answerBureau(page);
+}
+export async function addOwnPapers(page: Page): Promise<void> {
   for (const proof of ['Proof of identity', 'Personal tax number']) {
     await choose(page, proof);
     if (proof === 'Proof of identity') await button(page, 'Upload photos of the card instead').click();
@@ -33,9 +38,10 @@ export async function sendOwnerPapers(page: Page): Promise<void> {
     for (let left = proof === 'Proof of identity' ? 2 : 1; left; left--) await files.first().setInputFiles(PICTURE);
     await agree(page);
     await button(page, 'Upload').click();
-    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(page.locator('app-kyc-verification-aadhar-docu-upload')).toHaveCount(0);
   }
-  await button(page, 'Submit').click();
+}
+export async function answerBureau(page: Page): Promise<void> {
   for (const answer of ['Canara Coastal Bank', 'Erode']) {
     await page.getByRole('radio', { name: answer }).click();
     await button(page, 'Send answer').click();

@@ -2,7 +2,7 @@ import { addPayment, settle } from '../../platform/ledger';
 import { walletOf, wallets } from '../../platform/seeds/wallets';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../tiers/picture';
-import { agree } from '../verification/papers';
+import { addOwnPapers, agree, answerBureau } from '../verification/papers';
 import { confirm, expectBalance } from './wallet';
 
 test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {
@@ -99,6 +99,28 @@ test('whoever says at the door what kind of business it is hands in its papers, 
     await page.getByRole('button', { name: 'Send answer' }).click();
   }
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
+});
+
+test('a colleague shows their own papers, not the owner’s, and can then take money out', async ({ page, signIn, platform, look }) => {
+  await signIn('arun', '/zoltra-pay/withdraw');
+  const how = page.getByLabel('How much?');
+  const withdraw = page.getByRole('button', { name: 'Withdraw INR 500.00' });
+  await how.fill('500');
+  await withdraw.click();
+  await page.getByRole('dialog', { name: 'First we check your identity' }).getByRole('button', { name: 'Start' }).click();
+  const form = page.locator('app-payment-guarantee-form');
+  await expect(form.getByText('1 of 3')).toBeVisible();
+  await look('kyc-colleague');
+  await addOwnPapers(page);
+  await form.getByRole('checkbox').check();
+  await form.getByRole('button', { name: 'Submit documents' }).click();
+  await answerBureau(page);
+  await expect(form).toHaveCount(0);
+  for (const by of [20, 10]) platform.dev.clock({ by });
+  await page.goto('/zoltra-pay/withdraw');
+  await how.fill('500');
+  await withdraw.click();
+  await expect(page.getByLabel('Code', { exact: true })).toBeVisible();
 });
 
 test('a business abroad learns that it has no wallet, and nobody meets a loop', async ({ page, signIn }) => {
