@@ -188,3 +188,18 @@ it('shows an order to nobody but its two sides', async () => {
   await expect(as('omar', 'GET OMS/order/purchase-orders/50061')).rejects.toThrow('does not exist');
   await expect(as('meena', 'GET OMS/order/purchase-orders/50011')).rejects.toThrow('does not exist');
 });
+
+it('adds what a debit note asks for to the order, once its buyer has accepted it', async () => {
+  const read = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
+  const before = await read();
+  const note = { orderId: 50014 };
+  expect((await as('omar', 'POST PARTNER/transactions/document', note)).yes).toBe('Accept USD\u00a0960.00');
+  // The order's own documents ask for nothing.
+  await expect(as('omar', 'POST PARTNER/transactions/consent', { orderId: 50011 })).rejects.toThrow('has changed');
+  await as('omar', 'POST PARTNER/transactions/consent', note);
+  await expect(as('omar', 'POST PARTNER/transactions/consent', note)).rejects.toThrow('has changed');
+  const { order_data, itemDocuments } = await read();
+  expect(order_data.grandTotal - before.order_data.grandTotal).toBe(960);
+  expect(order_data.paymentDueAmount - before.order_data.paymentDueAmount).toBe(960);
+  expect(itemDocuments.map((line: { amount: number }) => line.amount)).toEqual([82560, 960]);
+});

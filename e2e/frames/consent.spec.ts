@@ -2,7 +2,7 @@ import { expect, test } from '../fixture';
 
 test('a debit note is read and agreed to in its own module', async ({ page, signIn, look }) => {
   await signIn('omar', '/invoice-debit-notes');
-  await expect(page.getByRole('button', { name: 'Turmeric' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Turmeric' })).toContainText('USD 960.00');
   await look('debit-notes');
   await page.getByRole('button', { name: 'Turmeric finger' }).click();
   const sheet = page.locator('app-tpa-detail-bottom-sheet');
@@ -14,10 +14,12 @@ test('a debit note is read and agreed to in its own module', async ({ page, sign
   await module.getByRole('button', { name: 'Open the certificate of origin' }).click();
   expect((await download).suggestedFilename()).toMatch(/certificate-of-origin\.pdf$/);
 
-  await module.getByRole('button', { name: 'Accept' }).click();
+  await module.getByRole('button', { name: 'Accept USD 960.00' }).click();
   await expect(sheet).toHaveCount(0);
   await expect(page).toHaveURL('/tabs/home');
   await page.goto('/invoice-debit-notes');
   await expect(page.getByText('No debit notes')).toBeVisible();
   await look('debit-notes-none');
+  await page.goto('/oms/purchase-order/50011');
+  await expect(page.locator('app-oms-my-purchase-order-detail .top')).toContainText('83,520.00');
 });

@@ -202,3 +202,30 @@ test('a new order begins with a business that is not connected, and the guarante
   await expect(status(page)).toHaveText('Waiting for their answer');
   expect(placed()).toBe(1);
 });
+
+test('goods bring their currency along only with themselves, and never instead of a chosen one', async ({ page, signIn }) => {
+  await signIn('meena', '/oms/new-order');
+  const list = page.locator('app-oms-business-list');
+  await list.getByRole('radio', { name: /sell/i }).click();
+  await list.getByRole('button', { name: 'Continue' }).click();
+  await list.locator('.list').getByRole('button').first().click();
+  await next(page);
+  const currency = form(page).getByLabel('Currency');
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  const pickGoods = async () => {
+    await form(page).getByRole('button', { name: 'Add goods' }).click();
+    await page.locator('app-tag-product-list').getByText('Turmeric').first().click();
+  };
+  await pickGoods();
+  await expect(line).toContainText('USD');
+  await line.getByRole('button', { name: 'Cancel' }).click();
+  await expect(currency).toHaveValue('INR');
+  await currency.selectOption('EUR');
+  await pickGoods();
+  await expect(line).toContainText('EUR');
+  // What is asked for in dollars is no price in euros.
+  await expect(line.getByLabel('Price')).toHaveValue('');
+  await line.getByLabel('Price').fill('25000');
+  await line.getByRole('button', { name: 'Add' }).click();
+  await expect(currency).toHaveValue('EUR');
+});

@@ -14,7 +14,7 @@ import { SAMPLE_PDF } from '../seeds/files';
 import { organizations } from '../seeds/organizations';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
-import { refuse } from '../world';
+import { refuse, type World } from '../world';
 
 /** The order of a document and what ships elsewhere with it: whatever of them waits for the caller's answer. */
 function waitingOrders(call: Call, order: OrderRow): OrderRow[] {
@@ -35,8 +35,8 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
     takeCode(world, codeFor('Order Approved', order._id), caller.user.user_email.email, body.otp);
     for (const part of waiting) answer(call, part, 'confirmed');
   } else if (amendment) answerChange(call, order, amendment, 'Approved');
-  else if (order.isDebited && side === 'buyer' && order._id !== String(id)) {
-    order.isDebited = false;
+  else if (debitFor(call, id)) {
+    addDebit(world, order);
     tellOther(call, order, side, { title: 'Debit note', done: 'has accepted the debit note of' });
   } else changed();
 }
@@ -48,6 +48,30 @@ function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): v
   if (isYes) offerLoan(world, order);
   happened(world, order, side, isYes ? 'accepted' : 'rejected');
   tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: isYes ? 'has accepted' : 'has rejected' });
+}
+/** The debit note of that number, if the caller is the buyer who has still to agree to it. */
+function debitFor({ world, caller }: Call, id: unknown) {
+  return documentsOf(world, businessOf(caller)).find(
+    d => String(d.id) === String(id) && d.documentType === 'Invoice Debit Note' && d.documentStatus === 'Initialized',
+  );
+}
+/** What is added to the invoice is owed like all that was ordered. */
+function addDebit(world: World, order: OrderRow): void {
+  const { reason: itemName, amount } = order.debit!;
+  const { quantity, unit: unitCode, currencyCode: currency } = order;
+  const line = {
+    itemSourceId: '',
+    itemSourceType: 'Product',
+    itemName,
+    quantity,
+    unitCode,
+    rate: amount / quantity,
+    amount,
+    amountWithTax: 0,
+  };
+  order.lines = [...linesOf(world, order), line];
+  order.grandTotal = sumsOf([order.grandTotal, amount].map(each => ({ amount: each, currency })))[0].amount;
+  order.debit = undefined;
 }
 /** A change that the caller has still to answer. Unlike documents it goes by the number of its order. */
 function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefined {
@@ -88,14 +112,17 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
 /** A credit or debit note is about a sum of its own, and not about all that was ordered. */
 function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [string, string][] {
   const { world, caller, body } = call;
-  const note = documentsOf(world, businessOf(caller)).find(d => d.order === order && d.documentType === body.title);
+  const note =
+    debitFor(call, body.orderId) ?? documentsOf(world, businessOf(caller)).find(d => d.order === order && d.documentType === body.title);
   if (!note) return facts;
   const { documentType, docNumber, amount } = note;
   const about = facts.slice(
     0,
     facts.findIndex(([label]) => label === 'Total'),
   );
-  return [[documentType, docNumber], ['Amount', sumText({ amount, currency: order.currencyCode })], ...about];
+  const sum = sumText({ amount, currency: order.currencyCode });
+  const isDebit = documentType === 'Invoice Debit Note';
+  return [[documentType, docNumber], [(isDebit && order.debit?.reason) || 'Amount', sum], ...about];
 }
 
 const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;
@@ -161,8 +188,8 @@ const area: Area = {
     const order = ownOrder(call, call.body.orderId);
     const own = businessOf(call.caller);
     const waiting = waitingOrders(call, order);
-    const isOpen =
-      changeFor(call, call.body.orderId) ?? (order.isDebited && order.buyer === own && order._id !== String(call.body.orderId));
+    const debit = debitFor(call, call.body.orderId);
+    const isOpen = changeFor(call, call.body.orderId);
     // What ships elsewhere may be all that is left to answer. Whatever the yes is for is read, and counts in its sum.
     const about = waiting.length ? waiting : [order];
     const total = sumsOf(about.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })))
@@ -174,7 +201,11 @@ const area: Area = {
         order,
         about.flatMap(each => factsOf(call, each)),
       ),
-      yes: waiting.length ? `Accept the order for ${total}` : isOpen ? 'Accept' : undefined,
+      yes: waiting.length
+        ? `Accept the order for ${total}`
+        : isOpen
+          ? 'Accept'
+          : debit && `Accept ${sumText({ amount: debit.amount, currency: order.currencyCode })}`,
       needsCode: waiting.length > 0,
       // Nothing has been shipped before.
       isAgreed: !waiting.length,

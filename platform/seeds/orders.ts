@@ -41,8 +41,8 @@ export interface OrderRow extends Row {
   acknowledged: boolean;
   /** Arrived, but not yet received by the buyer. */
   deliveryPending?: boolean;
-  /** The seller has added to the invoice, and the buyer hasn't agreed yet. */
-  isDebited?: boolean;
+  /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
+  debit?: { reason: string; amount: number };
   createdAt: string;
 }
 
@@ -74,7 +74,7 @@ const PAPERS = {
 type Line = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', Partial<OrderRow>?];
 // prettier-ignore
 const ORDERS: Line[] = [
-  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { isDebited: true }],
+  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debit: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
   ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 1, 'buyer'],
   ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: 5004 }],
   ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 8, 'buyer', { deliveryPending: true }],
@@ -275,7 +275,9 @@ export function documentsOf(world: World, organization: string) {
         // What the seller calls an invoice is a bill in the buyer's files.
         ...(agreed ? [document(3, buying ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
         ...(taken ? [{ ...document(5, buying ? 'Debit Note' : 'Credit Note', isSettled ? 'Closed' : 'Confirmed'), amount: taken }] : []),
-        ...(order.isDebited ? [document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested')] : []),
+        ...(order.debit && isRunning(order)
+          ? [{ ...document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested'), amount: order.debit.amount }]
+          : []),
       ];
     });
 }

@@ -22,8 +22,9 @@ export const isDropped = (failure: unknown): boolean => record(failure)['status'
 /** What was asked for will be refused again, unless it is changed. */
 export const isRefused = (failure: unknown): boolean => Math.floor(Number(record(failure)['status']) / 100) === 4;
 
-/** A code was refused for itself. What has changed meanwhile, or couldn't be reached, has nothing to do with it. */
-export const isCodeWrong = (failure: unknown): boolean => isRefused(failure) && record(failure)['status'] !== 409;
+/** A code was refused for itself: nothing else was named as the reason. */
+export const isCodeWrong = (failure: unknown): boolean =>
+  isRefused(failure) && record(failure)['status'] !== 409 && /^$|\b(code|otp|pin|password)\b/i.test(reasonOf(failure));
 
 /** What was asked for isn't there any more, so there is no use in asking again. */
 export const isMissing = (failure: unknown): boolean => record(failure)['status'] === 404;
@@ -32,24 +33,22 @@ export const isMissing = (failure: unknown): boolean => record(failure)['status'
 export const isForbidden = (failure: unknown): boolean =>
   isRefused(failure) && ![401, 408, 429].includes(Number(record(failure)['status']));
 
+/** What the server itself has said. Services put it into different members. */
+function reasonOf(failure: unknown): string {
+  const body = record(record(failure)['error']);
+  const data = record(body['data']);
+  return text(data['message']) || text(data['errorMessage']) || text(body['message']) || text(body['errorMessage']) || text(body['error']);
+}
+
 /**
- * What the server said of a failure, or that it could not be reached. Services put it into different members; the HTTP
+ * What the server said of a failure, or that it could not be reached. The HTTP
  * client's own words ("Http failure response for …") are never shown. Sentences that are known come in the user's language.
  */
 export function serverMessage(
   failure: unknown,
   fallback = isDropped(failure) ? 'The connection dropped. Nothing you have written is lost.' : 'Something went wrong',
 ): string {
-  const body = record(record(failure)['error']);
-  const data = record(body['data']);
-  return translate(
-    text(data['message']) ||
-      text(data['errorMessage']) ||
-      text(body['message']) ||
-      text(body['errorMessage']) ||
-      text(body['error']) ||
-      fallback,
-  );
+  return translate(reasonOf(failure) || fallback);
 }
 
 /** The same for a tap in which nobody has written anything that could be lost. */

@@ -10,6 +10,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
+import { unrecorded } from './order-detail/progress';
 import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
 import { type Side, SIDES } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -165,7 +166,8 @@ export class OrderActions {
 
   private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
     const about = this.commitment(record, true);
-    const inputs = { about, ...(this.host.corePage && { sourcePage: 'logisticsDetailPage' }) };
+    const canRecord = !this.host.corePage && unrecorded(record, this.host.side) > 0;
+    const inputs = { about, canRecord, ...(this.host.corePage && { sourcePage: 'logisticsDetailPage' }) };
     const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
     this.host.closeSheetClosed?.();
     if (choice === 'close_it_anyway') await this.otpGenerate(request, record);

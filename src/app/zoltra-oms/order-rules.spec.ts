@@ -3,6 +3,7 @@ import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
 import { freightRow } from './order-detail/order-freight';
+import { OrderStanding } from './order-detail/order-standing';
 import { dayPaid, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf } from './order-sides';
@@ -106,6 +107,8 @@ it.each<[side: Side, status: string, due: number, action: string, now: string]>(
   ['purchase', 'Order Confirmed', 5, 'delivered', 'pay-the-balance'],
   ['sale', 'Order Confirmed', 5, 'accepted', 'wait-for-payment'],
   ['sale', 'Order Confirmed', 0, 'delivered', 'close-the-order'],
+  ['sale', 'Order Confirmed', 0, 'accepted', 'deliver-goods'],
+  ['purchase', 'Order Confirmed', 0, 'accepted', 'wait-for-goods'],
   ['purchase', 'Closure Pending', 0, 'closing', 'confirm-the-closure-text'],
   ['purchase', 'Closure Pending', 5, 'closing', 'confirm-the-closure-unpaid'],
   ['sale', 'Closure Initiated', 5, 'closing', 'wait-for-closure-unpaid'],
@@ -141,4 +144,31 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
     freight: freight || undefined,
   } as unknown as OmsOrderDetail;
   expect(freightRow(order, side, isRunning)?.title).toBe(title);
+});
+
+class Standing extends OrderStanding {
+  constructor(readonly side: Side) {
+    super();
+  }
+}
+it.each<[side: Side, status: string, due: number, action: string, next: string | undefined]>([
+  ['purchase', 'Order Confirmed', 0, 'accepted', undefined],
+  ['purchase', 'Order Confirmed', 5, 'arrived', 'delivery'],
+  ['sale', 'Order Confirmed', 0, 'arrived', undefined],
+  ['purchase', 'Order Confirmed', 5, 'delivered', 'payment'],
+  ['purchase', 'Order Confirmed', 0, 'delivered', 'closeOrderBtn'],
+  ['sale', 'Closure Pending', 5, 'delivered', undefined],
+  ['sale', 'Closure Pending', 0, 'delivered', 'closeOrderBtn'],
+])('on the %s side, under "%s" with %s to pay, after "%s" the filled button is %s', (side, status, paymentDueAmount, action, next) => {
+  const standing = new Standing(side);
+  standing.detail = {
+    steps: [{ action }],
+    order_data: { buyerStatus: status, sellerStatus: status, paymentDueAmount },
+  } as unknown as OmsOrderDetail;
+  const filled = [
+    standing.isDeliveryNext && 'delivery',
+    standing.asksForPayment && 'payment',
+    ...standing.moves.map(move => standing.isNext(move) && move.control),
+  ];
+  expect(filled.filter(Boolean)).toEqual([next].filter(Boolean));
 });

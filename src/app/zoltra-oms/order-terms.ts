@@ -5,6 +5,7 @@ import { translate } from '@app/core/words';
 import type { OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
+import { deliveryOf } from './order-detail/delivery';
 
 /** "48 MT × USD 1,720/MT" */
 const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
@@ -35,9 +36,17 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
 /** A new order, as its form leaves it. */
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });
 
-/** An order as one of its two sides commits itself to it, or ends it: with the money that is still open. */
+/** What is still open of an order that somebody ends: money, and goods that nobody has confirmed. */
+function openOf(order: OmsOrderDetail): Fact[] {
+  const { currencyCode: currency, paymentDueAmount: amount = 0 } = order.order_data;
+  return [
+    { label: translate('not-paid-yet'), value: amount > 0 ? sumText({ amount, currency }) : '' },
+    { label: translate('delivery'), value: ['open', 'arrived'].includes(deliveryOf(order) ?? '') ? translate('not-confirmed-yet') : '' },
+  ];
+}
+
+/** An order as one of its two sides commits itself to it, or ends it: with what is still open. */
 export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = false): Required<Commitment> {
-  const { grandTotal, currencyCode: currency, paymentDueDate: due, paymentDueAmount = 0 } = order.order_data;
-  const open = { label: translate('not-paid-yet'), value: paymentDueAmount > 0 ? sumText({ amount: paymentDueAmount, currency }) : '' };
-  return { sums: [{ amount: grandTotal, currency }], whom, facts: isEnding ? [open] : termsOf({ ...order, currency, due }) };
+  const { grandTotal, currencyCode: currency, paymentDueDate: due } = order.order_data;
+  return { sums: [{ amount: grandTotal, currency }], whom, facts: isEnding ? openOf(order) : termsOf({ ...order, currency, due }) };
 }

@@ -21,12 +21,14 @@ import closeOutline from '@icons/close-outline.svg';
       @if (about) {
         <app-commitment [about]="about" />
       }
-      <p>{{ text }}</p>
+      @if (canRecord) {
+        <p>{{ text }}</p>
+      }
       <app-act>
         <button class="btn line danger" type="button" (click)="close('close_it_anyway')">
           <ion-icon name="close-outline" aria-hidden="true" />{{ 'close-it-anyway' | notTranslate }}
         </button>
-        @if (sourcePage !== 'logisticsDetailPage') {
+        @if (canRecord) {
           <button class="btn soft" type="button" (click)="close('record_payment')">
             <ion-icon name="card-outline" aria-hidden="true" />{{ 'record-payment' | notTranslate }}
           </button>
@@ -40,6 +42,8 @@ export class OmsMyOrderDetailCloseBottomPage {
   private readonly util = inject(UtilService);
 
   @Input() sourcePage?: 'logisticsDetailPage';
+  /** Something of it can still be recorded as paid; what is on its way already can't. */
+  @Input() canRecord = true;
   /** The order, with what is still open of it. */
   @Input() about?: Commitment;
   readonly text = sentences('record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order');

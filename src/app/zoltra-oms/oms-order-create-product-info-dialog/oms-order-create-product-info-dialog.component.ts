@@ -59,10 +59,12 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly dialog = inject<MatDialogRef<OmsOrderCreateProductInfoDialogComponent, OrderLine>>(MatDialogRef);
-  private readonly injected = inject<{ data: ItemRecord; quantity?: number; currencyConvertList?: Currency }>(MAT_DIALOG_DATA);
+  private readonly injected = inject<{ data: ItemRecord; quantity?: number; currencyConvertList?: Pick<Currency, 'currency_code'> }>(
+    MAT_DIALOG_DATA,
+  );
 
   readonly data = this.injected.data;
-  readonly currency = this.injected.currencyConvertList?.currency_code ?? storage.record('defaultCurrency')?.currency_code;
+  readonly currency = this.injected.currencyConvertList?.currency_code || storage.record('defaultCurrency')?.currency_code;
   readonly unitsList = new WholeList<Unit>(() =>
     this.web.getUnit({ search: '', skip: 0, limit: 50, type: 'drop-down' }).pipe(
       map(({ data }) => data),

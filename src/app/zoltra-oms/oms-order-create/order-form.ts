@@ -19,6 +19,7 @@ export interface TypedOrder {
   forms: unknown[];
   places: [Country?, Country?];
   extras?: BuyerExtras;
+  isCurrencyAgreed?: boolean;
 }
 
 /** What is typed of a new order: with whom, what for how much, and on which way, with the rules between the fields. */
@@ -58,6 +59,8 @@ export class OrderForm {
     requiredDocuments: [some<string>(), Validators.required],
     other_description: [''],
   });
+  /** Somebody has settled the currency, so that goods don't bring their own. */
+  isCurrencyAgreed = false;
   /** It is as its user left it. */
   isRestored = false;
   destination_of_arrival: Country[] = [];
@@ -69,7 +72,11 @@ export class OrderForm {
   readonly ports = new PortsByMode([this.shipping_details.controls.port_of_destination, this.shipping_details.controls.port_of_arrival]);
 
   constructor() {
-    this.order_details.controls.currency.valueChanges.subscribe(() => this.count());
+    const { currency } = this.order_details.controls;
+    currency.valueChanges.subscribe(() => {
+      this.isCurrencyAgreed ||= currency.dirty;
+      this.count();
+    });
   }
 
   get isTouched(): boolean {
@@ -83,6 +90,7 @@ export class OrderForm {
   /** What was settled in the short form counts, whatever else is there of this order. */
   goOnWith({ proposal, items, payment_terms, phone_number, incoterms, expected_ship_date, from, to, extras }: BegunOrder): void {
     const currency = proposal.currency?.currency_code ?? this.currency;
+    this.isCurrencyAgreed = true;
     this.change(this.importer_or_exporter_details, { phone_number });
     this.change(this.order_details, { currency, payment_terms });
     this.setLines(linesOf(items, currency));
@@ -171,9 +179,11 @@ export class OrderForm {
       forms: this.steps.map(step => step.getRawValue() as unknown),
       places: [this.destination_of_country[0], this.destination_of_arrival[0]],
       extras: this.extras,
+      isCurrencyAgreed: this.isCurrencyAgreed,
     };
   }
-  restore({ forms, places: [from, to], extras = {} }: TypedOrder): void {
+  restore({ forms, places: [from, to], extras = {}, isCurrencyAgreed = true }: TypedOrder): void {
+    this.isCurrencyAgreed = isCurrencyAgreed;
     this.steps.forEach((step, i) => step.patchValue(forms[i] ?? {}));
     this.destination_of_country = from ? [from] : [];
     this.destination_of_arrival = to ? [to] : [];
@@ -191,5 +201,6 @@ export class OrderForm {
     this.destination_of_country = this.destination_of_arrival = [];
     this.extras = {};
     for (const step of this.steps) step.markAsPristine();
+    this.isCurrencyAgreed = false;
   }
 }

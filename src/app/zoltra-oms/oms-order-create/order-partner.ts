@@ -57,7 +57,10 @@ export class OrderPartner {
     // What was typed meanwhile stays.
     if (this.form.isRestored || this.form.isTouched) return;
     const { currency, lines, terms, shipping, ...places } = proposalFields(proposal);
-    if (currency) this.form.order_details.controls.currency.setValue(currency);
+    if (currency) {
+      this.form.order_details.controls.currency.setValue(currency);
+      this.form.isCurrencyAgreed = true;
+    }
     this.form.setLines(lines);
     this.form.order_details.patchValue(terms);
     Object.assign(this.form, places);

@@ -90,16 +90,20 @@ export class OrderPicks {
   private async openEditProductInfo(item: ItemRecord): Promise<void> {
     const sales = item.item_sales_info;
     const theirs = sales?.currency?.currency_code;
-    // The first goods say in which currency they are sold; the price of others counts only in the same one.
-    if (theirs && !this.form.lines.length) this.form.order_details.controls.currency.setValue(theirs);
-    const data = theirs && theirs !== this.form.currency ? { ...item, item_sales_info: { ...sales, selling_price: undefined } } : item;
-    await this.askForLine(data);
+    // The first goods say in which currency they are sold, unless somebody has said so before; the price of others counts only
+    // in the same one.
+    const currency = theirs && !this.form.lines.length && !this.form.isCurrencyAgreed ? theirs : this.form.currency;
+    const data = theirs && theirs !== currency ? { ...item, item_sales_info: { ...sales, selling_price: undefined } } : item;
+    await this.askForLine(data, {}, currency);
   }
-  private async askForLine(data: ItemRecord, { quantity }: Partial<PricedLine> = {}): Promise<void> {
-    const inputs = { data, quantity, currencyConvertList: this.currencyConvertList };
+  /** The order takes the currency only together with the goods. */
+  private async askForLine(data: ItemRecord, { quantity }: Partial<PricedLine> = {}, currency = this.form.currency): Promise<void> {
+    const inputs = { data, quantity, currencyConvertList: { currency_code: currency } };
     const look = { width: '500px', disableClose: true };
     const line = await this.overlays.dialog<OrderLine>('OmsOrderCreateProductInfoDialogComponent', inputs, look);
-    if (line) this.form.putLine(line);
+    if (!line) return;
+    if (currency !== this.form.currency) this.form.order_details.controls.currency.setValue(currency);
+    this.form.putLine(line);
   }
 
   // The way of the goods

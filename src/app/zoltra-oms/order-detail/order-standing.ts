@@ -4,6 +4,7 @@ import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { type Move, movesOf } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
+import { deliveryOf } from './delivery';
 import { dayPaid, howPaid, isRunning, unrecorded, waitingPayments } from './progress';
 
 /** What the other side can be reminded of. */
@@ -67,12 +68,23 @@ export abstract class OrderStanding {
   get isRunning(): boolean {
     return isRunning(this.status);
   }
+  private get isConfirmed(): boolean {
+    return ['Order Confirmed', 'Amendment Pending'].includes(this.status);
+  }
+  /** The goods are there, and this side has to say so first. */
+  get isDeliveryNext(): boolean {
+    return this.side === 'purchase' && this.isConfirmed && deliveryOf(this.detail!) === 'arrived';
+  }
+  /** Something of it isn't paid, on its way, or recorded by this side. */
+  get canRecord(): boolean {
+    return this.isDue && unrecorded(this.detail!, this.side) > 0;
+  }
   /** The next step is money; closing comes after it. */
   get asksForPayment(): boolean {
-    return this.isMoneyNext && !this.paymentToCheck && unrecorded(this.detail!, this.side) > 0;
+    return this.isMoneyNext && !this.paymentToCheck && this.canRecord;
   }
   private get isMoneyNext(): boolean {
-    return this.isDue && ['Order Confirmed', 'Amendment Pending'].includes(this.status);
+    return this.isDue && this.isConfirmed && !this.isDeliveryNext;
   }
   /** The other side says that money went, and this one has to say whether that is so. */
   get paymentToCheck(): OrderPayment | undefined {
@@ -87,8 +99,9 @@ export abstract class OrderStanding {
   }
   /** Of several buttons one is filled: what brings the order on. */
   isNext({ control }: Move): boolean {
-    if (this.asksForPayment || this.paymentToCheck) return false;
-    return control === 'acceptBtn' || (control === 'closeOrderBtn' && !this.isMoneyNext);
+    if (control !== 'closeOrderBtn') return control === 'acceptBtn';
+    // Nothing is left to do before it.
+    return !this.isDue && ['received', undefined].includes(deliveryOf(this.detail!));
   }
   get paid(): OrderPayment[] {
     return (this.detail?.payments ?? []).filter(payment => payment.paymentStatus === 'Accepted');

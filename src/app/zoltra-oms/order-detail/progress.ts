@@ -3,6 +3,7 @@ import { sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment, OrderStep } from '@app/records/orders';
 import { type Side, SIDES } from '../order-sides';
+import { deliveryOf } from './delivery';
 
 /** One stop on the way of an order: what happened, what waits, what comes. */
 export interface Stop {
@@ -130,8 +131,8 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   const isConfirmed = !now && status === 'Order Confirmed';
   const about = { name: partnerOf(detail, side), amount: amountLine(due, currencyCode) };
   // What came is confirmed first; the money may have time, and so may a change or the closure.
-  const isDelivery =
-    isRunning(status) && past.findLast(({ action }) => action === 'arrived' || action === 'delivered')?.action === 'arrived';
+  const delivery = deliveryOf(detail);
+  const isDelivery = isRunning(status) && delivery === 'arrived';
   if (isDelivery) {
     const [title, text] =
       side === 'purchase' ? ['confirm-delivery', 'they-say-goods-came'] : ['wait-for-delivery', 'wait-for-delivery-text'];
@@ -139,8 +140,12 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   }
   const state = isDelivery ? 'next' : 'now';
   if (now) stops.push({ state, title: translate(now[0]), text: translate(now[1], about) });
-  else if (isConfirmed && isPaid) stops.push({ state, title: translate('close-the-order'), text: translate('both-sides-close') });
-  else if (isConfirmed) stops.push({ ...moneyStop(detail, side), state });
+  else if (isConfirmed && isPaid) {
+    const isToCome = delivery === 'open';
+    const [title, text] = side === 'purchase' ? ['wait-for-goods', 'wait-for-goods-text'] : ['deliver-goods', 'deliver-goods-text'];
+    if (isToCome) stops.push({ state, title: translate(title), text: translate(text, about) });
+    stops.push({ state: isToCome ? 'next' : state, title: translate('close-the-order'), text: translate('both-sides-close') });
+  } else if (isConfirmed) stops.push({ ...moneyStop(detail, side), state });
   if ((now && !status.startsWith('Closure')) || (isConfirmed && !isPaid))
     stops.push({ state: 'next', title: translate('order-closed'), text: translate('both-sides-close') });
   return stops;
@@ -164,9 +169,11 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   const date = fullDay(paymentDueDate);
   const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'due-by', { date });
   if (side === 'sale') return stop('wait-for-payment', by);
-  const how = translate('pay-the-balance-text', { name: partnerOf(detail, side) });
+  // What carriers get isn't kept here.
+  const isTransport = !!orderCategory && orderCategory !== 'Trade Agreement';
+  const how = translate(isTransport ? 'pay-the-carrier-text' : 'pay-the-balance-text', { name: partnerOf(detail, side) });
   // The gateway takes only rupees, and nothing while the seller has still to answer a payment.
-  const isPayable = currencyCode === 'INR' && !recorded.length && (!orderCategory || orderCategory === 'Trade Agreement');
+  const isPayable = currencyCode === 'INR' && !recorded.length && !isTransport;
   if (isPayable) return { ...stop('pay-the-balance', [by, translate('pay-here-or-record')].filter(Boolean).join(' · ')), isPayable };
   return stop('pay-the-balance', [by, how].filter(Boolean).join(' · '));
 }
