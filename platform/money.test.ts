@@ -129,6 +129,11 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(867350);
   });
 
+  it.each([1e308, 0.001, 0, -5, 'ten', null])('takes no %s for an amount', async amount => {
+    const collect = as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount } });
+    await expect(collect).rejects.toThrow(/enter an amount|too large/);
+  });
+
   it('opens once the phone is confirmed', async () => {
     const account = () => as('start', 'POST VAN/:realm/:user/accounts', { input: {}, userName: '' });
     await expect(account()).rejects.toThrow('phone number');

@@ -15,12 +15,12 @@ const DIVYA = 'divya@palardryfruit.test';
 const ANILA = 'anila@malabarcrest.test';
 
 const CONSENT = { document_name: 'Order consent', approval_status: 'Approved' };
-const newOrder = (more: object = {}) => ({
+const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: unknown; [field: string]: unknown } = {}) => ({
   input: {
     tradeType: 'Buy',
     organization_id: organizationOf(platform.world, 'Malabar Crest Spices')._id,
-    itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: 0.1, amount: 0.3, amountWithTax: 0 }],
-    grandTotal: 0.1 + 0.2,
+    itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: 0.1, amount: grandTotal, amountWithTax: 0 }],
+    grandTotal,
     currencyCode: 'INR',
     order_details: {},
     shipping_details: {},
@@ -29,7 +29,7 @@ const newOrder = (more: object = {}) => ({
   },
 });
 
-async function place(more: object = {}): Promise<number> {
+async function place(more = {}): Promise<number> {
   await askCode('divya', DIVYA, 'Order Initiation');
   const { data } = await as('divya', run('vemo-create-order'), newOrder(more));
   return data.vemo_order.purchaseOrderId;
@@ -79,6 +79,16 @@ it('keeps whole cents, and makes one order out of one code', async () => {
   const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);
   expect(data.order_data.grandTotal).toBe(0.3);
   await expect(as('divya', run('vemo-create-order'), newOrder())).rejects.toThrow('not right');
+});
+
+it.each([
+  ['a total that is not that of its goods', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 300 }] }],
+  ['a total without end', { grandTotal: 1e308 }],
+  ['a total below the smallest coin', { grandTotal: 0.001 }],
+  ['no total', { grandTotal: 0 }],
+  ['no currency', { currencyCode: undefined }],
+])('takes no order with %s', async (_, more) => {
+  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an amount|choose a currency/);
 });
 
 it('takes one order from a proposal, and from nobody but its two sides', async () => {

@@ -1,3 +1,6 @@
+import { toCoins } from '@app/core/money';
+import { refuse } from './world';
+
 /** Reading what forms send: sometimes an id, sometimes the whole record, sometimes nothing. */
 export const idOr = (sent: unknown): string | undefined => {
   const id = sent && typeof sent === 'object' ? (sent as { _id?: unknown })._id : sent;
@@ -11,3 +14,16 @@ export const numberOr = (sent: unknown): number | undefined => {
 };
 export const isoDate = (sent: unknown): string => new Date(sent as string).toISOString();
 export const dateOr = (sent: unknown): string | null => (sent && !Number.isNaN(Date.parse(String(sent))) ? isoDate(sent) : null);
+
+/** More than any trade comes to. Far above it nobody could count the coins any more. */
+const MOST = 1e13;
+/**
+ * Money as somebody sends it, in whole coins of its currency. Every call that takes an amount reads it here: nothing, less than
+ * a coin and what is no number are refused, as is more than there is.
+ */
+export function amountSent(sent: unknown, currency: string): number {
+  const amount = ['number', 'string'].includes(typeof sent) ? toCoins(Number(sent), currency) : NaN;
+  if (!(amount > 0)) refuse('Please enter an amount');
+  if (amount > MOST) refuse('This amount is too large');
+  return amount;
+}

@@ -5,7 +5,7 @@ import { addressOf, files } from '../seeds/files';
 import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
 import { choices } from '../seeds/master-lists';
 import { fullName } from '../seeds/people';
-import { numberOr } from '../sent';
+import { amountSent, numberOr } from '../sent';
 import { Refusal, refuse } from '../world';
 
 function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow) {
@@ -23,8 +23,8 @@ function own({ world, caller, params }: Call): FinanceRequestRow {
 function read({ world, body, caller }: Call): FinanceRequestRecord {
   const record = body as FinanceRequestRecord;
   const organizationId = businessOf(caller);
-  const amount = numberOr(record.requestedAmount) ?? 0;
-  if (amount <= 0) refuse('Please enter a valid amount');
+  if (!(numberOr(record.requestedAmount)! > 0)) refuse('Please enter a valid amount');
+  const amount = amountSent(record.requestedAmount, record.currencyCode ?? '');
   if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
   if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
   const asked = choices(world).filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);

@@ -1,6 +1,6 @@
 import { sumsOf } from '@app/core/money';
 import type { Port } from '@app/records/lists';
-import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderShipping, OrderStep } from '@app/records/orders';
+import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
@@ -38,9 +38,10 @@ import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
+import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
-import { dateOr } from '../sent';
+import { amountSent, dateOr } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { freightFor } from './trade-services';
 
@@ -124,6 +125,15 @@ function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
   };
 }
 
+/** What an order comes to. Its goods say so, and the total that was sent has to say the same. */
+function totalOfOrder(world: World, lines: readonly Pick<OrderLine, 'amount'>[], sent: unknown, currency: string): number {
+  if (!lines.length) refuse('Add what the order is about');
+  if (!currencies(world).find(c => c.currency_code === currency)) refuse('Please choose a currency');
+  const total = amountSent(sent, currency);
+  if (sumsOf(lines.map(({ amount }) => ({ amount, currency })))[0]?.amount !== total) refuse('The total does not match the goods');
+  return total;
+}
+
 function createOrder(call: Call) {
   const { world, caller, body } = call;
   const form = body.input as OmsOrderBody & { otp: string };
@@ -134,12 +144,12 @@ function createOrder(call: Call) {
   const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   const lines = form.itemDocuments ?? [];
-  if (!lines.length || !(form.grandTotal > 0)) return refuse('Add what the order is about');
+  const grandTotal = totalOfOrder(world, lines, form.grandTotal, form.currencyCode);
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const [buyer, seller] = by === 'buyer' ? [own, partner._id] : [partner._id, own];
   if (form.requestPaymentGuarentee) {
     if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please give consent to the payment guarantee first');
-    checkGuarantee(world, buyer, form);
+    checkGuarantee(world, buyer, { grandTotal, currencyCode: form.currencyCode });
   }
   takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
 
@@ -155,7 +165,7 @@ function createOrder(call: Call) {
     quantity: first.quantity,
     unit: first.unitCode,
     currencyCode: form.currencyCode,
-    grandTotal: sumsOf([{ amount: form.grandTotal, currency: form.currencyCode }])[0].amount,
+    grandTotal,
     orderCategory: 'Trade Agreement',
     requestPaymentGuarentee: !!form.requestPaymentGuarentee,
     lines,
@@ -187,7 +197,8 @@ function orderFromAnswer(call: Call) {
     const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
     return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
   });
-  if (!lines.length || !(form.grand_total > 0)) refuse('Add what the order is about');
+  const currencyCode = form.currency_code ?? 'USD';
+  const grandTotal = totalOfOrder(world, lines, form.grand_total, currencyCode);
   const shipping = shippingOf(world, buyer, answer.organization, answer.delivery_date ?? undefined);
   const at = (id: string | undefined): StoredPort | undefined => ports(world).get(id);
   const [from, to] = [at(form.service_port), at(form.destination_port)];
@@ -202,8 +213,8 @@ function orderFromAnswer(call: Call) {
     goods: first.itemName,
     quantity: first.quantity,
     unit: first.unitCode,
-    currencyCode: form.currency_code ?? 'USD',
-    grandTotal: form.grand_total,
+    currencyCode,
+    grandTotal,
     orderCategory: 'Trade Agreement',
     requestPaymentGuarentee: false,
     lines,

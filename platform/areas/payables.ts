@@ -13,6 +13,7 @@ import { organizations } from '../seeds/organizations';
 import { counts, dueOf, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
+import { amountSent } from '../sent';
 import { refuse, type World } from '../world';
 
 const HOUR = 36e5;
@@ -72,8 +73,7 @@ export function payAtGateway(call: Call) {
   const { world, caller, body } = call;
   const payer = businessOf(caller);
   const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
-  const amount = toCoins(Number(body.amount), 'INR');
-  if (!(amount > 0)) refuse('Please enter an amount');
+  const amount = amountSent(body.amount, 'INR');
   if (order) {
     const { organization_name } = organizations(world).need(order.seller);
     if (order.buyer !== payer || !isRunning(order)) refuse('The order has changed. Please look again');

@@ -6,6 +6,7 @@ import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { isRunning } from '../seeds/orders';
 import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { amountSent } from '../sent';
 import { Refusal, refuse } from '../world';
 import { payAtGateway } from './payables';
 
@@ -16,18 +17,20 @@ function recordPayment(call: Call, side: Side) {
   const order = ownOrder(call, sent.orderId);
   if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) changed();
   const open = openOf(world, order._id);
+  const amount = amountSent(sent.amount, order.currencyCode);
   // The last bit of a debt may be less than 1.
-  if (!(sent.amount >= 1 || (sent.amount > 0 && sent.amount === open))) refuse('Please enter an amount');
-  if (sent.amount > dueOf(world, order)) refuse('This is more than is due');
+  if (amount < 1 && amount !== open) refuse('Please enter an amount');
+  if (amount > dueOf(world, order)) refuse('This is more than is due');
   const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
   if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
-  if (sent.amount > open) refuse('A payment that was recorded before waits for its answer first');
+  if (amount > open) refuse('A payment that was recorded before waits for its answer first');
   // The same transfer, written down by both sides, would count twice.
-  const isTheirs = (p: PaymentRow) => p.status === 'Initiated' && p.by !== order[side] && p.amount === sent.amount;
+  const isTheirs = (p: PaymentRow) => p.status === 'Initiated' && p.by !== order[side] && p.amount === amount;
   if (paymentsOf(world, order).some(isTheirs)) refuse('The other side has recorded this amount already. Please check that payment first');
-  const { amount, paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
+  const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
   addPayment(world, {
     order: order._id,
+    user: call.caller.userId,
     payer: order.buyer,
     receiver: order.seller,
     by: order[side],

@@ -1,4 +1,3 @@
-import { toCoins } from '@app/core/money';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
@@ -13,6 +12,7 @@ import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { walletOf } from '../seeds/wallets';
+import { amountSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
 /** The phone that confirms what leaves the wallet. */
@@ -35,7 +35,7 @@ function checkMoney({ world, caller }: Call, amount: number): void {
   if (amount > freeOf(world, own)) changed('There is not enough money in the wallet');
 }
 
-const amountOf = (sent: unknown): number => toCoins(Number(sent), 'INR');
+const amountOf = (sent: unknown): number => amountSent(sent, 'INR');
 /** A code counts for one service and one amount. */
 const purpose = (service: string, amount: number): Purpose => `money: ${service} ${amount}`;
 
@@ -94,8 +94,7 @@ function recordOutside(call: Call) {
   const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body.input;
   const request = paymentId ? openRequest(call, paymentId) : undefined;
   const currencyCode = request?.currencyCode ?? 'INR';
-  const paid = toCoins(Number(amount), currencyCode);
-  if (!(paid > 0)) refuse('Please enter an amount');
+  const paid = amountSent(amount, currencyCode);
   if (request && paid > askedBy(world, request)) refuse('This is more than is asked for');
   const date = new Date(transactionDate);
   if (!(date.getTime() <= world.now() + 864e5)) refuse('Please choose the day on which you paid');

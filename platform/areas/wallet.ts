@@ -7,6 +7,7 @@ import { requestsTo, viewMovement } from '../movements';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments } from '../seeds/payments';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
+import { amountSent } from '../sent';
 import { refuse, type World } from '../world';
 
 const ownWallet = ({ world, caller }: Pick<Call, 'world' | 'caller'>): WalletRow =>
@@ -61,9 +62,9 @@ const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompar
 /** A request in somebody's UPI app, which is approved after a while. */
 function collect(call: Call) {
   const { world, caller, body } = call;
-  const { upi, amount } = body.input;
+  const { upi } = body.input;
   const wallet = ownWallet(call);
-  if (!(Number(amount) > 0)) refuse('Please enter an amount');
+  const amount = amountSent(body.input.amount, 'INR');
   checkAddress(upi);
   const payment = addPayment(world, {
     payer: '',
@@ -72,7 +73,7 @@ function collect(call: Call) {
     by: wallet.organization,
     user: caller.userId,
     way: 'wallet',
-    amount: Number(amount),
+    amount,
     currencyCode: 'INR',
     paymentModeName: 'UPI',
   });
