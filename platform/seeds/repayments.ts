@@ -1,6 +1,7 @@
+import { settle } from '../ledger';
 import type { World } from '../world';
 import { drawings } from './drawings';
-import type { PaymentRow } from './payments';
+import { type PaymentRow, payments } from './payments';
 import { ACTIVE, costOf, LENDER, tradeLoans } from './trade-loans';
 
 /** Of money drawn to pay a seller: how much was paid back, and how many days ago. */
@@ -11,6 +12,8 @@ const DRAWN: Record<string, [amount: number, days: number, status?: PaymentRow['
   9109: [45000, 14],
   9110: [38000, 30],
 };
+
+const FIRST = 7301;
 
 type Paid = [loan: string, payer: string, amount: number, at: string, status?: PaymentRow['status']];
 
@@ -27,8 +30,12 @@ export function repayments(world: World): (Omit<PaymentRow, '_id'> & { _id: stri
   const ofDrawings = Object.entries(DRAWN).map(([loan, [amount, days, status]]): Paid => {
     return [loan, drawings(world).need(loan).organization, amount, world.at(-days, 'd'), status];
   });
-  return [failed, ...ofTrade, ...ofDrawings].map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
-    _id: String(7301 + i),
+  const rows = [failed, ...ofTrade, ...ofDrawings];
+  // What the bank has is booked tomorrow.
+  const waiting = rows.findIndex(([, , , , status]) => status === 'Initiated');
+  world.later(86400, () => settle(world, payments(world).need(FIRST + waiting)));
+  return rows.map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
+    _id: String(FIRST + i),
     loan,
     payer,
     receiver: '',
