@@ -4,6 +4,7 @@ import { environment } from '@env';
 import { run } from './area';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { directors } from './seeds/directors';
+import { SAMPLE_PDF } from './seeds/files';
 import { orders } from './seeds/orders';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
@@ -161,4 +162,18 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
   phone.close();
   const paper = { documentType: 'Packing list', mediaUrl: 'https://elsewhere.test/list.pdf' };
   await expect(as('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');
+});
+
+it('the costs of a loan stand where nobody can count to, and not in the file of somebody who took their name', async () => {
+  const statement = async (loanId: number) =>
+    (await as('divya', run('vemo-download-kfs-document', 'PAYWF'), { input: { loanId } })).data.url as string;
+  const headers = { authorization: `Bearer ${platform.dev.signIn('jonas')['accessToken']}` };
+  const form = new FormData();
+  form.append('file', new File(['mine'], 'Key-fact-statement-3107.pdf', { type: 'application/pdf' }));
+  const stored = (await (await fetch(`${platform.origin}/dam/files`, { method: 'POST', body: form, headers })).json()) as Answer;
+  const addresses = [await statement(3107), await statement(3107), await statement(3118)];
+  const ids = addresses.map(address => /files\/(\w+)\//.exec(address)![1]);
+  expect(new Set(ids).size).toBe(2);
+  expect(ids.map(id => id.slice(0, 4))).not.toContain(SAMPLE_PDF.slice(0, 4));
+  expect(await (await fetch(stored.mediaURL as string)).text()).toBe('mine');
 });

@@ -34,7 +34,8 @@ import { staffOf } from '../seeds/people';
 import { LENDER } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { Refusal, refuse, type World } from '../world';
-import { toLender, writeDocument } from './loans';
+import { writeDocument } from './files';
+import { toLender } from './loans';
 
 const ownDrawings = ({ world, caller }: Call) => drawings(world).filter(d => d.organization === businessOf(caller));
 function ownDrawing(call: Call, id: unknown): DrawingRow {

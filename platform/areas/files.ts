@@ -1,9 +1,10 @@
 import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { Answer, type Area, open, type SentFile } from '../area';
+import { Answer, type Area, type Call, open, type SentFile } from '../area';
 import { addressOf, files, type Here } from '../seeds/files';
 import { draw } from '../hosted/pictures';
+import { pdf } from '../pdf';
 import { Refusal, refuse } from '../world';
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
@@ -18,11 +19,24 @@ function plainName(name: string): string {
   return ['', '.', '..'].includes(last) ? 'document' : last;
 }
 
-/** Keeps an uploaded file, and says where it can be read. Whoever knows the address may, so nobody can guess it. */
+/** Whoever knows the address of a file can read it, so nobody may guess one. */
+const secretId = (): string => randomBytes(12).toString('hex');
+
+/** A document that is written when somebody asks for it, and again under the same address. */
+export function writeDocument(call: Call, writtenAs: string, content: string[] | Buffer): string {
+  const bytes = Buffer.isBuffer(content) ? content : pdf(content);
+  const known = files(call.world).find(f => f.writtenAs === writtenAs);
+  if (known) Object.assign(known, { bytes, size: bytes.length });
+  const { _id } =
+    known ??
+    files(call.world).add({ _id: secretId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
+  return addressOf(call, _id);
+}
+
+/** Keeps an uploaded file, and says where it can be read. */
 export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
   if (!bytes.length) refuse('This file is empty');
-  const _id = randomBytes(12).toString('hex');
-  const file = files(here.world).add({ _id, file_name: plainName(name), mime, size: bytes.length, bytes });
+  const file = files(here.world).add({ _id: secretId(), file_name: plainName(name), mime, size: bytes.length, bytes });
   return { mediaURL: addressOf(here, file._id), mediaId: file._id, localFileName: file.file_name };
 }
 const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('No file was sent'));

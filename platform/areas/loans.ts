@@ -5,10 +5,8 @@ import { type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
-import { pdf } from '../pdf';
 import { type CreditLineRow, creditLoan } from '../seeds/credit-lines';
 import { freeOf } from '../seeds/credit-use';
-import { addressOf, files } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
@@ -19,6 +17,7 @@ import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { Refusal, refuse, type World } from '../world';
 import { checkSigner, ownLine } from './credit';
+import { writeDocument } from './files';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
 
 const ownLoans = ({ world, caller }: Call) => tradeLoans(world).filter(l => l.organization === businessOf(caller));
@@ -186,13 +185,6 @@ function repayAtGateway(call: Call) {
   return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(amount * 100) };
 }
 
-/** A document that is written when somebody asks for it. */
-export function writeDocument(call: Call, file_name: string, content: string[] | Buffer): string {
-  const known = files(call.world).find(f => f.file_name === file_name);
-  const bytes = Buffer.isBuffer(content) ? content : pdf(content);
-  if (known) Object.assign(known, { bytes, size: bytes.length });
-  return addressOf(call, (known ?? files(call.world).add({ file_name, mime: 'application/pdf', size: bytes.length, bytes }))._id);
-}
 const sum = (amount: number, currency: string): string => sumText({ amount, currency });
 
 const area: Area = {

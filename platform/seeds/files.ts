@@ -11,6 +11,8 @@ export interface StoredFile {
   /** What was uploaded; seeded files are read from the project instead. */
   bytes?: Buffer;
   path?: string;
+  /** The platform itself wrote it, under this name. Nobody else's file counts as it, however that is called. */
+  writtenAs?: string;
 }
 
 /** Drawings that stand for goods, in the order of their ids. */

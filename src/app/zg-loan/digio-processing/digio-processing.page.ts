@@ -7,6 +7,7 @@ import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { WaitComponent } from '@app/ui/wait.component';
+import { takeSignature } from '../document-complete-list/hosted-signing';
 
 /** Where a partner's signing page leads back to: writes down how it went, and goes on to what the lender still wants. */
 @Component({
@@ -47,15 +48,15 @@ export class DigioProcessingPage implements OnDestroy {
     this.error = undefined;
     this.isOver = false;
     const asked = this.route.snapshot.queryParamMap;
-    const [loanId, type] = [asked.get('loanId'), asked.get('type')?.toUpperCase()];
-    const signed = asked.get('status') === 'success' && type ? { signed: type } : undefined;
-    if (loanId && type === 'MANDATE') return this.goOn(signed);
-    if (!loanId || type !== 'AGREEMENT') return void (this.isOver = true);
+    const [loanId, type, digioDocId] = [asked.get('loanId'), asked.get('type')?.toUpperCase(), asked.get('digio_doc_id')];
+    if (!loanId || (type !== 'MANDATE' && type !== 'AGREEMENT')) return void (this.isOver = true);
+    const isKnown = asked.get('status') !== 'success' || takeSignature(type, digioDocId);
+    if (type === 'MANDATE') return isKnown ? this.goOn() : void (this.isOver = true);
     try {
       const answer = await this.waiting.answer(this.loans.recollectGetLoanDetails({ input: { loanId } }));
       if (!answer) return;
       const document = answer.data?.loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID'];
-      if (!document || asked.get('digio_doc_id') !== document) return void (this.isOver = true);
+      if (!document || digioDocId !== document || !isKnown) return void (this.isOver = true);
     } catch (error) {
       return void (this.error = error);
     }
@@ -71,11 +72,11 @@ export class DigioProcessingPage implements OnDestroy {
     if (status !== 'success') notes.push(note('LOAN_AGREEMENT_REDIRECTION_MESSAGE', message));
     // The lender hears of the signature from the partner, too: nobody waits for these.
     concat(...notes).subscribe();
-    this.goOn(signed);
+    this.goOn();
   }
   /** Back from there it leads to the page before the signature, and not here again. */
-  goOn(queryParams?: { signed: string }): void {
-    void this.nav.navigateForward(`/${routingURL.LoanDocumentCompleteList}`, { queryParams, replaceUrl: true });
+  goOn(): void {
+    void this.nav.navigateForward(`/${routingURL.LoanDocumentCompleteList}`, { replaceUrl: true });
   }
 }
 

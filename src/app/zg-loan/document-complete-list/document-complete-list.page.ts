@@ -30,7 +30,7 @@ import {
   isActionable,
   type PaperCard,
 } from '../lender-papers/paper-rules';
-import { generateDigioURL, HostedSigning, type Signed } from './hosted-signing';
+import { HostedSigning, type Signed, wasJustSigned } from './hosted-signing';
 
 const PAGE = 'Lender Documents Page';
 /** Whose mandate counts for a loan that names no lender. */
@@ -47,8 +47,7 @@ const STATES: Partial<Record<string, { tone: Tone; word: string }>> = {
 const TO_DO = { tone: 'wait', word: 'paper-to-do' } as const;
 
 /** What was just signed only the lender can tell, once the partner has told them. */
-const isOnItsWay = (paper: Signed, status: string): boolean =>
-  new URLSearchParams(location.search).get('signed') === paper && status !== DIGITAL_ASSET_STATUS.APPROVED;
+const isOnItsWay = (paper: Signed, status: string): boolean => wasJustSigned(paper) && status !== DIGITAL_ASSET_STATUS.APPROVED;
 
 /** How taps are reported, by the paper that they are about. */
 const DOC_EVENT_MAPPER: Partial<Record<string, string>> = {
@@ -229,7 +228,7 @@ export class DocumentCompleteListPage {
       if (!answer) return;
       if (!answer.data?.documentId) throw NOTHING_TO_SIGN;
       const transaction = loan.additionalInfos['LOAN_AGREEMENT_TRANSACTION_ID'];
-      await this.signing.open(generateDigioURL(this.loanId!, answer.data.documentId, transaction, 'AGREEMENT'));
+      await this.signing.open(this.loanId!, answer.data.documentId, transaction, 'AGREEMENT');
     });
   }
   uploadENachMandate(): Promise<void> {
@@ -239,7 +238,7 @@ export class DocumentCompleteListPage {
       const answer = await this.waiting.answer(this.loans.lspRetriggerMandate({ input: { loanId: this.loanId!, id: String(mandate.id) } }));
       if (!answer) return;
       if (!answer.data?.mandateId) throw NOTHING_TO_SIGN;
-      await this.signing.open(generateDigioURL(this.loanId!, answer.data.mandateId, mandate.transactionId, 'MANDATE'));
+      await this.signing.open(this.loanId!, answer.data.mandateId, mandate.transactionId, 'MANDATE');
     });
   }
 

@@ -10,8 +10,26 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 export type Signed = 'AGREEMENT' | 'MANDATE';
 const DIGIO_SUB_DOMAIN_MAPPER: Record<Signed, string> = { MANDATE: '#/enach-mandate-direct', AGREEMENT: '#/gateway/login' };
 
+/** What this phone has opened to sign, and whether the user came back from there with a signature. */
+interface Opened {
+  digioDocId: string;
+  signedAt?: number;
+}
+const KEYS = { AGREEMENT: 'eSignDigioDocInfo', MANDATE: 'eNachDigioDocInfo' } as const;
+const openedFor = (type: Signed): Partial<Opened> => JSON.parse(storage.text(KEYS[type]) || '{}') as Partial<Opened>;
+const keep = (type: Signed, opened: Opened): void => storage.setText(KEYS[type], JSON.stringify(opened));
+
+/** The word of the address counts only for what was opened here: anybody can write an address. */
+export function takeSignature(type: Signed, digioDocId: string | null): boolean {
+  if (!digioDocId || openedFor(type).digioDocId !== digioDocId) return false;
+  keep(type, { digioDocId, signedAt: Date.now() });
+  return true;
+}
+/** It was signed on this phone a moment ago, and the lender may not have heard of it yet. */
+export const wasJustSigned = (type: Signed): boolean => Date.now() - (openedFor(type).signedAt ?? 0) < 60_000;
+
 /** Where one paper is signed, and where that leads back to. */
-export function generateDigioURL(loanId: number | string, documentId: string, transactionId: string | undefined, type: Signed): string {
+function generateDigioURL(loanId: number | string, documentId: string, transactionId: string | undefined, type: Signed): string {
   const signer = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
   const transaction = transactionId || Math.random().toString(36).slice(2);
   const back = isPhone() ? environment.digio_phone_return_url : environment.digio_redirection_url;
@@ -25,7 +43,9 @@ export class HostedSigning {
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
 
-  async open(address: string): Promise<void> {
+  async open(loanId: number | string, digioDocId: string, transactionId: string | undefined, type: Signed): Promise<void> {
+    keep(type, { digioDocId });
+    const address = generateDigioURL(loanId, digioDocId, transactionId, type);
     if (!isPhone()) return leaveForPartner(address);
     await this.outside.inApp(address, page => {
       const { searchParams } = new URL(page);

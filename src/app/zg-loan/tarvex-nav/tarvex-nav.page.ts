@@ -1,8 +1,7 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { RouterModule } from '@angular/router';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -11,6 +10,7 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { LoanWays } from '../loans/loan-ways';
+import { TARVEX } from '../loans/programmes';
 
 /** The loans of a partner, who has a form of their own for them. */
 @Component({
@@ -18,16 +18,16 @@ import { LoanWays } from '../loans/loan-ways';
   standalone: false,
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
-    <app-head title="Tarvex" [home]="home">
+    <app-head [title]="title" [home]="home">
       <app-faq (asked)="ways.questions()" />
     </app-head>
     <ion-content>
       <section class="sec">
-        @if (lenderAmount) {
-          <p class="dim">{{ 'tarvex-lends-up-to' | notTranslate }}</p>
-          <h1><app-money [amount]="lenderAmount" [currency]="currency" short /></h1>
-        }
         <p>{{ 'tarvex-text' | notTranslate }}</p>
+        @if (limit) {
+          <p class="dim">{{ 'tarvex-lends-up-to' | notTranslate }}</p>
+          <h1><app-money [amount]="limit" [currency]="currency" short /></h1>
+        }
       </section>
     </ion-content>
     <app-act>
@@ -40,22 +40,31 @@ export class TarvexNavPage implements OnInit, OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly outside = inject(Outside);
 
+  readonly title = TARVEX;
   readonly ways = inject(LoanWays);
   readonly waiting = new Patience();
   readonly home = routingURL.ZgLoanDashboardPage;
-  readonly lenderAmount = inject(ActivatedRoute).snapshot.queryParamMap.get('lenderAmount');
-  readonly currency = storage.record('defaultCurrency')?.currency_code;
+  limit?: number;
+  currency?: string;
   tarvexUrl = '';
   isOpening = false;
   failure = '';
 
   ngOnInit(): void {
     void this.getSystemConfigValue().catch(() => undefined);
+    // The form can do without it.
+    void this.getLimit().catch(() => undefined);
   }
   ngOnDestroy(): void {
     this.waiting.leave();
   }
 
+  private async getLimit(): Promise<void> {
+    const answer = await this.waiting.answer(this.loans.getMalaysiaLimit());
+    const entry = answer?.data[0];
+    this.limit = entry?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount;
+    this.currency = entry?.currency_code;
+  }
   private async getSystemConfigValue(): Promise<void> {
     const answer = await this.waiting.answer(this.loans.getLenderIdBySystemConfig('tarvex-web-url'));
     this.tarvexUrl = answer?.value ?? '';

@@ -38,12 +38,12 @@ import { LoanRowComponent } from '../loans/loan-row.component';
 import { daysLeft, loanDay } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
 import { productText } from '../loans/programme-choice';
+import { TARVEX } from '../loans/programmes';
 import { LOAN_SUBTYPE } from '../zg-loan-enum.service';
 import { type Borrowing, BorrowingReader } from './borrowing';
 
 const PAGE = 'Loan Dashboard Page';
 const ORDINALS = ['first-loan-up-to', 'second-loan-up-to', 'third-loan-up-to'];
-const TARVEX = 'Tarvex';
 const TONES: Partial<Record<string, Tone>> = {
   ...{ SUCCESS: 'good', APPROVED: 'good', AUTHORISED: 'info', IN_PROGRESS: 'info', PENDING: 'info' },
   ...{ CONSENT_PENDING: 'wait', FAILED: 'bad', REJECTED: 'bad' },
@@ -259,11 +259,6 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   }
   isTarvex({ providerName }: LenderApplication): boolean {
     return providerName === TARVEX;
-  }
-  navigateToTarvexForm(lender: LenderApplication): void {
-    const amount = this.borrowing?.programmes.find(({ name }) => name === lender.providerName)?.amount;
-    const queryParams = amount === undefined ? {} : { lenderAmount: JSON.stringify(amount) };
-    void this.nav.navigateForward(`/${routingURL.TarvexNavPage}`, { queryParams });
   }
 
   go(page: keyof typeof routingURL): void {
