@@ -33,21 +33,21 @@ interface LoanReference {
 
 export interface CreditLine {
   pgStatus?: string | null;
-  allowedLimit: number;
-  availableLimit: number;
-  loans: CreditLineLoan[];
-  mandates: Mandate[];
-  loanAgreementStatus: LoanReference[];
-  loanAgreementRedirectionStatus: LoanReference[];
-  loanAgreementExpiryDateOn: LoanReference[];
-  loanAgreementDocumentId: LoanReference[];
-  loanAgreementTransactionId: LoanReference[];
-  enachMandateStatus: LoanReference[];
+  allowedLimit?: number | null;
+  availableLimit?: number | null;
+  loans?: CreditLineLoan[] | null;
+  mandates?: Mandate[] | null;
+  loanAgreementStatus?: LoanReference[] | null;
+  loanAgreementRedirectionStatus?: LoanReference[] | null;
+  loanAgreementExpiryDateOn?: LoanReference[] | null;
+  loanAgreementDocumentId?: LoanReference[] | null;
+  loanAgreementTransactionId?: LoanReference[] | null;
+  enachMandateStatus?: LoanReference[] | null;
 }
 
 export interface CreditLineLoan {
   id: number;
-  status: string;
+  status?: string | null;
   loanProductId: number;
   lender?: { id: number };
   applicants?: { userId: string; phoneNumber: string; name: string }[];
@@ -61,9 +61,9 @@ export interface Mandate {
   lenderId: number;
   loanId: number;
   active: boolean;
-  mandateType: string;
-  mandateStatus: string;
-  mandateRedirectionStatus?: string;
+  mandateType?: string | null;
+  mandateStatus?: string | null;
+  mandateRedirectionStatus?: string | null;
   amount?: number;
   mandateId: string;
   transactionId: string;

@@ -27,11 +27,3 @@ it('keeps the lines that can pay sellers, with the loans that did', () => {
   expect(helper().appendLimitToLoans()).toEqual([]);
 });
 
-it.each<[Record<string, string> | undefined, boolean]>([
-  [undefined, false],
-  [{ LOAN_AGREEMENT_STATUS: 'REQUESTED', CLICK_WRAP_AGREEMENT_CONSENT: 'COMPLETED' }, false],
-  [{ LOAN_AGREEMENT_STATUS: 'completed' }, true],
-  [{ CLICK_WRAP_AGREEMENT_CONSENT: 'Pending' }, true],
-])('an agreement with %o needs no signature: %s', (additionalInfos, isCompleted) => {
-  expect(helper().checkEsignIsCompleted(line(1, { loan: { id: 1, additionalInfos } }))).toBe(isCompleted);
-});

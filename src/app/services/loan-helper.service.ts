@@ -49,16 +49,6 @@ export class LoanHelperService {
       .pipe(map(({ data }) => this.getEligibleBnplLoans(this.appendLimitToLoans(data?.locLoans, data?.limits?.limits).slice(0, 1))));
   }
 
-  /** A lender who wants a consent by click, even one still to be given, wants no signature. */
-  checkEsignIsCompleted({ loan }: LocLoan): boolean {
-    const is = (info: string, status: string) => loan.additionalInfos?.[info]?.toUpperCase() === status;
-    return is('CLICK_WRAP_AGREEMENT_CONSENT', 'PENDING') || is('LOAN_AGREEMENT_STATUS', 'COMPLETED');
-  }
-
-  checkEnachIsCompleted({ mandate }: LocLoan): boolean {
-    return !!mandate?.eligible;
-  }
-
   // Papers that a lender wants again
 
   private readonly fetchLoanActions = (loanId: number) =>

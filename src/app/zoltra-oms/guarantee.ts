@@ -1,21 +1,7 @@
 import type { CreditLine, FinancialProducts } from '@app/records/credit';
 
-/** How far the business's payment guarantee has come. */
-export interface Guarantee {
-  pgData: CreditLine | undefined;
-  /** The agreement and the mandate of its first loan, in capitals. */
-  eSignStatus: string;
-  eNachStatus: string;
-}
-
-/** Nothing when the business isn't offered one. */
-export function guaranteeOf({ data }: FinancialProducts): Guarantee | undefined {
+/** The credit line with which the business's payments can be guaranteed. Nothing when it isn't offered one. */
+export function guaranteeOf({ data }: FinancialProducts): CreditLine | undefined {
   const credit = data?.find(entry => entry.name === 'Zoltra Credit');
-  if (!credit?.show) return undefined;
-  const pgData = credit.transcationDetail?.pgData;
-  const first = (list?: readonly { refId?: string }[]) => (list?.[0]?.refId ?? '').toUpperCase();
-  return { pgData, eSignStatus: first(pgData?.loanAgreementStatus), eNachStatus: first(pgData?.enachMandateStatus) };
+  return credit?.show ? credit.transcationDetail?.pgData : undefined;
 }
-
-export const isReady = ({ eSignStatus, eNachStatus }: Pick<Guarantee, 'eSignStatus' | 'eNachStatus'>): boolean =>
-  eSignStatus === 'COMPLETED' && ['REGISTER_SUCCESS', 'DEST_REGISTER_SUCCESS'].includes(eNachStatus);

@@ -1,6 +1,9 @@
 import { storage } from '@app/core/storage';
 import type { LoanProduct } from '@app/records/credit';
 
+/** Under this name a partner's loans stand among the programmes, and the partner among the lenders. */
+export const TARVEX = 'Tarvex';
+
 interface LoanFamily {
   externalId: string;
   childProducts?: LoanProduct[];

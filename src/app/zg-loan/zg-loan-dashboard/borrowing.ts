@@ -4,12 +4,12 @@ import { INDIA, MALAYSIA } from '@app/core/ids';
 import { orElse } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import type { CreditLine, FinancialProductEntry, LenderApplication, LoanProduct } from '@app/records/credit';
+import type { FinancialProductEntry, LenderApplication, LoanProduct } from '@app/records/credit';
 import type { CreditProgram } from '@app/records/hosted';
 import { LoansService } from '@app/services/loans.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import { agreementOf, isSigned, mandateOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
+import { unsignedOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
 import { type NextLoan, nextLoan, totalOf } from '../loans/loan-cost';
 import { keepProgramme, mainProgramme } from '../loans/programmes';
 
@@ -34,13 +34,6 @@ export interface Borrowing {
   program?: CreditProgram;
   /** Something of it did not load, and could be asked for again. */
   isPartial: boolean;
-}
-
-/** The direct debit always has to be signed, the agreement where the lender wants one. */
-function missingSignatures(line: CreditLine | null | undefined): number {
-  if (line?.pgStatus?.toUpperCase() !== 'APPROVED') return 0;
-  const agreement = agreementOf(line);
-  return Number(!isSigned(mandateOf(line))) + Number(!!agreement.status && !isSigned(agreement));
 }
 
 /** Who has no credit line may be refused. But a limit that didn't load must not read as none. */
@@ -130,7 +123,7 @@ export class BorrowingReader {
         if (families.length) keepProgramme(families);
         return {
           ...this.nothing(entry),
-          toSign: missingSignatures(entry?.transcationDetail?.pgData),
+          toSign: unsignedOf(entry?.transcationDetail?.pgData).length,
           indianAvailableLimit: isIndia ? (limit * percentage) / 100 : 0,
           next: count && nextLoan(entry, count.loanCount),
           products: mainProgramme(families)?.products ?? [],

@@ -12,7 +12,8 @@ import type { Profile } from '@app/records/people';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { guaranteeOf, isReady } from '../guarantee';
+import { isActive, unsignedOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
+import { guaranteeOf } from '../guarantee';
 import { consentTo } from '../order-actions';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 
@@ -27,8 +28,6 @@ export class OrderGuarantee {
   private readonly overlays = inject(Overlays);
 
   pgData?: CreditLine;
-  eSignStatus = '';
-  eNachStatus = '';
   /** The buyer of the order is the one whose payments are assured. */
   profileDetail?: Profile;
   paymentAssuredEnabled = false;
@@ -88,22 +87,22 @@ export class OrderGuarantee {
   private fetchPgDetails(): void {
     const sayWhy = () => storage.has('fetchPgErrorMessage') && void this.util.presentToast(translate(storage.text('fetchPgErrorMessage')));
     this.read(this.web.getFinancialMetaDataRes().pipe(tap({ error: sayWhy })), products => {
-      const guarantee = guaranteeOf(products);
-      if (guarantee) this.take(guarantee);
+      const pgData = guaranteeOf(products);
+      if (pgData) this.take({ pgData });
     });
   }
   /** The profile of the other side, which pays when the user sells. */
   isAssured({ payment_assured }: Profile): void {
     if (this.orderType() === 'sell') this.take({ paymentAssuredEnabled: !!payment_assured });
   }
-  private take(known: Partial<Pick<this, 'pgData' | 'eSignStatus' | 'eNachStatus' | 'profileDetail' | 'paymentAssuredEnabled'>>): void {
+  private take(known: Partial<Pick<this, 'pgData' | 'profileDetail' | 'paymentAssuredEnabled'>>): void {
     Object.assign(this, known);
     this.pgCardEnbled();
   }
   /** Whichever answer comes last decides. */
   private pgCardEnbled(): void {
     const isAssured = this.orderType() === 'buy' ? !!this.profileDetail?.payment_assured : this.paymentAssuredEnabled;
-    this.showPgUiEnable = isAssured && isReady(this);
+    this.showPgUiEnable = isAssured && isActive(this.pgData);
     this.changed.next();
   }
   paymentGuranteeToggle(isOn: boolean): void {
@@ -113,7 +112,7 @@ export class OrderGuarantee {
 
   /** The lender has approved it, and only the buyer's signatures are missing. */
   get waitsForSigning(): boolean {
-    return this.orderType() === 'buy' && this.pgData?.pgStatus === 'APPROVED' && !isReady(this);
+    return this.orderType() === 'buy' && !!unsignedOf(this.pgData).length;
   }
   get isGuaranteed(): boolean {
     return this.showPgUiEnable && this.paymentGuranteeToggleValue;
@@ -124,9 +123,9 @@ export class OrderGuarantee {
   }
   /** How much the lender would still pay, in the business's own currency. */
   private get limit(): number {
-    const { loans, availableLimit = Infinity } = this.pgData ?? {};
+    const { loans, availableLimit } = this.pgData ?? {};
     // What other orders use of it can't be had twice.
-    return Math.min(loans?.[0]?.allowedLimit ?? Infinity, availableLimit);
+    return Math.min(loans?.[0]?.allowedLimit ?? Infinity, availableLimit ?? Infinity);
   }
   /** The same in words, so that nobody finds it out by a refusal. */
   get reach(): string {

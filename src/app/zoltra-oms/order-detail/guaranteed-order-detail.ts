@@ -15,8 +15,6 @@ export abstract class GuaranteedOrderDetail extends OrderDetail {
   protected abstract readonly kind: 'commerce' | 'logistics';
   loanProduct?: string;
   pgData?: CreditLine;
-  eSignStatus = '';
-  eNachStatus = '';
 
   get productsDeta(): string | undefined {
     return this.pgData?.loans?.[0]?.product?.name;
@@ -30,10 +28,7 @@ export abstract class GuaranteedOrderDetail extends OrderDetail {
     const quietly = { error: () => undefined };
     this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loanProduct = value[this.kind]), ...quietly });
     this.web.getFinancialMetaDataRes().subscribe({
-      next: products => {
-        const guarantee = guaranteeOf(products);
-        if (guarantee) Object.assign(this, guarantee);
-      },
+      next: products => (this.pgData = guaranteeOf(products) ?? this.pgData),
       error: () => {
         const why = storage.text('fetchPgErrorMessage');
         if (why && !this.isLeft) void this.util.presentToast(translate(why));

@@ -5,7 +5,6 @@ import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
-import { OrdersService } from '@app/services/orders.service';
 import { PgService } from '@app/services/pg.service';
 import { WebService } from '@app/services/web.service';
 import { countedStatus } from '../_model/payment-guarantee.modal';
@@ -18,8 +17,6 @@ export interface CreditOffer {
   status?: string;
   /** Why there is no offer. */
   refusal: string;
-}
-export interface CreditUse extends CreditOffer {
   /** Everything is signed that has to be. */
   isActive: boolean;
 }
@@ -29,7 +26,6 @@ export interface CreditUse extends CreditOffer {
 export class CreditOffers {
   private readonly pg = inject(PgService);
   private readonly web = inject(WebService);
-  private readonly orders = inject(OrdersService);
   private readonly auth = inject(AuthService);
 
   /** The user's own check may have been decided since it was stored: where they stand goes by it. */
@@ -46,23 +42,9 @@ export class CreditOffers {
     }).pipe(
       map(({ products, money }) => {
         const entry = money.data.find(({ name }) => name === 'Zoltra Credit');
-        if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered') };
+        if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered'), isActive: false };
         const line = entry.transcationDetail?.pgData;
-        return { line, status: countedStatus(line, products), refusal: '' };
-      }),
-    );
-  }
-
-  /** The same, and whether it can be used already. */
-  readUse(): Observable<CreditUse> {
-    return forkJoin({
-      offer: this.read(),
-      smallest: orElse(this.orders.getAdvanceAmount('minimum-pay-amount'), { value: undefined }),
-    }).pipe(
-      map(({ offer, smallest: { value } }) => {
-        const { line } = offer;
-        const hasApplied = ['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(line?.pgStatus ?? '');
-        return { ...offer, isActive: hasApplied && isActive(line!, Number(value ?? NaN)) };
+        return { line, status: countedStatus(line, products), refusal: '', isActive: isActive(line) };
       }),
     );
   }

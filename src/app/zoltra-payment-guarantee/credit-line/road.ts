@@ -2,14 +2,14 @@ import { fullDate } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
-import { agreementOf, isSigned, mandateOf, type Paper } from './signatures';
+import { agreementOf, isGranted, isSigned, mandateOf, type Paper, type PaperKind } from './signatures';
 
 export interface RoadStop {
   title: string;
   text?: string;
   look: 'done' | 'now' | 'next';
   /** What the user can do here themselves. */
-  paper?: 'agreement' | 'mandate';
+  paper?: PaperKind;
 }
 
 export interface Progress {
@@ -24,25 +24,25 @@ export interface Progress {
 /** The stops between a business and its credit line: the same ones however far it has come. */
 export function roadOf({ verifiedOn, status: given, since, line }: Progress): RoadStop[] {
   const status = given?.toUpperCase();
-  const isGranted = status === 'APPROVED' || status === 'VERIFICATION_COMPLETE';
+  const hasCredit = isGranted(status);
   const stop = (title: string, text: string | undefined, isDone: boolean, isNow: boolean): RoadStop => ({
     title: translate(title),
     text,
     look: isDone ? 'done' : isNow ? 'now' : 'next',
   });
-  const paper = (kind: 'agreement' | 'mandate', title: string, text: string, { status: state, isExpired }: Paper): RoadStop => {
-    const isOpen = isGranted && state !== 'INPROGRESS';
-    const isDone = isGranted && isSigned({ status: state, isExpired });
-    const said = isDone || !isGranted ? text : state === 'INPROGRESS' ? 'signature-arrives' : isExpired ? 'link-is-renewed' : text;
+  const paper = (kind: PaperKind, title: string, text: string, { status: state, isExpired }: Paper): RoadStop => {
+    const isOpen = hasCredit && state !== 'INPROGRESS';
+    const isDone = hasCredit && isSigned({ status: state, isExpired });
+    const said = isDone || !hasCredit ? text : state === 'INPROGRESS' ? 'signature-arrives' : isExpired ? 'link-is-renewed' : text;
     return {
-      ...stop(title, translate(said), isDone, isGranted),
+      ...stop(title, translate(said), isDone, hasCredit),
       ...(isOpen && { paper: kind }),
     };
   };
   const lender =
     status === 'REJECTED'
       ? stop('lender-said-no', translate('lender-said-no-text'), false, true)
-      : isGranted
+      : hasCredit
         ? stop('approved-by-lender', translate('up-to-amount', { amount: `INR ${amountText(line?.allowedLimit, 'INR')}` }), true, false)
         : stop('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status);
   return [

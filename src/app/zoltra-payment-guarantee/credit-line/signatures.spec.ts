@@ -1,7 +1,7 @@
 import { translate } from '@app/core/words';
-import type { CreditLine, Mandate } from '@app/records/credit';
+import type { CreditLine, LocLoan, Mandate } from '@app/records/credit';
 import { roadOf } from './road';
-import { agreementOf, isActive, loanOf, mandateOf, pickMandate } from './signatures';
+import { agreementOf, isActive, isLineSigned, loanOf, mandateOf, pickMandate, unsignedOf } from './signatures';
 
 const NOW = Date.parse('2027-01-10');
 const mandate = (amount: number, mandateStatus: string, more: Partial<Mandate> = {}): Mandate => ({
@@ -53,13 +53,25 @@ it.each([
 });
 
 it.each([
-  [4000, 'REQUESTED', 'DEST_REGISTER_SUCCESS', true],
-  [6000, 'REQUESTED', 'REGISTER_SUCCESS', false],
-  [6000, 'COMPLETED', 'REGISTER_SUCCESS', true],
-  [undefined, 'REQUESTED', 'REGISTER_SUCCESS', false],
-  [4000, 'COMPLETED', 'PARTIAL', false],
-])('payments from %s, agreement %s, direct debit %s: can be used %s', (smallest, agreement, debit, can) => {
-  expect(isActive(line({ loanAgreementStatus: ref(agreement), mandates: [mandate(1, debit)] }), smallest)).toBe(can);
+  ['APPROVED', 'REQUESTED', 'REGISTER_SUCCESS', ['agreement']],
+  ['APPROVED', 'COMPLETED', 'PARTIAL', ['mandate']],
+  ['APPROVED', undefined, 'PARTIAL', ['agreement', 'mandate']],
+  ['verification_complete', 'completed', 'DEST_REGISTER_SUCCESS', []],
+  ['PENDING', undefined, 'PARTIAL', []],
+])('a line that is %s, with the agreement %s and the direct debit %s, still needs %j', (pgStatus, agreement, debit, papers) => {
+  const now = line({ pgStatus, loanAgreementStatus: agreement ? ref(agreement) : null, mandates: [mandate(1, debit)] });
+  expect(unsignedOf(now)).toEqual(papers);
+  expect(isActive(now)).toBe(pgStatus !== 'PENDING' && !papers.length);
+});
+
+it.each<[Record<string, string> | undefined, boolean, boolean]>([
+  [undefined, true, false],
+  [{ LOAN_AGREEMENT_STATUS: 'REQUESTED', CLICK_WRAP_AGREEMENT_CONSENT: 'COMPLETED' }, true, false],
+  [{ LOAN_AGREEMENT_STATUS: 'completed' }, true, true],
+  [{ LOAN_AGREEMENT_STATUS: 'completed' }, false, false],
+  [{ CLICK_WRAP_AGREEMENT_CONSENT: 'Pending' }, true, true],
+])('a line for repayments with %o, direct debit %s, is signed: %s', (additionalInfos, eligible, isSigned) => {
+  expect(isLineSigned({ loan: { id: 1, additionalInfos }, mandate: { eligible } } as LocLoan)).toBe(isSigned);
 });
 
 it('renews the link of what is still to be signed, and of nothing else', () => {

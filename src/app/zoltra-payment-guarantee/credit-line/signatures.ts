@@ -1,4 +1,4 @@
-import type { CreditLine, CreditLineLoan, Mandate } from '@app/records/credit';
+import type { CreditLine, CreditLineLoan, LocLoan, Mandate } from '@app/records/credit';
 
 /** A paper that is signed on a partner's page. */
 export interface Paper {
@@ -9,7 +9,7 @@ export interface Paper {
   until?: string;
 }
 
-const ofLoan = (list: readonly { loanId: number; refId: string }[] | undefined, loan?: CreditLineLoan): string | undefined =>
+const ofLoan = (list: readonly { loanId: number; refId: string }[] | null | undefined, loan?: CreditLineLoan): string | undefined =>
   list?.find(entry => entry.loanId === loan?.id)?.refId;
 const isPast = (date: string | undefined, now: number): boolean => !!date && now > new Date(date).getTime();
 const isRegistered = (status?: string): boolean => status === 'REGISTER_SUCCESS' || status === 'DEST_REGISTER_SUCCESS';
@@ -17,8 +17,8 @@ const isRegistered = (status?: string): boolean => status === 'REGISTER_SUCCESS'
 /** The loan that the papers are about: the newest that was approved, else the newest that wasn't refused. */
 export function loanOf({ loans }: CreditLine): CreditLineLoan | undefined {
   const newest = (fits: (status: string) => boolean) =>
-    loans
-      .filter(({ status }) => fits(status.toUpperCase()))
+    (loans ?? [])
+      .filter(({ status }) => fits(status?.toUpperCase() ?? ''))
       .reduce<CreditLineLoan | undefined>((a, b) => (a && a.id > b.id ? a : b), undefined);
   return newest(status => status === 'APPROVED') ?? newest(status => status !== 'REJECTED');
 }
@@ -41,16 +41,16 @@ export function pickMandate(mandates: readonly Mandate[], lender: number): Manda
   const own = mandates.filter(mandate => mandate.lenderId === lender && mandate.active);
   const greatest = (fits: (mandate: Mandate, status: string) => boolean) =>
     own
-      .filter(mandate => fits(mandate, mandate.mandateStatus.toUpperCase()))
+      .filter(mandate => fits(mandate, mandate.mandateStatus?.toUpperCase() ?? ''))
       .reduce<Mandate | undefined>((a, b) => (a && (a.amount ?? 0) > (b.amount ?? 0) ? a : b), undefined);
-  const running = greatest(({ mandateType }, status) => mandateType.toUpperCase() !== 'PHYSICAL' && status !== 'REGISTER_SUCCESS');
+  const running = greatest(({ mandateType }, status) => mandateType?.toUpperCase() !== 'PHYSICAL' && status !== 'REGISTER_SUCCESS');
   const registered = greatest((_, status) => isRegistered(status));
   return (running?.amount ?? 0) > (registered?.amount ?? 0) ? running : registered;
 }
 
 export function mandateOf(line: CreditLine, now = Date.now()): Paper & { mandate?: Mandate } {
   const lender = loanOf(line)?.lender?.id;
-  const mandate = lender === undefined ? undefined : pickMandate(line.mandates, lender);
+  const mandate = lender === undefined ? undefined : pickMandate(line.mandates ?? [], lender);
   let status = mandate?.mandateStatus?.toUpperCase();
   if (['PARTIAL', 'FAILED', 'REGISTER_FAILED'].includes(status ?? '')) {
     const returned = mandate?.mandateRedirectionStatus?.toLowerCase();
@@ -60,10 +60,24 @@ export function mandateOf(line: CreditLine, now = Date.now()): Paper & { mandate
   return { mandate, status, isExpired: isPast(mandate?.expiryDate, now), until: mandate?.expiryDate };
 }
 
-/** Whether the line can be used. Where its limit covers the smallest payment, the direct debit alone is enough. */
-export function isActive(line: CreditLine, smallestPayment: number | undefined): boolean {
-  if (!isRegistered(mandateOf(line).status)) return false;
-  return (smallestPayment ?? Infinity) <= (line.allowedLimit ?? -1) || agreementOf(line).status === 'COMPLETED';
-}
-
 export const isSigned = ({ status }: Paper): boolean => status === 'COMPLETED' || isRegistered(status);
+
+/** The lender has said yes. */
+export const isGranted = (status: string | null | undefined): boolean =>
+  ['APPROVED', 'VERIFICATION_COMPLETE'].includes(status?.toUpperCase() ?? '');
+
+export type PaperKind = 'agreement' | 'mandate';
+/** What of a granted line is still to be signed. Every page that speaks of signatures, or of using the line, asks here. */
+export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
+  if (!line || !isGranted(line.pgStatus)) return [];
+  const papers = { agreement: agreementOf(line), mandate: mandateOf(line) };
+  return (['agreement', 'mandate'] as const).filter(kind => !isSigned(papers[kind]));
+}
+/** Whether the line can be used: granted, with both papers signed. */
+export const isActive = (line: CreditLine | null | undefined): boolean => isGranted(line?.pgStatus) && !unsignedOf(line).length;
+
+/** The same of a line as the services for repayments know it. Who is to consent by a click signs no agreement. */
+export function isLineSigned({ loan, mandate }: LocLoan): boolean {
+  const is = (info: string, status: string) => loan.additionalInfos?.[info]?.toUpperCase() === status;
+  return !!mandate?.eligible && (is('CLICK_WRAP_AGREEMENT_CONSENT', 'PENDING') || is('LOAN_AGREEMENT_STATUS', 'COMPLETED'));
+}

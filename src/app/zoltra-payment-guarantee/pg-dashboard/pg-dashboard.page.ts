@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { knownNumber } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
@@ -84,8 +85,8 @@ export class PgDashboardPage implements OnInit, OnDestroy {
   readonly tabs: readonly Tab[] = ['Purchase', 'Loans'];
   tabChanged: Tab = 'Purchase';
   offer?: CreditOffer;
-  /** What guaranteed orders use of the line. */
-  pgOrderConsumed = 0;
+  /** How far the line goes: all of it, what is in use, and what is free. */
+  use?: { whole: number; used: number; free: number };
   error?: unknown;
   readonly orderLists = new PagedList<OmsOrderRecord>(
     ({ skip, limit }) => this.orders.omsMyOrderList({ skip, limit, order_status: '', payment_status: '', request_payment_guarentee: true }),
@@ -126,8 +127,11 @@ export class PgDashboardPage implements OnInit, OnDestroy {
     try {
       const answer = await this.waiting.answer(forkJoin({ offer: this.offers.read(), used: this.pg.getUserPgDetails(profile) }));
       if (!answer) return;
+      const [whole, used] = [knownNumber(answer.offer.line?.allowedLimit), knownNumber(answer.used.pgConsumed)];
+      // A limit that can't be read isn't one of nothing.
+      if (!answer.offer.refusal && (whole === undefined || used === undefined)) throw new Failure(500);
       this.offer = answer.offer;
-      this.pgOrderConsumed = answer.used.pgConsumed;
+      this.use = whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) };
     } catch (error) {
       // What is known stays.
       if (!this.offer) this.error = error;

@@ -19,14 +19,13 @@ import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { CreditOffers, type CreditUse } from '../credit-line/credit-offer';
+import { CreditOffers, type CreditOffer } from '../credit-line/credit-offer';
 import { roadOf, type RoadStop } from '../credit-line/road';
 import { CreditRoadComponent } from '../credit-line/road.component';
-import { agreementOf, isSigned, mandateOf } from '../credit-line/signatures';
+import { agreementOf, mandateOf, type PaperKind, unsignedOf } from '../credit-line/signatures';
 import { Signing } from './signing';
 
 const PAGE = 'Pg Document e-Nach Benefits Page';
-type PaperKind = 'agreement' | 'mandate';
 
 /** An approved credit line is put to use: its owner signs the loan agreement and the direct debit. */
 @Component({
@@ -45,7 +44,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
   readonly waiting = new Patience();
   private readonly loading = new Patience();
   /** A signature takes a while to arrive. */
-  private readonly asking = new AskAgain({ ask: () => this.offers.readUse(), decided: answer => this.decide(answer) });
+  private readonly asking = new AskAgain({ ask: () => this.offers.read(), decided: answer => this.decide(answer) });
 
   readonly say = translate;
   pgData?: CreditLine;
@@ -86,13 +85,13 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
     await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
     if (this.isLeft) return;
     try {
-      const answer = await this.loading.answer(this.offers.readUse());
+      const answer = await this.loading.answer(this.offers.read());
       if (answer) this.decide(answer);
     } catch (error) {
       this.error = error;
     }
   }
-  private decide({ line, refusal, isActive }: CreditUse): void {
+  private decide({ line, refusal, isActive }: CreditOffer): void {
     this.refusal = refusal;
     const status = line?.pgStatus;
     if (!line || !['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(status ?? '')) {
@@ -110,7 +109,7 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
   }
 
   get missing(): number {
-    return this.pgData ? [agreementOf(this.pgData), mandateOf(this.pgData)].filter(paper => !isSigned(paper)).length : 0;
+    return unsignedOf(this.pgData).length;
   }
   get until(): string {
     const paper = this.pgData && (this.next === 'mandate' ? mandateOf(this.pgData) : agreementOf(this.pgData));

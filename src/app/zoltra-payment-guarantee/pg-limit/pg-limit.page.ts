@@ -139,7 +139,7 @@ export class PgLimitPage implements OnInit, OnDestroy {
     }
   }
   private loansOf(product: GuaranteeProduct, loans: readonly CreditLineLoan[] = this.productData?.loans ?? []): CreditLineLoan[] {
-    return loans.filter(({ loanProductId, status }) => loanProductId === product.id && COUNTS.includes(status));
+    return loans.filter(({ loanProductId, status }) => loanProductId === product.id && COUNTS.includes(status ?? ''));
   }
   private inputFor(product: GuaranteeProduct): GuaranteeApplication {
     const phone = this.checkLimit_form.value.contact_number as PhoneValue;

@@ -23,6 +23,7 @@ import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
 import { primaryUserWay, type Stop } from '../credit-line/journey';
 import { roadOf, type RoadStop } from '../credit-line/road';
 import { CreditRoadComponent } from '../credit-line/road.component';
+import { isGranted } from '../credit-line/signatures';
 
 /** So many milliseconds the page waits for texts that it can do without. */
 const BRIEF = 3000;
@@ -160,7 +161,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     return this.offer?.status || this.isKycPending ? undefined : 'apply-for-credit-line';
   }
   get isGranted(): boolean {
-    return ['APPROVED', 'VERIFICATION_COMPLETE'].includes(this.offer?.status?.toUpperCase() ?? '');
+    return isGranted(this.offer?.status);
   }
   readonly isPrimary = isPrimaryUser();
 
@@ -174,7 +175,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
           // The business is looked at after its user. Without these the road shows all the same.
           kyb: isKycPending ? of([]) : orElse(this.web.getKybStatus({ reference: Number(primaryUser('_id')) }), []),
           statements: orElse(this.pg.fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' }), undefined),
-          offer: this.offers.readUse(),
+          offer: this.offers.read(),
         }),
       );
       if (!answer) return;
@@ -216,7 +217,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
     const asked = forkJoin({
       kyc: ask('KYC_Verification', isKycPending && 'Pending'),
       kyb: ask('KYB_Document_Collection', !isKycPending && ['PENDING', 'IN_PROGRESS'].includes(kyb) && kyb),
-      signing: ask('Esign_Enach', line?.loans.length ? status?.toUpperCase() : undefined),
+      signing: ask('Esign_Enach', line?.loans?.length ? status?.toUpperCase() : undefined),
     });
     return this.waiting.answer(asked, BRIEF).catch(() => undefined);
   }

@@ -35,6 +35,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { openChanges } from '@app/tpa/consent-on';
 import { waitingDeliveries } from '@app/vemo/delivery-note/delivery-code';
+import { isLineSigned } from '@app/zoltra-payment-guarantee/credit-line/signatures';
 import { HomeMissed } from '../home-missed';
 import { HomePrompts } from '../home-prompts';
 
@@ -224,7 +225,7 @@ export class HomeDesk {
   /** Something is to be signed, handed in or agreed to. */
   private needsAction(line: LocLoan, checks: RecollectionCheck[] = []): boolean {
     const papers = checks.find(check => String(check.lenderId) === String(line.loanProductDetails.lenderId));
-    this.isUnsigned = !this.loanHelper.checkEsignIsCompleted(line) || !this.loanHelper.checkEnachIsCompleted(line);
+    this.isUnsigned = !isLineSigned(line);
     return this.isUnsigned || !!papers?.isDocUploadNeeded || !!papers?.limitAcceptancePending;
   }
   /** Once a day at most. */
