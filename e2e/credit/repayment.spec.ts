@@ -148,6 +148,11 @@ test('a loan whose order did not load says that papers are missing, and gets the
 });
 
 test('a loan under the credit line never leaves out its interest without a word', async ({ page, signIn }) => {
+  // The loan itself doesn't say it.
+  await page.route('**/run/get-loan', async route => {
+    const answer = (await (await route.fetch()).json()) as { data: { data: object } };
+    await route.fulfill({ json: { ...answer, data: { data: { ...answer.data.data, interestAmount: undefined } } } });
+  });
   const rate = '**/get-system-config/loan-interest-percentage*';
   await page.route(rate, route => route.abort('connectionreset'));
   await signIn('divya', `/${routingURL.PgLoanDetailPage}?loanId=3107`);
@@ -155,5 +160,5 @@ test('a loan under the credit line never leaves out its interest without a word'
   await expect(again).toBeVisible();
   await page.unroute(rate);
   await again.click();
-  await expect(page.getByText('Interest at 18 %')).toBeVisible();
+  await expect(page.getByText('Interest at 3 %')).toBeVisible();
 });

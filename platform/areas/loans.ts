@@ -7,6 +7,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLoan } from '../seeds/credit-lines';
 import { freeOf } from '../seeds/credit-use';
+import { LATE } from '../seeds/drawings';
 import { currencies } from '../seeds/currencies';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
@@ -293,6 +294,7 @@ const area: Area = {
       [`Interest for ${tenure} days`]: sum(interest, currencyCode),
       'Processing fee': sum(charge, currencyCode),
       'You repay': sum(costOf(loan), currencyCode),
+      'Overdue penalty': `${LATE}% a month of what is late`,
     };
     const url = writeDocument(call, name, statementPdf(`Loan ${_id}`, facts, 'You repay'));
     return { data: { name: `Key fact statement ${_id}`, url } };

@@ -39,7 +39,7 @@ export const credit: Record<string, unknown> = {
     'The lender has said no for now',
     'This is about the numbers in your documents, not about your business as a partner.',
     [
-      ['Apply again in three months', 'With newer bank statements the answer may be different.'],
+      ['You can apply again', 'With newer bank statements the answer may be different.'],
       ['Trade on', 'Everything else in the app works as before.'],
     ],
     'Write to us if you think that a document was read wrongly.',
@@ -108,8 +108,8 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
   ),
   Zoltra_credit_charges: {
     charges: [
-      { name: 'Interest', amount: '1.5 % a month' },
-      { name: 'Processing charge', amount: '1 % of the amount' },
+      { name: 'Interest', amount: '3 % of the amount' },
+      { name: 'Processing charge', amount: 'INR 1,500 a loan' },
       { name: 'Overdue penalty', amount: '2 % a month' },
       { name: 'Repaying early', amount: 'Free' },
     ],

@@ -50,7 +50,7 @@ export const payments: Record<string, unknown> = {
   ]),
   Payment_Guarantee_Loan_popup: guide('How to repay', 'From the wallet or straight from your bank.', [
     ['Open the loan', 'The amount due today is at the top.'],
-    ['Choose all or a part', 'A part lowers the interest from today.'],
+    ['Choose all or a part', 'The rest stays due on the same day.'],
     ['Confirm with a code', 'We send it to your phone.'],
   ]),
   Api_static_content: {

@@ -1,4 +1,4 @@
-import type { FinanceRequest } from '@app/records/credit';
+import type { FinanceRequestRecord } from '@app/records/credit';
 import { choices } from './master-lists';
 import { currencyOf } from './currencies';
 import { SAMPLE_PDF } from './files';
@@ -7,12 +7,13 @@ import { accountOf, fullName } from './people';
 import { type Row, table } from '../world';
 
 /** A purchase for which a business has asked for money. */
-export interface FinanceRequestRow extends Row, Omit<FinanceRequest, '_id'> {
+export interface FinanceRequestRow extends Row, FinanceRequestRecord {
   organization: string;
+  status: 'Requested' | 'Approved' | 'Rejected';
   audit: { action: string; userName: string; createdAt: string }[];
 }
 
-const ASKED: [goods: string, quantity: number, unit: string, amount: number, currency: string, from: string, status: FinanceRequest['status'], days: number][] = [
+const ASKED: [goods: string, quantity: number, unit: string, amount: number, currency: string, from: string, status: FinanceRequestRow['status'], days: number][] = [
   ['Cashew kernels W320', 16, 'MT', 109600, 'USD', 'ha', 'Requested', 1],
   ['Black pepper 550 g/l', 4, 'MT', 25920, 'USD', 'meena', 'Requested', 3],
   ['Turmeric finger, double polished', 12, 'MT', 20640, 'USD', 'meena', 'Requested', 6],

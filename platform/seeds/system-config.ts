@@ -23,7 +23,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'loan-powered-by': 'Verdalis',
   'default-booking-advance': 20,
   'raise-dispute-pg-order-duration': 3 * DAY,
-  'loan-interest-percentage': 18,
+  'loan-interest-percentage': 3,
   'minimum-pay-amount': 10000,
 };
 

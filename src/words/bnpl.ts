@@ -3,7 +3,6 @@ import type { Words } from '@app/records/lists';
 /** Sellers whom a lender pays now, and whom the buyer repays later. */
 export default {
   // The contract
-  'pay-later': ['Pay later', 'बाद में चुकाएँ', 'Bayar kemudian'],
   'contract-number': ['Contract {number}', 'अनुबंध {number}', 'Kontrak {number}'],
   'contract-failed': ['The contract did not load', 'अनुबंध लोड नहीं हुआ', 'Kontrak tidak dapat dimuatkan'],
   'waiting-for-your-consent': ['Waiting for your consent', 'आपकी सहमति बाकी है', 'Menunggu persetujuan anda'],
@@ -15,9 +14,9 @@ export default {
     '{seller} menerimanya sekarang. Anda membayarnya balik selewatnya {date}.',
   ],
   'contract-and-guarantee': [
-    'You have this order guaranteed. The lender can pay for it already now. If you reject that, you pay the seller yourself.',
-    'इस ऑर्डर पर आपकी भुगतान गारंटी है। ऋणदाता इसका भुगतान अभी कर सकता है। अगर आप इसे अस्वीकार करते हैं, तो विक्रेता को भुगतान आप खुद करते हैं।',
-    'Pesanan ini ada jaminan bayaran anda. Pemberi pinjaman boleh membayarnya sekarang. Jika anda menolak, anda membayar penjual sendiri.',
+    'This order has your payment guarantee. By this contract the lender pays the seller already now. If you reject it, you pay by the due date.',
+    'इस ऑर्डर पर आपकी भुगतान गारंटी है। इस अनुबंध से ऋणदाता विक्रेता को अभी भुगतान करता है। अगर आप इसे अस्वीकार करते हैं, तो आप आखिरी तारीख तक भुगतान करते हैं।',
+    'Pesanan ini ada jaminan bayaran anda. Dengan kontrak ini pemberi pinjaman membayar penjual sekarang. Jika anda menolak, anda membayar selewatnya pada tarikh akhir.',
   ],
   'give-consent-text': [
     'You read what it costs and confirm with a code.',
@@ -50,9 +49,9 @@ export default {
     'Ia dikira dari hari pertama selepas tarikh akhir, dan hanya atas amaun yang belum anda bayar balik.',
   ],
   'no-overdue-penalty-text': [
-    'This contract names no penalty. The lender may still keep you from paying later again.',
-    'इस अनुबंध में कोई जुर्माना नहीं है। फिर भी ऋणदाता आपको आगे "बाद में चुकाएँ" से रोक सकता है।',
-    'Kontrak ini tidak menetapkan penalti. Pemberi pinjaman masih boleh menghalang anda membayar kemudian lagi.',
+    'This contract names no penalty. The lender may still end your payment guarantee.',
+    'इस अनुबंध में कोई जुर्माना नहीं है। फिर भी ऋणदाता आपकी भुगतान गारंटी खत्म कर सकता है।',
+    'Kontrak ini tidak menetapkan penalti. Pemberi pinjaman masih boleh menamatkan jaminan bayaran anda.',
   ],
   'all-your-trade-credit': ['All your trade credit', 'आपका पूरा ट्रेड क्रेडिट', 'Semua kredit dagangan anda'],
 

@@ -6,7 +6,12 @@ export default {
   'next-repayment': ['Next repayment', 'अगली चुकौती', 'Bayaran balik seterusnya'],
   'next-repayment-due': ['Next repayment, due {date}', 'अगली चुकौती, {date} तक', 'Bayaran balik seterusnya, selewatnya {date}'],
   'amount-by-date': ['{amount} by {date}', '{date} तक {amount}', '{amount} selewatnya {date}'],
-  'contracts-of-sellers': ['Buy now, pay later', 'अभी खरीदें, बाद में चुकाएँ', 'Beli sekarang, bayar kemudian'],
+  'orders-with-guarantee': ['Orders with payment guarantee', 'भुगतान गारंटी वाले ऑर्डर', 'Pesanan dengan jaminan bayaran'],
+  'orders-with-guarantee-text': [
+    'For each there is a contract: the lender pays the seller, and you repay the lender.',
+    'हर ऑर्डर का एक अनुबंध है: ऋणदाता विक्रेता को भुगतान करता है, और आप ऋणदाता को चुकाते हैं।',
+    'Setiap satu ada kontrak: pemberi pinjaman membayar penjual, dan anda membayar balik pemberi pinjaman.',
+  ],
   'needs-your-consent': ['Needs your consent', 'आपकी सहमति बाकी', 'Perlu persetujuan anda'],
   'you-can-still-borrow': ['You can still borrow', 'आप अभी इतना उधार ले सकते हैं', 'Anda masih boleh meminjam'],
   'of-whole': ['of', 'कुल', 'daripada'],

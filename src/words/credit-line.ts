@@ -99,9 +99,9 @@ export default {
   'you-can-still-use': ['You can still use', 'आप अभी इतना इस्तेमाल कर सकते हैं', 'Anda masih boleh menggunakan'],
   'in-use': ['in use', 'इस्तेमाल में', 'sedang digunakan'],
   'what-is-in-use': [
-    'A guaranteed order uses your line until it is closed.',
-    'गारंटी वाला ऑर्डर बंद होने तक आपकी लाइन का इस्तेमाल करता है।',
-    'Pesanan berjaminan menggunakan had anda sehingga ditutup.',
+    'A guaranteed order uses your line until it is paid, a loan until you have repaid it.',
+    'गारंटी वाला ऑर्डर भुगतान होने तक, और लोन चुकाए जाने तक आपकी लाइन का इस्तेमाल करता है।',
+    'Pesanan berjaminan menggunakan had anda sehingga dibayar, pinjaman sehingga anda membayarnya balik.',
   ],
   'in-all': ['in all', 'कुल', 'semuanya'],
   'credit-loans': ['Loans', 'लोन', 'Pinjaman'],

@@ -30,9 +30,9 @@ export default {
     '{count} kontrak memerlukan persetujuan anda',
   ],
   'contracts-text': [
-    'A lender can pay for guaranteed orders already now. You repay later.',
-    'ऋणदाता गारंटी वाले ऑर्डर का भुगतान अभी कर सकता है। आप बाद में चुकाते हैं।',
-    'Pemberi pinjaman boleh membayar pesanan berjaminan sekarang. Anda membayar balik kemudian.',
+    'With your payment guarantee a lender can pay the seller already now. You repay later.',
+    'आपकी भुगतान गारंटी से ऋणदाता विक्रेता को अभी भुगतान कर सकता है। आप बाद में चुकाते हैं।',
+    'Dengan jaminan bayaran anda, pemberi pinjaman boleh membayar penjual sekarang. Anda membayar balik kemudian.',
   ],
   'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
   'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],

@@ -10,6 +10,13 @@ export default {
   'too-little': ['Enter 1 or more', '1 या ज़्यादा लिखें', 'Masukkan 1 atau lebih'],
   'for-loan': ['for loan {number}', 'लोन {number} के लिए', 'untuk pinjaman {number}'],
   'you-confirm-with-a-code': ['You confirm with a code', 'आप कोड से पुष्टि करते हैं', 'Anda mengesahkan dengan kod'],
+  'online-at-your-bank': ['Online, at your bank', 'ऑनलाइन, अपने बैंक में', 'Dalam talian, di bank anda'],
+  'in-bank-window': ['You pay in your bank’s window', 'आप बैंक की विंडो में चुकाते हैं', 'Anda membayar di tetingkap bank anda'],
+  'too-many-decimals': [
+    'This amount has too many decimals',
+    'इस राशि में दशमलव के बाद बहुत ज़्यादा अंक हैं',
+    'Amaun ini mempunyai terlalu banyak tempat perpuluhan',
+  ],
   'from-100-in-bank-window': [
     'From INR 100. You pay in your bank’s window',
     'INR 100 से। आप बैंक की विंडो में चुकाते हैं',

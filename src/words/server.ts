@@ -153,10 +153,10 @@ export default {
     'Jaminan bayaran belum sedia',
   ],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
-  'The credit line cannot be reached right now. Please try again later.': [
-    'The credit line cannot be reached right now. Please try again later.',
-    'क्रेडिट लाइन से अभी संपर्क नहीं हो पा रहा है। कृपया बाद में फिर से कोशिश करें।',
-    'Talian kredit tidak dapat dihubungi sekarang. Sila cuba lagi nanti.',
+  'Credit is not available for your business right now.': [
+    'Credit is not available for your business right now.',
+    'अभी आपकी कंपनी के लिए क्रेडिट उपलब्ध नहीं है।',
+    'Kredit tidak tersedia untuk perniagaan anda buat masa ini.',
   ],
   'You cannot order from this proposal': [
     'You cannot order from this proposal',

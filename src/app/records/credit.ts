@@ -505,12 +505,12 @@ export interface FinanceRequestLine {
   isNewProduct: false;
   itemSourceId: string;
   itemSourceType: 'Product';
-  itemMediaUrl: string;
-  itemName: string;
+  itemMediaUrl?: string;
+  itemName?: string;
   itemDescription?: string;
   quantity: number;
-  unitName: string;
-  unitCode: string;
+  unitName?: string;
+  unitCode?: string;
   categoryId?: string;
   hsnCode?: string;
   subCategoryId?: unknown;
@@ -546,10 +546,12 @@ export interface FinanceRequestRecord {
   requestedAmount: number;
 }
 
-export interface FinanceRequest extends FinanceRequestRecord {
+/** A request as it comes back, which may lack what nobody has written yet. */
+export type FinanceRequest = { [K in keyof FinanceRequestRecord]?: FinanceRequestRecord[K] | null } & {
   _id: string;
-  status: 'Requested' | 'Approved' | 'Rejected';
-}
+  /** "Requested", "Approved", "Rejected". */
+  status?: string | null;
+};
 
 export interface AuditEntry {
   action: string;

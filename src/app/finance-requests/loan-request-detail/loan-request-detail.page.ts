@@ -12,7 +12,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentOutline from '@icons/document-outline.svg';
-import { toneOfRequest } from '../request-status';
+import { standingOfRequest } from '../request-status';
 
 /** One request for money, and what has happened to it. */
 @Component({
@@ -29,7 +29,7 @@ export class LoanRequestDetailPage implements OnInit, OnDestroy {
 
   readonly list = routingURL.malaysiaRequestedLoanList;
   readonly say = translate;
-  readonly toneOf = toneOfRequest;
+  readonly standingOf = standingOfRequest;
   readonly dateOf = fullDate;
   readonly views = ['details', 'audit'] as const;
   type: 'details' | 'audit' = 'details';
@@ -69,10 +69,10 @@ export class LoanRequestDetailPage implements OnInit, OnDestroy {
 
   get facts(): Fact[] {
     const { productsDetails, tradeType } = this.financeRequestDetail!;
-    const [line] = productsDetails;
+    const line = productsDetails?.[0];
     return [
       { label: translate('product'), value: line?.itemName },
-      { label: translate('quantity'), value: line && `${amountText(line.quantity)} ${line.unitName}` },
+      { label: translate('quantity'), value: line && [amountText(line.quantity), line.unitName].filter(Boolean).join(' ') },
       { label: translate('does-it-cross-a-border'), value: translate(tradeType) },
     ];
   }

@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { amountText, sumText, toCoins } from '@app/core/money';
+import { amountIn, amountText, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
@@ -50,7 +50,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest>('FinanceRequest', '', {
     latest: () => this.latest(),
     isSame: (request, sent) =>
-      SAME.every(member => request[member] === sent[member]) && request.productsDetails[0]?.itemName === sent.productsDetails[0]?.itemName,
+      SAME.every(member => request[member] === sent[member]) &&
+      request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
   });
   readonly waiting = this.once.waiting;
   readonly way = new WayOut({
@@ -66,7 +67,10 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   isSending = false;
   /** All of it, with its papers. */
   isUnderWay = false;
-  failure = '';
+  /** What the platform said of it last. */
+  private refused = '';
+  /** The user has asked for it, and hears what is missing as long as it is. */
+  private isAsked = false;
   error?: unknown;
   private currencyList: Currency[] = [];
   private isChanged = false;
@@ -74,6 +78,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     void this.load();
+    // It was said of what stood there before.
+    this.form.valueChanges.subscribe(() => (this.refused = ''));
   }
   ngOnDestroy(): void {
     this.waiting.leave();
@@ -110,20 +116,20 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private async tellArrived(): Promise<void> {
     const earlier = await this.once.arrived().catch(() => undefined);
     if (!earlier) return;
-    const amount = sumText({ amount: earlier.requestedAmount, currency: earlier.currencyCode ?? '' });
+    const amount = sumText({ amount: earlier.requestedAmount ?? NaN, currency: earlier.currencyCode ?? '' });
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
   private prefillData(request: FinanceRequest): void {
-    this.selectedSeller = request.vendorDetails;
-    this.product = request.productsDetails[0];
-    this.tradeType = request.tradeType as TradeType;
+    this.selectedSeller = request.vendorDetails ?? undefined;
+    this.product = request.productsDetails?.[0];
+    this.tradeType = (request.tradeType ?? undefined) as TradeType | undefined;
     const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
-    this.form.setValue({ currency: currency?.currency_code ?? '', amount: request.requestedAmount });
-    this.papers.restore(this.tradeType, request.documents);
+    this.form.setValue({ currency: currency?.currency_code ?? '', amount: amountIn(request.requestedAmount) ?? null });
+    if (this.tradeType) this.papers.restore(this.tradeType, request.documents ?? []);
   }
 
   get productText(): string {
-    return this.product ? `${this.product.itemName}, ${amountText(this.product.quantity)} ${this.product.unitCode}` : '';
+    return this.product ? `${this.product.itemName ?? ''}, ${amountText(this.product.quantity)} ${this.product.unitCode ?? ''}` : '';
   }
   get sendText(): string {
     const { currency, amount } = this.form.value;
@@ -160,6 +166,9 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   prevSlide(): void {
     this.currentSlide = 0;
   }
+  get failure(): string {
+    return (this.isAsked && !this.isSending && this.missing) || this.refused;
+  }
   /** What is still missing on the second step. */
   private get missing(): string {
     const { currency, amount } = this.form.value;
@@ -172,13 +181,14 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   async submitForm(): Promise<void> {
     if (this.isSending) return;
     this.isSending = true;
-    this.failure = '';
+    this.refused = '';
     await this.papers.settled(this.tradeType);
     const { missing } = this;
     if (missing) {
       this.isSending = false;
+      this.isAsked = true;
       showFirstError(this.page);
-      return void this.util.presentToast((this.failure = missing));
+      return void this.util.presentToast(missing);
     }
     this.isUnderWay = true;
     try {
@@ -188,7 +198,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       void this.util.presentToast(translate(message));
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      void this.util.presentToast((this.refused = serverMessage(failure)));
     } finally {
       this.isSending = this.isUnderWay = false;
     }

@@ -9,9 +9,9 @@ import type { FinanceRequest } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import cashOutline from '@icons/cash-outline.svg';
-import { toneOfRequest } from '../request-status';
+import { standingOfRequest } from '../request-status';
 
-type Tab = 'All' | FinanceRequest['status'];
+type Tab = 'All' | 'Requested' | 'Approved' | 'Rejected';
 
 /** The purchases for which the business has asked for money: the latest ten of each state. */
 @Component({ selector: 'app-loan-requested-list', standalone: false, templateUrl: './loan-requested-list.page.html' })
@@ -21,7 +21,7 @@ export class LoanRequestedListPage {
 
   readonly account = routingURL.MenuPage;
   readonly say = translate;
-  readonly toneOf = toneOfRequest;
+  readonly standingOf = standingOfRequest;
   readonly tabs: readonly Tab[] = ['All', 'Requested', 'Approved', 'Rejected'];
   activeTab: Tab = 'All';
   private readonly buyerOrgId = storage.record('organization')?._id;

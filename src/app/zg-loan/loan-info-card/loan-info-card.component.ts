@@ -16,11 +16,11 @@ const PAGE = 'Home Page';
 const STATUS: Partial<Record<string, { tone: Tone; word: string }>> = {
   [LOAN_STATUS.DRAFT]: { tone: 'wait', word: 'buyer-has-to-agree' },
   [LOAN_STATUS.SUBMITTED_AND_PENDING_APPROVAL]: { tone: 'info', word: 'lender-is-checking' },
-  [LOAN_STATUS.BLOCKED]: { tone: 'good', word: 'loan-approved' },
-  [LOAN_STATUS.APPROVED]: { tone: 'good', word: 'loan-approved' },
+  [LOAN_STATUS.BLOCKED]: { tone: 'good', word: 'lender-will-pay-you' },
+  [LOAN_STATUS.APPROVED]: { tone: 'good', word: 'lender-will-pay-you' },
 };
 
-/** Orders that a seller's buyers pay with a loan, to swipe through. Without any there is no section. */
+/** Orders with a payment guarantee whose lender is about to pay the seller, to swipe through. Without any there is no section. */
 @Component({
   selector: 'app-loan-info-card',
   standalone: false,

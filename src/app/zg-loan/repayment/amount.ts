@@ -15,5 +15,7 @@ export const inParts = (due: number, most: number, currency = 'INR'): string =>
 /** Both kinds of repayment show, check and send the amount that this lets through. The first bound that it breaks counts. */
 export function brokenBound(amount: number, bounds: readonly Bound[], currency = 'INR'): Bound | undefined {
   const coins = toCoins(amount, currency);
+  // What can't be paid to the last digit isn't rounded without a word.
+  if (coins !== amount) return { word: 'too-many-decimals' };
   return bounds.find(({ least, most }) => (most !== undefined && coins > Number(most)) || (least !== undefined && coins < Number(least)));
 }

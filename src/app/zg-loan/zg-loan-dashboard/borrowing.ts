@@ -18,6 +18,8 @@ export interface Borrowing {
   currency: string;
   /** How the application for credit stands. */
   status?: string;
+  /** The business may apply for credit at all. */
+  isOffered: boolean;
   free: number;
   all: number;
   /** The share for trade loans, in India. */
@@ -137,6 +139,6 @@ export class BorrowingReader {
   }
   private nothing(entry: FinancialProductEntry | undefined): Borrowing {
     const none = { free: 0, all: 0, indianAvailableLimit: 0, products: [], lenders: [], programmes: [], isPartial: false };
-    return { ...none, currency: this.currencyOf(entry), status: entry?.transactionStatus };
+    return { ...none, currency: this.currencyOf(entry), status: entry?.transactionStatus, isOffered: !!entry?.show };
   }
 }

@@ -2,7 +2,7 @@ import { Component, inject, NgModule, type OnDestroy, type OnInit, ViewChild } f
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
-import { fullDay, shortDate } from '@app/core/dates';
+import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
 import { CURRENCY } from '@app/bnpl/consent';
 import { addIcons } from '@app/core/icons';
 import type { ModalKey } from '@app/core/modals';
@@ -35,7 +35,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import headsetOutline from '@icons/headset-outline.svg';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { LoanRowComponent } from '../loans/loan-row.component';
-import { daysLeft, loanDay } from '../loans/loan-state';
+import { loanDay } from '../loans/loan-state';
 import { LoanWays } from '../loans/loan-ways';
 import { productText } from '../loans/programme-choice';
 import { TARVEX } from '../loans/programmes';
@@ -48,6 +48,16 @@ const TONES: Partial<Record<string, Tone>> = {
   ...{ SUCCESS: 'good', APPROVED: 'good', AUTHORISED: 'info', IN_PROGRESS: 'info', PENDING: 'info' },
   ...{ CONSENT_PENDING: 'wait', FAILED: 'bad', REJECTED: 'bad' },
 };
+
+interface Owed {
+  text: string;
+  amount?: number | string;
+  currency?: string;
+  /** By when it is to be repaid, if that is known. */
+  day: string;
+  /** Missing for whoever can't repay it. */
+  open?: () => void;
+}
 
 /** A business's trade credit: what it owes next, what it may still borrow, and all that it has borrowed. */
 @Component({
@@ -173,18 +183,44 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
 
   // What is owed, and what waits for the business
 
-  get nextRepayment(): Loan | undefined {
-    return this.activeLoanList.rows.find(({ dueAmount }) => !!dueAmount);
+  /** What is to be repaid first, to whichever lender: a loan, or a contract by which a seller was paid. */
+  get nextRepayment(): Owed | undefined {
+    const loan = this.activeLoanList.rows.find(({ dueAmount }) => Number(dueAmount) > 0);
+    const [contract] = this.owedContracts;
+    const owed: (Owed | undefined)[] = [
+      loan && {
+        text: [translate('loan-number', { number: loan.loanId ?? '' }), loan.itemName].filter(Boolean).join(' · '),
+        amount: loan.dueAmount,
+        currency: loan.currencyDetail?.currency_code,
+        day: loanDay(loan.dueDate),
+        open: this.isPrimary ? () => this.ways.open(loan) : undefined,
+      },
+      contract && {
+        text: [translate('loan-number', { number: contract.loanId }), contract.transactionName].filter(Boolean).join(' · '),
+        amount: contract.summary!.totalOutstanding,
+        currency: CURRENCY,
+        day: dayOf(contract.summary!.expectedMaturityDate),
+        open: () => void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${contract.loanId}`),
+      },
+    ];
+    // What has no day comes last.
+    return owed.filter(one => !!one).sort((a, b) => (a.day || '9').localeCompare(b.day || '9'))[0];
   }
-  dueText(loan: Loan): string {
-    const left = daysLeft(loan);
-    if (left === undefined) return translate('next-repayment');
-    return translate(left < 0 ? 'overdue-since' : 'next-repayment-due', { date: fullDay(loanDay(loan.dueDate)) });
+  dueText({ day }: Owed): string {
+    if (!day) return translate('next-repayment');
+    return translate(day < dayAt() ? 'overdue-since' : 'next-repayment-due', { date: fullDay(day) });
+  }
+  /** What is owed to lenders who have paid sellers, the earliest first. */
+  private get owedContracts(): ContractLoanRow[] {
+    return this.updatedTransactions.rows
+      .filter(({ loanStatus, loanSubType, summary }) => {
+        return loanStatus === 'ACTIVE' && loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && Number(summary?.totalOutstanding) > 0;
+      })
+      .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'));
   }
   /** What is to be paid back first to the lenders who have paid sellers. */
   get repaymentsText(): string {
-    const owed = this.updatedTransactions.rows.filter(({ loanStatus, summary }) => loanStatus === 'ACTIVE' && !!summary?.totalOutstanding);
-    const [next] = owed.sort((a, b) => (a.summary!.expectedMaturityDate ?? '').localeCompare(b.summary!.expectedMaturityDate ?? ''));
+    const [next] = this.owedContracts;
     if (!next) return translate('nothing-to-repay');
     const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
     const sum = sumText({ amount: Number(amount), currency: CURRENCY });

@@ -1,5 +1,4 @@
 import type { DirectorInvitation, Profile, User } from '@app/records/people';
-import { isGranted } from './signatures';
 
 /** Where a business goes next on its way to a credit line. */
 export type Stop = 'business type' | 'KYC form' | 'bank statement' | 'apply' | 'processing' | 'directors' | 'activate';
@@ -26,6 +25,7 @@ export interface Way {
 
 const here = (stop?: Stop): Way => ({ viaHome: false, stop });
 const viaHome = (stop?: Stop): Way => ({ viaHome: true, stop });
+const isGranted = (status?: string | null): boolean => status === 'APPROVED' || status === 'VERIFICATION_COMPLETE';
 /** The identity check is handed in, whether somebody has looked at it or not. */
 const isHandedIn = (kyc: unknown): boolean => kyc === 'Pending' || kyc === 'Approved';
 
@@ -81,7 +81,7 @@ function withoutStatement({ status, user }: Standing): Way {
 
 /** For everybody else who works for the business. */
 export function colleagueWay({ status, user, directors, profile }: Standing): Way {
-  const hasCredit = isGranted(status);
+  const hasCredit = isGranted(status?.toUpperCase());
   const hasApplied = !!profile?.pgRequestedBy?._id;
   switch (user?.user_kyc_status) {
     case null:
@@ -116,5 +116,6 @@ export const isUnderWay = (status: string | undefined, kyc: string | null | unde
 /** From the older page about the guarantee, which shows what follows an application in a page of its own. */
 export function landingStop(status: string | undefined, kyc: string | null | undefined): Stop | 'steps' | undefined {
   const stop = simpleStop(status, kyc, false);
-  return stop === 'processing' ? 'steps' : stop;
+  // Nothing follows a refusal but a new application.
+  return stop === 'processing' && status !== 'REJECTED' ? 'steps' : stop;
 }

@@ -30,9 +30,14 @@ import { type AfterApplication, copiesOf } from './after-application';
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </button>
       </div>
-      @if (content?.mail) {
+      @if (content?.phone_no || content?.mail) {
         <section class="sec">
-          <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
+          @if (content?.phone_no; as phone) {
+            <button class="link" type="button" (click)="call(phone)">{{ phone }}</button>
+          }
+          @if (content?.mail) {
+            <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
+          }
         </section>
       }
     </ion-content>
@@ -59,6 +64,9 @@ export class PgBadgeStepsListPage {
   }
   navigateSuccess(): void {
     void this.nav.navigateForward(`/${routingURL.PgDocumentSubmittedSucessfullyPage}`);
+  }
+  call(phone: string): void {
+    this.outside.call(phone);
   }
   write(): void {
     this.outside.mail(this.content?.mail ?? '', copiesOf(this.content!));

@@ -3,11 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
-import { sumText } from '@app/core/money';
+import { amountIn, sumText } from '@app/core/money';
 import { orElse, Patience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
+import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
-import type { ChildLoan } from '@app/records/credit';
+import type { ChildLoan, Loan } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -44,7 +45,9 @@ import { RetryComponent } from '@app/ui/retry.component';
     @if (loanData) {
       <app-act>
         <button class="btn line" type="button" (click)="navigatePayLoanStep()">{{ 'how-to-repay' | notTranslate }}</button>
-        <button class="btn" type="button" (click)="openLoan()">{{ 'see-the-loan' | notTranslate }}</button>
+        @if (isPrimary) {
+          <button class="btn" type="button" (click)="openLoan()">{{ 'see-the-loan' | notTranslate }}</button>
+        }
       </app-act>
     }
   `,
@@ -56,9 +59,9 @@ export class PgLoanDetailPage implements OnDestroy {
   private readonly waiting = new Patience();
 
   readonly home = routingURL.PgDashboardPage;
-  readonly currency = 'INR';
+  readonly isPrimary = isPrimaryUser();
   private loanId = '';
-  loanData?: ChildLoan;
+  loanData?: ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>;
   loanInterestPercentage = 0;
   error?: unknown;
 
@@ -95,7 +98,14 @@ export class PgLoanDetailPage implements OnDestroy {
     }
   }
   get isInterestKnown(): boolean {
-    return !isNaN(this.loanInterestPercentage);
+    return this.interest !== undefined || !isNaN(this.loanInterestPercentage);
+  }
+  get currency(): string {
+    return this.loanData?.currencyDetail?.currency_code ?? 'INR';
+  }
+  /** As the loan itself says. Only without it the usual rate tells. */
+  private get interest(): number | undefined {
+    return amountIn(this.loanData?.interestAmount);
   }
   private getInterestValue(percentage: number): number {
     return (Number(this.loanData?.approvedPrincipal ?? 0) * percentage) / 100;
@@ -104,8 +114,9 @@ export class PgLoanDetailPage implements OnDestroy {
     const number = { label: translate('number-of-loan'), value: this.loanId };
     const { loanInterestPercentage: percentage } = this;
     if (!this.isInterestKnown) return [number];
-    const interest = sumText({ amount: this.getInterestValue(percentage), currency: this.currency });
-    return [number, { label: translate('interest-at', { percentage }), value: interest }];
+    const { interest: amount = this.getInterestValue(percentage), currency } = this;
+    const label = this.interest === undefined ? translate('interest-at', { percentage }) : translate('interest');
+    return [number, { label, value: sumText({ amount, currency }) }];
   }
 
   navigatePayLoanStep(): void {
