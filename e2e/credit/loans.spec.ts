@@ -86,7 +86,8 @@ test('a loan that is not offered leads to those that are', async ({ page, signIn
 test('the dashboard leads with what is owed next, and to each loan with its payments', async ({ page, signIn, look }) => {
   await page.addInitScript(() => localStorage.setItem('isLoanTour', 'true'));
   await signIn('divya', DASHBOARD);
-  await expect(page.getByText(/^Next repayment, due/)).toBeVisible();
+  // What is late comes first, to whichever lender it is owed.
+  await expect(page.locator('.deep')).toContainText(/Overdue.*1,40,560\.00/);
   await expect(button(page, /^Loan 31\d\d/)).toHaveCount(5);
   await look('loans-dashboard', 'whole');
   await button(page, /^Loan 31\d\d/)
@@ -95,6 +96,9 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
   await expect(button(page, /^Loan 31\d\d/)).toHaveCount(7);
 
   await page.getByRole('button', { name: 'Repay', exact: true }).click();
+  await expect(page).toHaveURL(new RegExp(routingURL.LoanRepaymentDetailPage));
+  await page.goBack();
+  await button(page, /^Loan 3107/).click();
   await expect(page.getByRole('definition').filter({ hasText: '1,60,500.00' })).toBeVisible();
   await look('loan', 'whole');
   await button(page, /Not paid/).click();
