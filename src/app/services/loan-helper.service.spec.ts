@@ -26,4 +26,3 @@ it('keeps the lines that can pay sellers, with the loans that did', () => {
   expect(eligible.map(entry => [entry.loan.id, entry.childLoans?.map(loan => loan.id)])).toEqual([[1, [12]]]);
   expect(helper().appendLimitToLoans()).toEqual([]);
 });
-
