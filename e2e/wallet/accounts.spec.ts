@@ -54,6 +54,38 @@ test('a bank account that was added is the one to withdraw to, and can be change
   await expect(page.getByText('USD')).toBeVisible();
 });
 
+test('a request that the wallet can’t pay leads to adding money, and back to itself', async ({ page, signIn, platform }) => {
+  // More than can be spent, and less than is there.
+  platform.dev.set('payment', '7141', { amount: 800000 });
+  await signIn('meena', '/zoltra-pay/pay/7141');
+  await page.getByRole('button', { name: 'Pay INR 8,00,000.00' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Add money' }).click();
+  await expect(page).toHaveURL('/zoltra-pay/wallet');
+  await page.locator('app-your-wallet').getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/zoltra-pay/pay/7141');
+});
+
+test('a wallet of which parts are unknown shows the rest, and no zero', async ({ page, signIn }) => {
+  const leaveOut = (call: string, change: (data: Record<string, never>) => object) =>
+    page.route(call, async route => {
+      const answer = await route.fetch();
+      await route.fulfill({ response: answer, json: change((await answer.json()) as Record<string, never>) });
+    });
+  await leaveOut('**/balances', () => ({ data: { account_balance_response: { data: { amount: '792350.00' } } } }));
+  await leaveOut('**/self-accounts', ({ data }) => ({ data: { toList: data['toList'] } }));
+  await signIn('meena', '/zoltra-pay/virtual-account/detail');
+  await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
+  await expect(page.getByText('We can’t tell right now how much is there')).toBeVisible();
+  await page.goto('/zoltra-pay/bank-account');
+  await expect(page.getByText('Canara Coastal Bank')).toBeVisible();
+  await page.goto('/zoltra-pay/withdraw');
+  await expect(page.getByText('Canara Coastal Bank')).toBeVisible();
+  // Without its own account nobody knows whence the money goes.
+  await expect(page.getByRole('button', { name: 'Withdraw', exact: true })).toBeDisabled();
+  await page.goto('/zoltra-pay/wallet');
+  await expect(page.getByRole('alert').getByRole('button', { name: 'Try again' })).toBeVisible();
+});
+
 test('what was paid elsewhere waits for its seller, and what nobody owes is declined', async ({ page, signIn, platform }) => {
   await signIn('meena', '/zoltra-pay');
   await page.getByRole('button', { name: 'See all' }).click();

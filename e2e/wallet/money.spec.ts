@@ -198,8 +198,8 @@ test('the wallet offers no code for whoever has no account here, alone or among 
   )!;
   const words = 'Porters of the old market has no account here and can’t be paid from the wallet. Pay outside the app, then record it.';
   await signIn('meena', `/zoltra-pay/pay/${porters._id}`);
-  await page.getByRole('button', { name: 'Pay INR 3,600.00' }).click();
-  await expect(page.getByRole('alert')).toHaveText(words);
+  await expect(page.getByText(words)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pay INR 3,600.00' })).toBeDisabled();
   await page.goto(`/zoltra-pay/bulk-payment?0=${porters._id}&1=7141`);
   await expect(page.getByText(words)).toBeVisible();
   await page.getByRole('button', { name: 'Pay INR 1,12,400.00' }).click();
@@ -282,6 +282,23 @@ test('money that was added before doesn’t pass for a request that never went o
   await clock.pass(301);
   await expect(page.getByRole('heading', { name: 'Nobody has approved the request yet' })).toBeVisible();
   await expect(added).toHaveCount(0);
+});
+
+test('a transaction that has just been made opens once, also while the list loads slowly', async ({ page, signIn }) => {
+  await signIn('meena', '/zoltra-pay/virtual-account/detail');
+  await page.getByRole('button', { name: 'Withdraw', exact: true }).click();
+  await page.getByLabel('How much?').fill('77');
+  await page.getByRole('button', { name: 'Withdraw INR 77.00' }).click();
+  await confirm(page, 'Withdraw');
+  const loads: string[] = [];
+  const detail = page.locator('app-transaction-details');
+  page.on('request', request => request.url().includes('/cashTransactions?') && loads.push(request.url()));
+  await page.locator('app-withdrawal-successful').getByRole('button', { name: 'See transactions' }).click();
+  await expect(detail).toContainText('77.00');
+  await detail.getByRole('button', { name: 'Close' }).click();
+  await expect(detail).toHaveCount(0);
+  await page.waitForLoadState('networkidle');
+  expect([loads.length, await detail.count()]).toEqual([1, 0]);
 });
 
 test('nobody is told to approve what they haven’t asked for', async ({ page, signIn }) => {

@@ -123,6 +123,28 @@ test('a colleague shows their own papers, not the owner’s, and can then take m
   await expect(page.getByLabel('Code', { exact: true })).toBeVisible();
 });
 
+test('papers that the wallet’s check refused are sent again from there, and the wallet stays open', async ({ page, signIn }) => {
+  await signIn('kyc-rejected', '/zoltra-pay/how-it-works');
+  // It says the same as the check's own form.
+  await page.getByRole('button', { name: 'What the check asks for' }).click();
+  const papers = page.locator('app-kyc-verification');
+  await papers.getByRole('button', { name: 'Continue' }).click();
+  await expect(papers.locator('li b')).toHaveText(['Identity of the owner', 'Tax number of the owner', 'Import and export code']);
+
+  await page.goto('/zoltra-pay/virtual-account/detail');
+  await page.getByRole('button', { name: 'Start' }).click();
+  await page.getByRole('button', { name: 'Replace: Tax number of the owner' }).click();
+  await agree(page);
+  await page.locator('input[type=file]').setInputFiles(PICTURE);
+  await page.getByRole('button', { name: 'Upload', exact: true }).click();
+  const form = page.locator('app-payment-guarantee-form');
+  await form.getByRole('checkbox').check();
+  await form.getByRole('button', { name: 'Submit documents' }).click();
+  await answerBureau(page);
+  await expect(page.getByText('Your identity is being checked')).toBeVisible();
+  await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
+});
+
 test('a business abroad learns that it has no wallet, and nobody meets a loop', async ({ page, signIn }) => {
   await signIn('omar', '/zoltra-pay/phone');
   await expect(page.getByRole('heading', { name: 'Wallets are for businesses in India' })).toBeVisible();

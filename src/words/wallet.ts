@@ -93,6 +93,11 @@ export default {
 
   // Its home
   balance: ['Balance', 'बैलेंस', 'Baki'],
+  'balance-not-known': [
+    'We can’t tell right now how much is there',
+    'अभी पता नहीं चल रहा कि कितनी राशि है',
+    'Kami tidak tahu berapa baki sekarang',
+  ],
   'you-can-spend': ['You can spend {amount}', 'आप {amount} खर्च कर सकते हैं', 'Boleh guna {amount}'],
   'may-be-out-of-date': ['Not refreshed, may be out of date', 'ताज़ा नहीं हुआ, पुराना हो सकता है', 'Tidak dimuat semula, mungkin lapuk'],
   refresh: ['Refresh', 'ताज़ा करें', 'Muat semula'],

@@ -41,19 +41,19 @@ export type PhoneOfWallet = Phone & { verification?: boolean };
 
 export interface WalletAccount {
   /** What can be withdrawn. */
-  amount: number;
-  balances: { totalAmount: number };
-  account: { accountNumber: string; accountHolderName: string };
-  accountId: string;
+  amount?: number | string;
+  balances?: { totalAmount?: number | string };
+  account?: { accountNumber?: string; accountHolderName?: string };
+  accountId?: string;
 }
 export interface WalletBalance {
-  account_balance_response: { data: WalletAccount };
+  account_balance_response?: { data?: WalletAccount };
 }
 
 /** The wallet itself comes first among the "from" accounts; the first "to" account is never offered. */
 export interface SelfBankAccountLists {
-  fromList: BankAccount[];
-  toList: BankAccount[];
+  fromList?: BankAccount[];
+  toList?: BankAccount[];
 }
 
 export interface VirtualAccount {

@@ -1,9 +1,9 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 'rxjs';
-import { sumText } from '@app/core/money';
+import { amountIn, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience, SILENCE } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
@@ -15,6 +15,10 @@ import { KycStart, type KycStatus, kycStatusOf } from './wallet-kyc';
 const NO_WALLET = 'You have no wallet yet';
 export const hasNoWallet = (failure: unknown): boolean =>
   (failure as { error?: { message?: string } } | null)?.error?.message === NO_WALLET;
+
+const fail = (failure: Failure): never => {
+  throw failure;
+};
 
 /**
  * How the wallet stands, and whether money may leave it. Each page that shows or moves money provides its own:
@@ -52,20 +56,26 @@ export class WalletState {
   }
 
   /** All that is in the wallet, also what is on its way out. */
-  get total(): number {
-    return this.account?.balances.totalAmount ?? 0;
+  get total(): number | undefined {
+    return amountIn(this.account?.balances?.totalAmount);
   }
   /** What can leave it now. */
-  get free(): number {
-    return this.account?.amount ?? 0;
+  get free(): number | undefined {
+    return amountIn(this.account?.amount);
   }
   get held(): number {
-    return Math.round((this.total - this.free) * 100) / 100;
+    const { total, free } = this;
+    return total === undefined || free === undefined ? 0 : toCoins(total - free, this.currency);
+  }
+  /** It is known not to hold that much. */
+  lacks(amount: number): boolean {
+    return this.free !== undefined && amount > this.free;
   }
   /** "You have INR 8,42,350.00", or how much can be spent where that is less. */
   get has(): string {
     if (this.state === 'failed') return translate('wallet-failed');
     if (!this.account) return '…';
+    if (this.free === undefined) return translate('balance-not-known');
     return translate(this.held ? 'you-can-spend' : 'you-have', { amount: this.text(this.free) });
   }
   /** "INR 8,42,350.00" */
@@ -97,12 +107,13 @@ export class WalletState {
 
   getBalance(): Observable<WalletAccount> {
     return this.pay.getVANAccBalance().pipe(
-      map(({ data }) => data.account_balance_response.data),
+      map(({ data }) => data?.account_balance_response?.data),
+      map(account => account ?? fail(new Failure(500))),
       tap(account => (this.account = account)),
     );
   }
   private getPhone(): Observable<unknown> {
-    return this.pay.userPhoneNoStatus().pipe(tap(({ organization }) => (this.phone = organization.organization_transaction_phone_number)));
+    return this.pay.userPhoneNoStatus().pipe(tap(({ organization }) => (this.phone = organization?.organization_transaction_phone_number)));
   }
   private getKycStatus(): Observable<KycStatus> {
     return this.pay.getKycVerificationStatus({ userTypeId: 8 }).pipe(

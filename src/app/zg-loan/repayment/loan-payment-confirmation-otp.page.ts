@@ -18,6 +18,8 @@ interface Made {
   amount: string;
 }
 const DAY = 86_400_000;
+/** From when to when its payments are looked through, in days: the one that nobody heard of may be weeks old. */
+const SPAN = [-365, 1];
 
 /** The code with which a loan is paid back from the wallet. */
 @Component({
@@ -59,7 +61,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
     return this.organization?.organization_transaction_phone_number?.phone_number ?? '';
   }
   private payments(): Observable<CashTransaction[]> {
-    const [fromDate, toDate] = [-DAY, DAY].map(by => dayAt(Date.now() + by));
+    const [fromDate, toDate] = SPAN.map(days => dayAt(Date.now() + days * DAY));
     const of = { transactionRefType: 'LOAN', transactionType: 'DEBIT', pageSize: 50, pageNo: 1 };
     return this.loans.getPaymentTransactionList({ ...of, fromDate, toDate, loanId: this.loanDetail.loanId! }).pipe(map(({ data }) => data));
   }

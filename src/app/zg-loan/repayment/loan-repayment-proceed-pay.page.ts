@@ -95,7 +95,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   /** What is in the wallet, once it was asked for. */
   get balance(): number | undefined {
-    return this.wallet.account?.amount;
+    return this.wallet.free;
   }
   get showAvailableBal(): boolean {
     return this.balance === undefined || this.sum.amount <= this.balance;

@@ -18,6 +18,7 @@ import { CopyListComponent, type CopyValue, inGroups } from '@app/ui/copy-list.c
 import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
+import { accountsOf } from '@app/zoltra-global-pay/accounts';
 import refreshOutline from '@icons/refresh-outline.svg';
 
 const PAGE = 'Loan Zoltra Pay Detail Page';
@@ -94,14 +95,14 @@ export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
     this.waiting.leave();
   }
 
-  private readonly balance = () => this.pay.getVANAccBalance().pipe(map(({ data }) => data.account_balance_response.data));
+  private readonly balance = () => this.pay.getVANAccBalance().pipe(map(({ data }) => data?.account_balance_response?.data));
   async load(): Promise<void> {
     this.error = undefined;
     this.showLoader = true;
     try {
       const known = await this.waiting.answer(
         forkJoin({
-          accounts: this.pay.selfBankAccountList().pipe(map(({ data }) => data.fromList)),
+          accounts: this.pay.selfBankAccountList().pipe(map(accountsOf)),
           balance: this.balance(),
           phone: orElse(
             this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(map(({ value }) => value.phone_no)),
@@ -110,7 +111,7 @@ export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
         }),
       );
       if (!known) return;
-      this.account_VAN = known.accounts?.[0];
+      this.account_VAN = known.accounts.wallet;
       this.vanAccountBalance = known.balance;
       this.defaultNumber = known.phone;
       this.values = this.account_VAN ? valuesOf(this.account_VAN) : [];

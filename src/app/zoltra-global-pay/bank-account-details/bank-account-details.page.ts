@@ -70,7 +70,7 @@ export class BankAccountDetailsPage implements OnInit, OnDestroy {
       const isGone = () =>
         this.pay
           .selfBankAccountList()
-          .pipe(map(({ data }) => (data.toList.some(other => other.id === id) ? undefined : 'Your bank account was deleted')));
+          .pipe(map(({ data }) => (data?.toList?.every(other => other.id !== id) ? 'Your bank account was deleted' : undefined)));
       const deleted = this.pay.deleteBankAccount({ input: { id } }).pipe(map(({ data }) => data?.response ?? ''));
       const answer = await this.waiting.outcome(deleted, isGone);
       if (answer === undefined) return;

@@ -11,6 +11,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import addOutline from '@icons/add-outline.svg';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
+import { accountsOf } from '../accounts';
 import { WalletReport } from '../wallet-report';
 
 /** To which account the money goes. Closes with the one that was chosen, or has just been added. */
@@ -58,9 +59,8 @@ export class BankAccountListBottomsheetPage {
   @Input() bankList: BankAccount[] = [];
   @Input() selectedBank?: BankAccount;
   private isAdded = false;
-  // The first one is the platform's own.
   readonly accounts = new WholeList<BankAccount>(() =>
-    this.pay.selfBankAccountList().pipe(map(({ data }) => this.read(data.toList.slice(1)))),
+    this.pay.selfBankAccountList().pipe(map(known => this.read(accountsOf(known).banks))),
   );
 
   constructor() {

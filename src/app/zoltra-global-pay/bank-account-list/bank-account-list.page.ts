@@ -12,15 +12,17 @@ import { inGroups } from '@app/ui/copy-list.component';
 import addOutline from '@icons/add-outline.svg';
 import businessOutline from '@icons/business-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { accountsOf } from '../accounts';
 import { hasNoWallet } from '../wallet-state';
 
 /** An account as others have to type it. */
-export const accountValues = (account: BankAccount): CopyValue[] => [
-  { label: translate('account-number'), value: account.accountNumber, shown: inGroups(account.accountNumber) },
-  { label: 'IFSC', value: account.bankCode },
-  { label: translate('account-holder'), value: account.accountHolderName },
-  { label: translate('bank'), value: account.bankName, isPlain: true },
-];
+export const accountValues = (account: BankAccount): CopyValue[] =>
+  [
+    { label: translate('account-number'), value: account.accountNumber, shown: inGroups(account.accountNumber) },
+    { label: 'IFSC', value: account.bankCode },
+    { label: translate('account-holder'), value: account.accountHolderName },
+    { label: translate('bank'), value: account.bankName, isPlain: true },
+  ].filter(({ value }) => !!value);
 
 /** The wallet's own account, into which others pay, and the accounts to which money can be withdrawn. */
 @Component({
@@ -34,10 +36,10 @@ export const accountValues = (account: BankAccount): CopyValue[] => [
         <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
       }
       @if (bankList) {
-        @for (account of account_VAN; track account.id) {
+        @if (values.length) {
           <section class="sec">
             <h2>{{ 'get-paid-into-wallet' | notTranslate }}</h2>
-            <app-copy-list [values]="valuesOf(account)" />
+            <app-copy-list [values]="values" />
           </section>
         }
         <section class="sec">
@@ -54,9 +56,6 @@ export const accountValues = (account: BankAccount): CopyValue[] => [
                 <span class="grow">
                   <b>{{ account.bankName }}</b>
                   <small>{{ account.accountHolderName }} · •••• {{ account.accountNumber.slice(-4) }}</small>
-                  @if ($first) {
-                    <small>{{ 'settlement-account' | notTranslate }}</small>
-                  }
                 </span>
                 <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
               </button>
@@ -65,6 +64,21 @@ export const accountValues = (account: BankAccount): CopyValue[] => [
             }
           </div>
         </section>
+        @if (settlement; as account) {
+          <section class="sec">
+            <h2>{{ 'settlement-account' | notTranslate }}</h2>
+            <div class="list">
+              <button type="button" (click)="accountDetail(account, false)">
+                <ion-icon name="business-outline" aria-hidden="true" />
+                <span class="grow">
+                  <b>{{ account.bankName }}</b>
+                  <small>{{ account.accountHolderName }} · •••• {{ account.accountNumber.slice(-4) }}</small>
+                </span>
+                <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+              </button>
+            </div>
+          </section>
+        }
       } @else if (isWithoutWallet) {
         <app-wallet-frame [wallet]="none" />
       } @else if (error) {
@@ -80,12 +94,14 @@ export class BankAccountListPage implements OnDestroy {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  account_VAN: BankAccount[] = [];
+  /** The wallet's own account. */
+  values: CopyValue[] = [];
+  /** The platform's: it can be looked at. */
+  settlement?: BankAccount;
   bankList?: BankAccount[];
   error: unknown;
   readonly none = { state: 'none' } as const;
   private loading?: Subscription;
-  private readonly values = new WeakMap<BankAccount, CopyValue[]>();
 
   constructor() {
     addIcons({ addOutline, businessOutline, chevronForwardOutline });
@@ -104,22 +120,17 @@ export class BankAccountListPage implements OnDestroy {
     this.error = undefined;
     this.loading?.unsubscribe();
     this.loading = this.pay.selfBankAccountList().subscribe({
-      next: ({ data }) => {
-        this.bankList = data.toList;
-        this.account_VAN = data.fromList;
+      next: answer => {
+        const { wallet, banks, settlement } = accountsOf(answer);
+        this.values = wallet ? accountValues(wallet) : [];
+        this.bankList = banks;
+        this.settlement = settlement;
       },
       error: (failure: unknown) => (this.error = failure),
     });
   }
-  /** The same list for the same account, so that nothing is drawn anew. */
-  valuesOf(account: BankAccount): CopyValue[] {
-    const values = this.values.get(account) ?? accountValues(account);
-    this.values.set(account, values);
-    return values;
-  }
 
-  async accountDetail(account: BankAccount): Promise<void> {
-    const canDelete = account !== this.bankList?.[0];
+  async accountDetail(account: BankAccount, canDelete = true): Promise<void> {
     await this.overlays.modal('BankAccountDetailsPage', { account, canDelete });
     // Whatever was said there: an account whose answer got lost is gone all the same, and a new one is there.
     this.getAccountList();

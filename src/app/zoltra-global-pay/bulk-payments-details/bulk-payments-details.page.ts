@@ -117,7 +117,7 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getBulkPaymentData()))) return;
       if (this.getTotalAmount() !== total) return void (this.failure = translate('requests-have-changed'));
-      if (this.getTotalAmount() > this.wallet.total) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
+      if (this.wallet.lacks(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
       await this.navigateToOTPVerificationPage(this.paymentDetail);
     } catch (failure) {

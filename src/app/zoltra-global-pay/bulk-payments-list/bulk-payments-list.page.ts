@@ -15,7 +15,7 @@ import { obstacleOf } from '../request-row.component';
 @Component({
   selector: 'app-bulk-payments-list',
   standalone: false,
-  styles: '.list button { align-items: flex-start; } .cb { margin-top: 2px; }',
+  styles: '.list button { align-items: flex-start; } .cb { margin-top: 2px; :disabled > & { visibility: hidden; } }',
   template: `
     <app-head [title]="'choose-and-pay' | notTranslate" [home]="home" />
     <ion-content>

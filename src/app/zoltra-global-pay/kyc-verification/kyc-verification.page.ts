@@ -10,9 +10,9 @@ import { translate } from '@app/core/words';
 import type { Proof, ProofKind, VerificationDocument } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FlagComponent } from '@app/ui/flag.component';
@@ -36,7 +36,7 @@ interface Given {
   templateUrl: './kyc-verification.page.html',
 })
 export class KycVerificationPage implements OnInit, OnDestroy {
-  private readonly voriz = inject(VorizApiService);
+  private readonly pg = inject(PgService);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
@@ -61,7 +61,6 @@ export class KycVerificationPage implements OnInit, OnDestroy {
   tabs: Step = 'first_tab';
   document_number = '';
   profile_documents?: Proof[];
-  main_desc = '';
   error: unknown;
 
   ngOnInit(): void {
@@ -75,11 +74,10 @@ export class KycVerificationPage implements OnInit, OnDestroy {
 
   load(): void {
     this.error = undefined;
-    this.loading = this.voriz.getProofTypeJson({ type: 'business', country_id: this.country?._id }).subscribe({
-      next: answer => {
-        this.profile_documents = answer?.config ?? [];
-        this.main_desc = answer?.description ?? '';
-      },
+    // What the check's own form asks for goes by the kind of business.
+    const kind = storage.record('sn-org-profile')?.legalTypeId?.legal_type_key ?? '';
+    this.loading = this.pg.getPGDocumentList(kind).subscribe({
+      next: ({ configValue }) => (this.profile_documents = configValue?.documents_required?.config ?? []),
       error: (failure: unknown) => (this.error = failure),
     });
   }

@@ -130,17 +130,16 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   }
 
   async payNow(): Promise<void> {
-    if (this.isSubmit || !this.request) return;
-    this.failure = this.obstacle;
-    if (this.failure) return;
+    if (this.isSubmit || !this.request || this.obstacle) return;
     this.isSubmit = true;
+    this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
       const { amount } = this.request;
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
       if (this.grandTotal !== amount) return void (this.failure = translate('requests-have-changed'));
-      if (this.grandTotal > this.wallet.total) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
+      if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(this.request);
     } catch (failure) {
@@ -161,7 +160,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     const contactNumber = phoneNumberValue.phone_number;
     const payeeUserId = counterUserCreds?.systemUserId;
     if (!payeeUserId) return;
-    const singlePayOtpBody = { input: { accountId: account.accountId, amount, receiver: createdOrgName, contactNumber } };
+    const singlePayOtpBody = { input: { accountId: account.accountId ?? '', amount, receiver: createdOrgName, contactNumber } };
     const singlePayData = { input: { contactNumber, amount, payeeUserId, payeeUserName: createdOrgName, orderId, paymentId } };
     const sent = await this.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));
     if (!sent) return;

@@ -17,6 +17,7 @@ import businessOutline from '@icons/business-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import refreshOutline from '@icons/refresh-outline.svg';
 import { inGroups } from '@app/ui/copy-list.component';
+import { accountsOf } from '../accounts';
 import { historyQuery } from '../history-query';
 import { dueText } from '../request-row.component';
 import { KycStart } from '../wallet-kyc';
@@ -102,11 +103,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     );
     this.loading.add(
       this.pay.selfBankAccountList().subscribe({
-        next: ({ data: { fromList, toList } }) => {
-          [this.ownAccount] = fromList;
-          // The first one is the platform's own.
-          this.nonVANAccount = toList.slice(1);
-        },
+        next: answer => ({ wallet: this.ownAccount, banks: this.nonVANAccount } = accountsOf(answer)),
         error: () => (this.isAccountLost = true),
       }),
     );

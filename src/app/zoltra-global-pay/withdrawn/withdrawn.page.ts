@@ -17,6 +17,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import addOutline from '@icons/add-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import { accountsOf } from '../accounts';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { masked } from './masked';
@@ -78,11 +79,11 @@ export class WithdrawnPage implements OnDestroy {
     this.accountsFailure = undefined;
     this.loading?.unsubscribe();
     this.loading = this.pay.selfBankAccountList().subscribe({
-      next: ({ data: { fromList, toList } }) => {
+      next: answer => {
         const known = this.bankList;
-        // The first one is the platform's own.
-        this.bankList = toList.slice(1);
-        [this.account_VAN] = fromList;
+        const { wallet, banks } = accountsOf(answer);
+        this.bankList = banks;
+        this.account_VAN = wallet;
         const added = known && this.bankList.find(account => !known.some(({ id }) => id === account.id));
         const chosen = this.bankList.find(({ id }) => id === this.selectedBank?.id);
         this.selectedBank = added ?? chosen ?? this.bankList[0];
@@ -92,11 +93,11 @@ export class WithdrawnPage implements OnDestroy {
   }
 
   get maskedNumber(): string {
-    return masked(this.wallet.account?.account.accountNumber);
+    return masked(this.wallet.account?.account?.accountNumber);
   }
   get tooMuch(): string {
-    const isTooMuch = this.invalidAmount && (this.enteredAmount.value ?? 0) > this.wallet.free;
-    return isTooMuch ? translate('withdraw-at-most', { amount: this.wallet.text(this.wallet.free) }) : '';
+    const isTooMuch = this.invalidAmount && this.wallet.lacks(this.enteredAmount.value ?? 0);
+    return isTooMuch ? translate('withdraw-at-most', { amount: this.wallet.text(this.wallet.free!) }) : '';
   }
   get button(): string {
     const amount = this.enteredAmount.value;
@@ -123,7 +124,7 @@ export class WithdrawnPage implements OnDestroy {
     if (this.disable_Btn) return;
     if (amount !== null && !(amount >= 1)) return void this.util.presentToast(translate('Enter Valid Amount'));
     this.report.tell(TraderEventType.Payments_withdraw_proceed, PAGE);
-    this.invalidAmount = (amount ?? 0) > this.wallet.free;
+    this.invalidAmount = this.wallet.lacks(amount ?? 0);
     if (this.invalidAmount) return;
     if (amount === null) return void this.util.presentToast(translate('Enter Valid Amount'));
     this.disable_Btn = true;

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, Subscription } from 'rxjs';
 import { toCoins } from '@app/core/money';
 import { orElse, Patience } from '@app/core/patience';
-import { isDropped, serverMessage } from '@app/core/server-message';
+import { Failure, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -16,6 +16,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
+import { accountsOf } from '../accounts';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
 import { historyQuery, newestOf } from '../history-query';
 import { isUpiId, localTime, upiLink, type UpiRequest, upiRequest } from '../upi';
@@ -45,6 +46,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly outside = inject(Outside);
   private readonly report = inject(WalletReport);
+  readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
   private readonly watch = new Subscription();
 
@@ -86,10 +88,11 @@ export class YourWalletPage implements OnInit, OnDestroy {
     this.watch.add(
       // A bank transfer needs nothing of the second answer.
       forkJoin([this.pay.selfBankAccountList(), orElse(this.pay.fetchAccountDetails(), undefined)]).subscribe({
-        next: ([{ data }, details]) => {
-          [this.account_VAN] = data.fromList;
-          this.virtualDetails = details?.data._SELF.find(({ accountType }) => accountType === 'VIRTUAL');
-          this.values = this.account_VAN ? accountValues(this.account_VAN) : [];
+        next: ([accounts, details]) => {
+          this.account_VAN = accountsOf(accounts).wallet;
+          this.virtualDetails = details?.data?._SELF?.find(({ accountType }) => accountType === 'VIRTUAL');
+          if (this.account_VAN) this.values = accountValues(this.account_VAN);
+          else this.error = new Failure(500);
         },
         error: (failure: unknown) => (this.error = failure),
       }),
@@ -201,9 +204,5 @@ export class YourWalletPage implements OnInit, OnDestroy {
       return void this.util.presentToast(translate('did-not-load'));
     }
     this.outside.payByUpi(upiLink(this.virtualDetails, toCoins(this.upiAmount.value!, this.wallet.currency), this.wallet.currency));
-  }
-  goToHome(): void {
-    this.util.isVirtualPage.next(true);
-    void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
   }
 }

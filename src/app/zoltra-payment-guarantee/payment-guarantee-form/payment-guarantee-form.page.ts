@@ -194,9 +194,11 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     void this.util.presentToast(translate('documents-sent'));
     if (this.isClosed) return void this.util.getUserData();
     this.type = 'submitted';
-    // Openers that go on by themselves do so at once; the refreshed session leads on after them.
     const gone = this.goOn();
-    this.util.getUserData(this.user_cred, this.bankStatementStatusList, () => gone.then(() => this.close()));
+    const close = () => gone.then(() => this.close());
+    // Papers that are sent again from the wallet lead back there. Everybody else is led on by the refreshed session.
+    if (this.fromPage === 'zoltraPayments' && this.user_cred?.user_kyc_status === 'Rejected') this.util.getUserData(undefined, [], close);
+    else this.util.getUserData(this.user_cred, this.bankStatementStatusList, close);
     await gone;
   }
   private async goOn(): Promise<void> {

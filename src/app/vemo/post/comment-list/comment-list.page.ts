@@ -33,7 +33,8 @@ const PAGE = 'Comment List Page';
 const HIGHEST = 100;
 const EMPTY: Written = { text: '', tags: [] };
 
-type Kept = Written & { isUnsure?: boolean };
+/** `known`: the comments that stood there before it went out. */
+type Kept = Written & { isUnsure?: boolean; known?: string[] };
 
 /** What businesses say about a post, and the place to say something. */
 @Component({
@@ -77,6 +78,8 @@ export class CommentListPage implements OnDestroy {
   disbled_btn = true;
   /** Went out without an answer, so it may have arrived. */
   private unsure?: string;
+  /** What stood there before: the same words may have been written twice. */
+  private known: string[] = [];
   private draft?: Draft<Kept>;
 
   // Whom to mention
@@ -106,8 +109,9 @@ export class CommentListPage implements OnDestroy {
   }
   private restore(): void {
     this.draft = new Draft(PAGE, this._id);
-    const { isUnsure, ...written }: Kept = this.draft.read() ?? EMPTY;
+    const { isUnsure, known = [], ...written }: Kept = this.draft.read() ?? EMPTY;
     if (isUnsure) this.unsure = written.text;
+    this.known = known;
     this.write(written);
   }
   ngOnDestroy(): void {
@@ -126,7 +130,7 @@ export class CommentListPage implements OnDestroy {
   /** Takes on a text with its mentions. The input holds it already, unless it didn't come from there. */
   private write(written: Written, cursor?: number): void {
     this.written = written;
-    if (written.text.trim()) this.draft?.keep({ ...written, isUnsure: written.text === this.unsure });
+    if (written.text.trim()) this.draft?.keep({ ...written, isUnsure: written.text === this.unsure, known: this.known });
     else this.draft?.drop();
     const input = this.input.nativeElement;
     if (input.value !== written.text) input.value = written.text;
@@ -183,7 +187,8 @@ export class CommentListPage implements OnDestroy {
     const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
     this.write(EMPTY);
     // Until it has arrived, it isn't lost when the app closes.
-    this.draft?.keep({ ...sent, isUnsure: true });
+    if (sent.text !== this.unsure) this.known = this.commentList.rows.map(({ _id }) => _id);
+    this.draft?.keep({ ...sent, isUnsure: true, known: this.known });
     try {
       await this.waiting.answer(sent.text === this.unsure ? this.sendAgain(body) : this.posts.createComment(body));
       this.unsure = undefined;
@@ -206,7 +211,8 @@ export class CommentListPage implements OnDestroy {
   /** Whether the comment without an answer stands among these; then it isn't offered to be sent again. */
   private hasArrived(comments: readonly SnComment[]): boolean {
     const { unsure } = this;
-    if (!unsure || !comments.some(c => c.comment_description === unsure && isOwn(c) && isJustSent(c))) return false;
+    const isIt = (c: SnComment) => c.comment_description === unsure && isOwn(c) && isJustSent(c) && !this.known.includes(c._id);
+    if (!unsure || !comments.some(isIt)) return false;
     this.unsure = undefined;
     if (this.written.text === unsure) this.write(EMPTY);
     return true;

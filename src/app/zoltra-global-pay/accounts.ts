@@ -1,0 +1,28 @@
+import type { Data } from '@app/records/app';
+import type { BankAccount, SelfBankAccountLists } from '@app/records/wallet';
+
+/** The accounts around a wallet. */
+export interface Accounts {
+  /** The wallet itself, into which others pay. */
+  wallet?: BankAccount;
+  /** The business's own at its banks, to which money can be withdrawn, the newest last. */
+  banks: BankAccount[];
+  /** Where the platform collects. It stands first among those that money can go to, and is offered to nobody. */
+  settlement?: BankAccount;
+}
+
+const text = (sent: unknown): string => String(sent ?? '');
+const read = (account: BankAccount): BankAccount => ({
+  ...account,
+  accountNumber: text(account.accountNumber),
+  accountHolderName: text(account.accountHolderName),
+  bankName: text(account.bankName),
+  bankCode: text(account.bankCode),
+});
+
+/** A list that is missing has nothing in it, and an account may lack any of its texts. */
+export function accountsOf({ data }: Partial<Data<SelfBankAccountLists>>): Accounts {
+  const [settlement, ...banks] = (data?.toList ?? []).filter(account => !!account).map(read);
+  const [wallet] = (data?.fromList ?? []).filter(account => !!account).map(read);
+  return { wallet, banks, settlement };
+}
