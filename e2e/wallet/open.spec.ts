@@ -129,11 +129,11 @@ test('papers that the wallet’s check refused are sent again from there, and th
   await page.getByRole('button', { name: 'What the check asks for' }).click();
   const papers = page.locator('app-kyc-verification');
   await papers.getByRole('button', { name: 'Continue' }).click();
-  await expect(papers.locator('li b')).toHaveText(['Identity of the owner', 'Tax number of the owner', 'Import and export code']);
+  await expect(papers.locator('li b')).toHaveText(['Proof of identity', 'Personal tax number', 'Import and export code']);
 
   await page.goto('/zoltra-pay/virtual-account/detail');
   await page.getByRole('button', { name: 'Start' }).click();
-  await page.getByRole('button', { name: 'Replace: Tax number of the owner' }).click();
+  await page.getByRole('button', { name: 'Replace: Personal tax number' }).click();
   await agree(page);
   await page.locator('input[type=file]').setInputFiles(PICTURE);
   await page.getByRole('button', { name: 'Upload', exact: true }).click();
