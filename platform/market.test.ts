@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { answers } from './seeds/answers';
 import { currencyOf } from './seeds/currencies';
+import { notices } from './seeds/notices';
 import { JEBEL_ALI, JNPT } from './seeds/ports';
 import { unitOf } from './seeds/units';
 import './seeds/requirements'; // declares the ids below
@@ -52,6 +53,23 @@ describe('requirements', () => {
     const refused = await as('meena', `GET NET/sn-requirements/details/${TURMERIC}`);
     expect([refused.data.sended_proposal, refused.data.proposal.status]).toEqual([false, 'Rejected']);
     await propose();
+  });
+
+  it('shows an accepted offer before all others, and ends it when its requirement is deleted', async () => {
+    const received = answers(platform.world).filter(a => a.source === CUMIN);
+    const accepted = received[0];
+    const status = (id: string, change: string) =>
+      as('omar', `PATCH NET/sn-sales-documents/status/${id}`, { status: change, reject_all: false, requirement_id: CUMIN });
+    await status(accepted._id, 'Accepted');
+    for (const sort of ['', '&sort=price']) {
+      const { data } = await as('omar', `GET NET/sn-requirements/get-my-requirement/${CUMIN}?skip=0&limit=10${sort}`);
+      expect([data.answers[0]._id, data.answer_count]).toEqual([accepted._id, received.length]);
+    }
+    await as('omar', `DELETE NET/sn-requirements/${CUMIN}`);
+    expect(received.map(a => a.status)).not.toContain('Accepted');
+    const told = notices(platform.world).filter(n => n.title === 'Requirement deleted');
+    expect(told.length).toBeGreaterThanOrEqual(received.length);
+    await expect(status(accepted._id, 'Accepted')).rejects.toThrow('no longer open');
   });
 
   it('sorts proposals by what the same quantity costs in one currency', async () => {

@@ -3,7 +3,7 @@ import { takeOutcome } from './gateway';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
 import { payments } from './seeds/payments';
-import { serviceRequests } from './seeds/service-requests';
+import { quotes, serviceRequests } from './seeds/service-requests';
 import { coupons, services } from './seeds/trade-services';
 import { type Answer, as, platform } from './test-platform';
 
@@ -36,16 +36,36 @@ it('gets quotes for a request after a while, until its end', async () => {
 });
 
 it('books the quote whose advance has arrived, once, and no other', async () => {
-  const [expensive, cheap] = await quotesOf(newest());
+  const [cheap, , expensive] = await quotesOf(newest());
   await book(expensive);
   const coupon_id = coupons(platform.world).named('coupon_code', 'FIRST10')._id;
   const second = await book(cheap, { coupon_id });
   outcome(second, 'later');
   await expect(book(expensive)).rejects.toThrow('Your bank is still confirming a payment');
+  const isPending = async () => (await as('meena', `GET NET/dynamic-forms/service-requests/${newest()}`)).data.is_payment_pending;
+  expect(await isPending()).toBe(true);
   platform.dev.clock({ by: 61 });
+  expect(await isPending()).toBe(false);
   const statuses = (await quotesOf(newest())).map((q: Answer) => [q.bid_id.bid_status, q.bid_id.bid_amount, q.advance]);
-  expect(statuses).toEqual([['Lost', 500, undefined], ['Won', 270, 60], ['Lost', 800, undefined], ['Lost', 300, undefined]]); // prettier-ignore
+  expect(statuses).toEqual([['Won', 270, 60], ['Lost', 300, undefined], ['Lost', 500, undefined], ['Lost', 800, undefined]]); // prettier-ignore
   await as('meena', `POST NET/dynamic-forms/booking-payments/${second.payment_order_id}`, {});
+});
+
+it('answers the cheapest quote and the booked one first, however many there are', async () => {
+  const request = serviceRequests(platform.world).all()[1]._id;
+  const [{ bid_id }] = await quotesOf(request);
+  expect(bid_id.bid_amount).toBe(
+    Math.min(
+      ...quotes(platform.world)
+        .filter(q => q.request === request)
+        .map(q => q.bid_amount),
+    ),
+  );
+  const last = quotes(platform.world)
+    .filter(q => q.request === request)
+    .at(-1)!;
+  last.bid_status = 'Won';
+  expect((await quotesOf(request))[0].bid_id._id).toBe(last.bid);
 });
 
 it('takes no money at a checkout whose place a newer one has taken', async () => {

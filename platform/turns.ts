@@ -5,7 +5,7 @@ import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { deskOf } from './areas/answers';
 import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
-import { freightFor, pageOf, statusOfRequest } from './areas/trade-services';
+import { freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
@@ -277,7 +277,7 @@ const toQuote = (world: World, answers: StoredAnswer[]): Kind => ({
 const toBook = (world: World, own: string): Kind => ({
   title: 'Choose a quote',
   open: serviceRequests(world)
-    .filter(r => r.organization === own && statusOfRequest(world, r) === 'Awaiting Response')
+    .filter(r => r.organization === own && statusOfRequest(world, r) === 'Awaiting Response' && !isPaymentPending(world, r._id))
     .sort(newestFirst)
     .map(r => ({ description: `Choose a quote for: ${serviceOf(world, r.navigation).name}`, path: pageOf(r) })),
   many: 'requests have quotes to choose from.',

@@ -47,6 +47,18 @@ const partners = (world: World, row: StoredRequirement): ProfileRow[] =>
 const isInvited = ({ caller }: Call, row: StoredRequirement, organization: string): boolean =>
   row.organization === caller.organizationId && row.invited.includes(organization);
 
+/** What others have offered or asked about a requirement ends with it, also what was accepted but never ordered. They learn of it. */
+function endAnswers(call: Call, row: StoredRequirement): void {
+  const ended = answers(call.world).filter(a => a.source === row._id && ['Open', 'Accepted'].includes(a.status));
+  for (const answer of ended) answer.status = 'Rejected';
+  for (const other of new Set(ended.map(({ organization, to }) => (organization === row.organization ? to : organization))))
+    tellBusiness(call, other, {
+      title: 'Requirement deleted',
+      says: name => `${name} has deleted the requirement for ${row.title}. What was not ordered yet ends with it.`,
+      page: `${routingURL[row.type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage']}/${row._id}`,
+    });
+}
+
 const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
   const { data, count } = page(
     rows.filter(p => holds(p.business_name, call.query['search'])),
@@ -101,6 +113,8 @@ const area: Area = {
     const sort = one(query['sort']);
     if (sort === 'price') received.sort((a, b) => priceFor(world, a, row) - priceFor(world, b, row));
     if (sort === 'delivery') received.sort((a, b) => (a.delivery_date ?? '9').localeCompare(b.delivery_date ?? '9'));
+    // What was agreed on is still to be ordered: it stands first, however many others have answered.
+    received.sort((a, b) => Number(b.status === 'Accepted') - Number(a.status === 'Accepted'));
     const { data, count } = page(received, query);
     return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
   },
@@ -198,7 +212,9 @@ const area: Area = {
   },
   'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),
   'DELETE NET/sn-requirements/:id': call => {
-    Object.assign(own(call), { doc_status: 'Inactive', deleted: true });
+    const row = own(call);
+    if (!row.deleted) endAnswers(call, row);
+    Object.assign(row, { doc_status: 'Inactive', deleted: true });
     return {};
   },
 

@@ -8,6 +8,7 @@ import { countries } from '../seeds/countries';
 import { notify, settleNotices } from '../seeds/notices';
 import type { OrderRow } from '../seeds/orders';
 import { staffOf } from '../seeds/people';
+import { payments } from '../seeds/payments';
 import { ports } from '../seeds/ports';
 import {
   fieldOf,
@@ -37,6 +38,10 @@ export const statusOfRequest = (world: World, request: ServiceRequestRow): strin
 
 const portOfCity = (world: World, city: unknown) => ports(world).find(p => p.city === city && p.tag === 'SEA');
 
+/** Somebody has paid the advance for one of its quotes, and the bank has yet to say so. */
+export const isPaymentPending = (world: World, request: string): boolean =>
+  !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
+
 function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRecord {
   const { _id, field_config, created_at, end_date, navigation } = request;
   const end = (name: string) => {
@@ -52,6 +57,7 @@ function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRe
     request_status: statusOfRequest(world, request),
     created_at,
     end_date,
+    is_payment_pending: isPaymentPending(world, _id),
     ...(navigation === FREIGHT && { lane: { from: end('port_of_loading'), to: end('port_of_destination') } }),
   };
 }
@@ -180,8 +186,12 @@ const area: Area = {
   'GET NET/dynamic-forms/request-quotations/:id': call => {
     const { world, query } = call;
     const { _id } = ownRequest(call, call.params['id']);
+    // The booked one, then the cheapest: whoever reads only the first ones misses none that matters.
+    const rank = (quote: QuoteRow) => (quote.bid_status === 'Won' ? -1 : quote.bid_amount);
     const { data, count } = page(
-      quotes(world).filter(q => q.request === _id),
+      quotes(world)
+        .filter(q => q.request === _id)
+        .sort((a, b) => rank(a) - rank(b)),
       query,
     );
     return { services: data.map(quote => viewQuote(world, quote)), count };

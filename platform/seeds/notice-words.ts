@@ -29,6 +29,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} menarik balik penerimaannya, jadi cadangan anda tamat. Anda boleh menghantar yang baharu.',
   ],
   '{name} withdrew the proposal.': ['{name} ने प्रस्ताव वापस ले लिया।', '{name} menarik balik cadangan itu.'],
+  'Requirement deleted': ['ज़रूरत हटाई गई', 'Keperluan dipadam'],
+  '{name} has deleted the requirement for {goods}. What was not ordered yet ends with it.': [
+    '{name} ने {goods} की ज़रूरत हटा दी है। जिसका ऑर्डर नहीं हुआ था, वह भी इसके साथ खत्म हो गया।',
+    '{name} telah memadam keperluan untuk {goods}. Apa yang belum dipesan tamat bersamanya.',
+  ],
   'New review': ['नई समीक्षा', 'Ulasan baharu'],
   '{name} reviewed your business.': ['{name} ने आपकी कंपनी की समीक्षा की।', '{name} mengulas perniagaan anda.'],
   'Reply to your review': ['आपकी समीक्षा का जवाब', 'Balasan kepada ulasan anda'],

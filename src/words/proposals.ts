@@ -30,6 +30,11 @@ export default {
     'Anda boleh menghantarnya selagi keperluan ini terbuka.',
   ],
   'my-answers': ['My proposals and enquiries', 'मेरे प्रस्ताव और पूछताछ', 'Cadangan dan pertanyaan saya'],
+  'deleting-ends-answers': [
+    'What you have agreed on but not ordered yet ends with it, and we tell those who have answered.',
+    'जो तय हुआ है पर जिसका ऑर्डर अभी नहीं दिया, वह भी खत्म हो जाएगा, और हम जवाब देने वालों को बताएँगे।',
+    'Apa yang telah dipersetujui tetapi belum dipesan tamat bersamanya, dan kami memberitahu mereka yang telah menjawab.',
+  ],
   'requirement-is-gone': ['The requirement is no longer there', 'यह ज़रूरत अब नहीं है', 'Keperluan ini sudah tiada'],
   'see-requirement': ['See the requirement', 'ज़रूरत देखें', 'Lihat keperluan'],
   'see-products': ['See products', 'उत्पाद देखें', 'Lihat produk'],

@@ -226,6 +226,7 @@ export default {
   'waiting-for-quotes': ['Waiting for quotes', 'भाव का इंतज़ार है', 'Menunggu sebut harga'],
   'we-have-your-request': ['We have your request', 'आपका अनुरोध हमें मिल गया है', 'Kami telah menerima permintaan anda'],
   'we-are-looking-into-it': ['We are looking into it', 'हम जाँच कर रहे हैं', 'Kami sedang menyemak'],
+  'advance-being-confirmed': ['Your payment is being confirmed', 'आपके भुगतान की पुष्टि हो रही है', 'Bayaran anda sedang disahkan'],
   'choose-a-quote': ['Choose a quote', 'एक भाव चुनें', 'Pilih sebut harga'],
   shortlisted: ['Shortlisted', 'चुने गए', 'Disenarai pendek'],
   booked: ['Booked', 'बुक हो गया', 'Ditempah'],
@@ -259,6 +260,11 @@ export default {
     'The rest of the price, changes and cancelling are settled with the vendor. Call or write before the work begins.',
     'बाकी राशि, बदलाव और रद्द करने की बात कंपनी से तय होती है। काम शुरू होने से पहले फ़ोन करें या लिखें।',
     'Baki harga, perubahan dan pembatalan diuruskan dengan vendor. Hubungi atau tulis sebelum kerja bermula.',
+  ],
+  'talk-to-the-vendor': [
+    'Ask the vendor what the quote covers. Once it is booked, the rest of the price and any changes are settled with them.',
+    'कंपनी से पूछें कि भाव में क्या शामिल है। बुकिंग के बाद बाकी राशि और बदलाव उन्हीं से तय होते हैं।',
+    'Tanya vendor apa yang termasuk dalam sebut harga. Selepas tempahan, baki harga dan perubahan diuruskan dengan mereka.',
   ],
   'what-you-asked-for': ['What you asked for', 'आपने क्या माँगा', 'Apa yang anda minta'],
   'packed-on-pallets': ['on pallets', 'पैलेट पर', 'di atas palet'],
@@ -371,6 +377,11 @@ export default {
     'Jangkakan panggilan kami dalam 30 minit waktu bekerja kami',
   ],
   'nobody-at-the-desk': ['Nobody is at the freight desk now', 'फ़्रेट डेस्क पर अभी कोई नहीं है', 'Tiada sesiapa di meja kargo sekarang'],
+  'desk-hours-except': [
+    'You reach us from {from} to {to}, India time, but not on {days}. Ask for a call, and we get back to you.',
+    'हम भारतीय समय के अनुसार {from} से {to} तक मिलते हैं, पर {days} को नहीं। कॉल के लिए कहें, हम संपर्क करेंगे।',
+    'Kami boleh dihubungi dari {from} hingga {to}, waktu India, kecuali {days}. Minta panggilan, dan kami akan menghubungi anda.',
+  ],
   'desk-hours': [
     'You reach us from {from} to {to}, India time. Ask for a call, and we get back to you.',
     'हम भारतीय समय के अनुसार {from} से {to} तक मिलते हैं। कॉल के लिए कहें, हम संपर्क करेंगे।',

@@ -29,6 +29,8 @@ export interface ServiceRequestRecord {
   created_at?: string;
   /** Until then its quotes can be accepted. */
   end_date?: string;
+  /** The advance for one of its quotes has been paid, and the bank has yet to confirm it. */
+  is_payment_pending?: boolean;
   /** The ports of goods that need transport. */
   lane?: { from: LanePort; to: LanePort };
 }

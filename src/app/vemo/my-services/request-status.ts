@@ -23,8 +23,11 @@ const BIDS: Record<string, Look> = {
   Expired: { text: 'expired', tone: 'wait', mark: '#eaaf00' },
 };
 
+type Stand = Pick<ServiceRequestRecord, 'request_status' | 'source_id' | 'is_payment_pending'>;
+
 /** How a request stands; what is new here shows as it comes. */
-export function requestLook({ request_status, source_id }: Pick<ServiceRequestRecord, 'request_status' | 'source_id'>): Look {
+export function requestLook({ request_status, source_id, is_payment_pending }: Stand): Look {
+  if (is_payment_pending) return { text: 'advance-being-confirmed', tone: 'info', mark: '#4a6ce3' };
   const look = REQUESTS[request_status] ?? { text: request_status, tone: 'off', mark: '#6e6e6e' };
   // Nobody quotes for it.
   const isOwnWork = source_id.navigation === 'business_verification' && request_status === 'Open';
@@ -34,5 +37,5 @@ export function requestLook({ request_status, source_id }: Pick<ServiceRequestRe
 export const bidLook = (status: string): Look | undefined => BIDS[status];
 
 /** Whether a quote can still be accepted. */
-export const canAccept = (requestStatus: string | undefined, bidStatus: string | undefined): boolean =>
-  requestStatus === 'Awaiting Response' && bidStatus !== 'Expired';
+export const canAccept = (request: Stand | undefined, bidStatus: string | undefined): boolean =>
+  request?.request_status === 'Awaiting Response' && !request.is_payment_pending && bidStatus !== 'Expired';

@@ -312,14 +312,14 @@ export class RequirementActions {
   }
 
   async deleteRequirement(requirement: RequirementRecord): Promise<void> {
-    const isSure = await this.overlays.ask({
+    const asked = {
       title: translate('Delete Requirement'),
       text: translate('Are you sure you want to delete this requirement?'),
       yes: translate('confirm'),
-      no: translate('cancel'),
-      isLoss: true,
       ...this.host.deletion,
-    });
+    };
+    const text = requirement.answer_count ? `${asked.text.trim()} ${translate('deleting-ends-answers')}` : asked.text;
+    const isSure = await this.overlays.ask({ ...asked, text, no: translate('cancel'), isLoss: true });
     if (isSure) await this.deleteRequirementCard(requirement);
   }
   async deleteRequirementCard(requirement: RequirementRecord): Promise<void> {

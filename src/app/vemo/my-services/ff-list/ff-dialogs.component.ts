@@ -1,13 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { translate } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { OrdersService } from '@app/services/orders.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
-import type { WorkingHoursConfig } from '../working-hours';
+import { hoursText, type WorkingHoursConfig } from '../working-hours';
 import { FreightDesk } from './freight-desk';
 
 /** A lane by its names, as the freight desk hears of it. */
@@ -84,7 +83,7 @@ export class FfCallReceivedDialogComponent {
 export class WorkingHourDialogComponent {
   private readonly dialog = inject<MatDialogRef<WorkingHourDialogComponent>>(MatDialogRef);
   private readonly config = inject<WorkingHoursConfig>(MAT_DIALOG_DATA);
-  readonly hours = translate('desk-hours', { from: `${this.config.start_time}:00`, to: `${this.config.end_time}:00` });
+  readonly hours = hoursText(this.config);
   onNoClick(): void {
     this.dialog.close();
   }

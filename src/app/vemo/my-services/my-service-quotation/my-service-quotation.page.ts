@@ -104,7 +104,7 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
     return this.quotationDetail?.service_bid[0];
   }
   get isOpen(): boolean {
-    return canAccept(this.quote?.source_id.request_status, this.quote?.bid_id.bid_status);
+    return canAccept(this.quote?.source_id, this.quote?.bid_id.bid_status);
   }
   get accept_btn_disabled(): boolean {
     return this.advanceAmount === undefined || !this.isOpen;
@@ -139,8 +139,8 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
       { label: [serviceName(source_id.source_id), containers].filter(Boolean).join(', '), amount: price - taxes },
       { label: translate('taxes'), amount: taxes },
       ...(code ? [{ label: translate('coupon-code', { code }), amount: discount, isLess: true }] : []),
-      // Nobody knows yet what is due at once.
-      ...(this.advanceAmount === undefined
+      // Nobody knows yet what is due at once, or nothing ever will be.
+      ...(this.advanceAmount === undefined || !this.isOpen
         ? [{ label: translate('you-pay-in-all'), amount: payable }]
         : [
             { label: translate('you-pay-now-percent', { percent: this.advanceAmount }), amount: advance, isLess: true },

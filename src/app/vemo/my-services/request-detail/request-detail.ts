@@ -37,7 +37,7 @@ export abstract class RequestDetail {
   readonly list = routingURL.MyServiceListPage;
   readonly all = routingURL.MyServiceQuotationListPage;
   readonly look = requestLook;
-  /** Vendors answer after a while. */
+  /** Vendors answer after a while, and so do banks. */
   private readonly asking = new AskAgain({
     ask: () => this.ask(),
     decided: () => undefined,
@@ -94,7 +94,7 @@ export abstract class RequestDetail {
           map(() => {
             this.request = data;
             this.showLoader = false;
-            return data.request_status === 'Open' ? undefined : true;
+            return data.request_status === 'Open' || data.is_payment_pending ? undefined : true;
           }),
         ),
       ),
@@ -127,6 +127,6 @@ export abstract class RequestDetail {
     return this.quotes.find(({ bid_id }) => bid_id.bid_status === 'Won');
   }
   get cheapest(): ServiceQuoteRecord | undefined {
-    return this.quotes.find(({ bid_id }) => canAccept(this.request?.request_status, bid_id.bid_status));
+    return this.quotes.find(({ bid_id }) => canAccept(this.request, bid_id.bid_status));
   }
 }

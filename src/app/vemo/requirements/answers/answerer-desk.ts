@@ -74,7 +74,8 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
   }
   /** An enquiry that was answered stands below its quotation, and nobody's turn is told by it any more. */
   standing(answer: SalesDocumentRecord): Standing | undefined {
-    return answer === this.documents[0] ? standingOf(answer, false, this.buys) : undefined;
+    if (answer !== this.documents[0]) return undefined;
+    return standingOf(answer, false, this.buys, this.isGone);
   }
   /** What can be done next, the next step last. */
   abstract get steps(): AnswerAction[];

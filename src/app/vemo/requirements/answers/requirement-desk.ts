@@ -80,7 +80,11 @@ export abstract class RequirementDesk {
     return this.requirementDetail?.requirement_type !== 'Sell';
   }
   get isClosed(): boolean {
-    return this.requirementDetail?.status === 'Closed';
+    return this.requirementDetail?.status === 'Closed' || this.isGone;
+  }
+  /** The owner has deleted it, and what wasn't ordered ended with it. */
+  get isGone(): boolean {
+    return this.requirementDetail?.doc_status === 'Inactive';
   }
 
   ionViewWillEnter(): void {

@@ -15,11 +15,12 @@ export const isOpen = ({ status }: SalesDocumentRecord): boolean => !status || !
 
 /**
  * How a proposal, an enquiry or a quotation stands, and whose turn it is. `isOwner`: the reader owns what it is about;
- * `buys`: the owner wants to buy.
+ * `buys`: the owner wants to buy; `isGone`: the owner has deleted it.
  */
-export function standingOf(answer: SalesDocumentRecord, isOwner: boolean, buys: boolean): Standing {
+export function standingOf(answer: SalesDocumentRecord, isOwner: boolean, buys: boolean, isGone = false): Standing {
   const { status, document_type_name, acceptance_withdrawn, proposal_valid_date, enquiry_valid_date } = answer;
   const isBuyer = isOwner === buys;
+  if (isGone && status !== 'Ordered') return { tone: 'off', text: translate('requirement-is-gone') };
   if (status === 'Accepted') {
     return { tone: isBuyer ? 'wait' : 'good', text: translate(isBuyer ? 'accepted-order-now' : 'accepted-buyer-orders') };
   }

@@ -27,6 +27,7 @@ export class MyEnquiryViewPage extends AnswererDesk {
 
   get steps(): AnswerAction[] {
     const [latest] = this.documents;
+    if (this.isGone) return [];
     if (latest?.status === 'Accepted')
       return [
         { label: translate('withdraw-acceptance'), run: () => this.proposalDelete(latest) },

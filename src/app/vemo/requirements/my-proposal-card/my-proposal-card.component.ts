@@ -79,8 +79,7 @@ export class MyProposalCardComponent implements OnInit {
     return source_id?.doc_status !== 'Active';
   }
   standing(answer: SalesDocumentRecord): Standing {
-    if (this.isGone(answer)) return { tone: 'off', text: translate('requirement-is-gone') };
-    return standingOf(answer, false, answer.source_id?.requirement_type === 'Buy');
+    return standingOf(answer, false, answer.source_id?.requirement_type === 'Buy', this.isGone(answer));
   }
 
   open({ source_id: requirement }: SalesDocumentRecord): void {

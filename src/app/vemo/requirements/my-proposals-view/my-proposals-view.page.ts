@@ -26,7 +26,7 @@ export class MyProposalsViewPage extends AnswererDesk {
       return [{ label: translate('send-another-proposal'), run: () => this.sendAnother(proposal) }];
     if (proposal?.status === 'Ordered')
       return [{ label: translate('orders-received'), run: () => this.nav.navigateForward('/order-received') }];
-    if (!proposal || !isOpen(proposal)) return [];
+    if (!proposal || !isOpen(proposal) || this.isGone) return [];
     return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWayBack: true }];
   }
   private sendAnother(rejected: SalesDocumentRecord): Promise<void> {

@@ -21,7 +21,7 @@ const PAGE = { sourcePage: 'Vendor List' };
       <app-refresh (pulled)="load()" />
       @if (vendor; as vendor) {
         <section class="sec">
-          <p class="dim">{{ 'settle-with-the-vendor' | notTranslate }}</p>
+          <p class="dim">{{ 'talk-to-the-vendor' | notTranslate }}</p>
         </section>
         @for (contact of vendor.contacts; track $index) {
           <section class="sec">
