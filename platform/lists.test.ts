@@ -27,6 +27,8 @@ describe('lists', () => {
     [`/network/port/get-list?search=nhava`, 'name', ['JNPT - Mumbai']],
     [`/network/port/get-list?skip=0&limit=500&tag=AIR&country=${INDIA}`, 'name', ['Chennai Airport']],
     [`/network/port/get-list?skip=0&limit=500&tag=SEA&search=penang&country=${INDIA}&country=${MALAYSIA}`, 'name', ['Penang']],
+    // Who has no port of their own is shown those of their part of the world first.
+    [`/network/port/get-list?skip=0&limit=2&tag=AIR&near=${MALAYSIA}`, 'name', ['Kuala Lumpur Airport', 'Chennai Airport']],
   ])('%s', async (path, field, found) => {
     expect(await names(path, field)).toEqual(found);
   });

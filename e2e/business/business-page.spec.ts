@@ -22,7 +22,7 @@ test('the link of a stranger leads to a connection, the end of the allowance and
   };
   await signIn('basic', await linkTo(MALABAR));
   const connect = page.getByRole('button', { name: 'Connect', exact: true });
-  const said = ['Malabar Crest Spices', 'Exporter · Black pepper', 'Silver', 'Business documents verified'];
+  const said = ['Malabar Crest Spices', 'Exporter · Black pepper', 'Silver', 'Business verified'];
   for (const text of said) await expect(page.locator('app-profile-detail').getByText(text).first()).toBeInViewport({ ratio: 1 });
   await expect(connect).toBeInViewport({ ratio: 1 });
   await look('business', 'whole');

@@ -75,7 +75,9 @@ test('what is bought gets its port too, and a port that was not chosen leaves th
   };
   const chosen = over.modal('CountrySinglePage', order);
   await tap(page, 'Algeria');
-  await expect(page.getByText('Nothing found')).toBeVisible();
+  // Goods also go where no port is.
+  await expect(page.getByText('No port is known in Algeria')).toBeVisible();
+  await expect(page.getByRole('option', { name: 'Dubai Airport' })).toBeVisible();
   await look('picker-no-port');
   await page.getByRole('button', { name: 'Close' }).last().click();
   await page.getByPlaceholder('Search').fill('india');

@@ -1,3 +1,4 @@
+import { answers } from '../../platform/seeds/answers';
 import { requirements } from '../../platform/seeds/requirements';
 import { expect, test } from '../fixture';
 
@@ -44,4 +45,24 @@ test('demands of importers stand beside the own ones, which can be copied and cl
   await expect(own.getByText('Closed')).toBeVisible();
   await own.getByRole('button', { name: 'More' }).click();
   await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText(['Copy Demand', 'Cancel']);
+});
+
+test('what was agreed on ends with its requirement, and both sides read that', async ({ page, signIn, phoneOf, platform, look }) => {
+  const wanted = requirements(platform.world).all()[1];
+  const proposal = answers(platform.world).find(a => a.source === wanted._id)!;
+  Object.assign(proposal, { status: 'Accepted' });
+  wanted.status = 'Closed';
+  await signIn('nurul', `/my-requirements/detail/${wanted._id}`);
+  // A closed requirement can still be ordered from.
+  await expect(page.getByRole('button', { name: 'Place the order' })).toBeVisible();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText('agreed on but not ordered yet ends with it');
+  await look('delete-requirement');
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(page).toHaveURL(/my-requirements$/);
+
+  const seller = await phoneOf('meena', `/my-proposals/view/${wanted._id}`);
+  await expect(seller.getByText('The requirement is no longer there')).toBeVisible();
+  await expect(seller.locator('app-act')).toHaveCount(0);
 });

@@ -115,6 +115,15 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
 
     await expect(page.getByText('We are finding out whether your booking is confirmed')).toBeVisible();
     await look(`booking-unknown`);
+    if (!isLost) {
+      // Whoever goes back to the request isn't asked to choose again, and sees there how it ends.
+      await page.locator('app-unknown').getByRole('button', { name: 'Close' }).click();
+      const detail = page.locator('app-frieght-forwarding-detail');
+      await expect(detail.getByText('Your payment is being confirmed')).toBeVisible();
+      await expect(detail.getByRole('button', { name: 'See the cheapest quote' })).toHaveCount(0);
+      await clock.pass(70);
+      return expect(detail.getByText('You pay USD')).toBeVisible();
+    }
     await clock.pass(70);
     await expect(page.locator('app-summary-detail').getByText(/You paid USD\s60.00 and booked/)).toBeVisible();
     expect(payments(platform.world).filter(p => p.booking === request._id && p.status !== 'Failed')).toHaveLength(1);

@@ -3,7 +3,7 @@ import { countries } from '../seeds/countries';
 import { languages } from '../seeds/languages';
 import { choices, ORDER_STATES, paymentModes } from '../seeds/master-lists';
 import { cities, states } from '../seeds/places';
-import { ports } from '../seeds/ports';
+import { ports, type StoredPort } from '../seeds/ports';
 import { units } from '../seeds/units';
 import type { World } from '../world';
 
@@ -14,6 +14,10 @@ const masterList = (world: World, key: string) =>
   choices(world)
     .filter(c => c.list === key)
     .map(({ _id, category_name }) => ({ _id, category_name }));
+
+/** Dialling codes begin alike in one part of the world; Europe has two beginnings. */
+const partOfWorld = (world: World, country: string): string | undefined =>
+  countries(world).get(country)?.phonecode?.charAt(0).replace('3', '4');
 
 const lists: Area = {
   'GET ACC/countries': open(({ world, query }) =>
@@ -45,6 +49,8 @@ const lists: Area = {
   ),
   'GET NET/port/get-list': open(({ world, query }) => {
     const asked = many(query['country']);
+    const near = new Set(many(query['near']).map(id => partOfWorld(world, id)));
+    const isFar = ({ country }: StoredPort) => Number(!near.has(partOfWorld(world, country)));
     return page(
       ports(world)
         .filter(
@@ -53,7 +59,8 @@ const lists: Area = {
             (!one(query['tag']) || p.tag === one(query['tag'])) &&
             [p.name, p.city, p.alias].some(name => holds(name, query['search'])),
         )
-        .map(({ _id, name, city, is_default }) => ({ _id, name, city, is_default })),
+        .sort((a, b) => (near.size ? isFar(a) - isFar(b) : 0))
+        .map(({ _id, name, city, is_default, country }) => ({ _id, name, city, is_default, country })),
       query,
     );
   }),

@@ -36,6 +36,34 @@ const SEA: [country: string, name: string, city: string, more?: Partial<StoredPo
   ['TH', 'Songkhla', 'Songkhla'],
   ['IQ', 'Khor Al Zubair', 'Basra'],
 ];
+/** At least one port in each part of the world. */
+const FURTHER: typeof SEA = [
+  ['NL', 'Rotterdam', 'Rotterdam'],
+  ['BE', 'Antwerp', 'Antwerp'],
+  ['IT', 'Trieste', 'Trieste'],
+  ['IT', 'Genoa', 'Genoa'],
+  ['FR', 'Le Havre', 'Le Havre'],
+  ['ES', 'Valencia', 'Valencia'],
+  ['GB', 'Felixstowe', 'Felixstowe'],
+  ['PL', 'Gdansk', 'Gdańsk'],
+  ['GR', 'Piraeus', 'Piraeus'],
+  ['TR', 'Mersin', 'Mersin'],
+  ['EG', 'Alexandria', 'Alexandria'],
+  ['ZA', 'Durban', 'Durban'],
+  ['NG', 'Apapa', 'Lagos'],
+  ['US', 'New York', 'New York'],
+  ['US', 'Los Angeles', 'Los Angeles'],
+  ['BR', 'Santos', 'Santos'],
+  ['SG', 'Singapore', 'Singapore'],
+  ['ID', 'Tanjung Priok', 'Jakarta'],
+  ['AU', 'Melbourne', 'Melbourne'],
+  ['CN', 'Shanghai', 'Shanghai'],
+  ['JP', 'Tokyo', 'Tokyo'],
+  ['KR', 'Busan', 'Busan'],
+  ['LK', 'Colombo', 'Colombo'],
+  ['BD', 'Chattogram', 'Chattogram'],
+  ['PK', 'Karachi', 'Karachi'],
+];
 const AIR: typeof SEA = [
   ['IN', 'Chennai Airport', 'Chennai'],
   ['AE', 'Dubai Airport', 'Dubai'],
@@ -45,13 +73,13 @@ const AIR: typeof SEA = [
 ];
 
 export const ports = table<StoredPort>('port', 33, world =>
-  [SEA, AIR].flatMap((list, i) =>
+  [SEA, AIR, FURTHER].flatMap(list =>
     list.map(([code, name, city, more]) => ({
       name,
       city,
       is_default: false,
       country: countryOf(world, code)._id,
-      tag: i ? ('AIR' as const) : ('SEA' as const),
+      tag: list === AIR ? ('AIR' as const) : ('SEA' as const),
       ...more,
     })),
   ),

@@ -20,7 +20,7 @@ export default {
   gallery: ['Photos', 'फ़ोटो', 'Foto'],
   'shop-and-office': ['Shop and office', 'दुकान और दफ़्तर', 'Kedai dan pejabat'],
   warehouse: ['Warehouse', 'गोदाम', 'Gudang'],
-  'documents-verified': ['Business documents verified', 'कंपनी के दस्तावेज़ जाँचे गए', 'Dokumen perniagaan disahkan'],
+  'business-is-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
   'guarantee-enabled': ['Payment guarantee enabled', 'भुगतान गारंटी चालू है', 'Jaminan bayaran diaktifkan'],
   'directors-verified': [
     '{approved} of {all} directors verified',

@@ -2,6 +2,12 @@ import type { Words } from '@app/records/lists';
 
 /** Pickers, filters and viewers. */
 export default {
+  'no-port-there': [
+    'No port is known in {country}. Choose the nearest one that the goods pass.',
+    '{country} में कोई पोर्ट नहीं मिला। सबसे नज़दीकी पोर्ट चुनें जहाँ से माल गुज़रेगा।',
+    'Tiada pelabuhan diketahui di {country}. Pilih pelabuhan terdekat yang dilalui barang.',
+  ],
+  'this-country': ['this country', 'इस देश', 'negara ini'],
   // Units as the platform names them
   'Metric ton': ['Metric ton', 'मीट्रिक टन', 'Tan metrik'],
   Kilogram: ['Kilogram', 'किलोग्राम', 'Kilogram'],

@@ -1,7 +1,9 @@
 import { Directive, inject, type OnInit } from '@angular/core';
+import { type Observable, of, switchMap } from 'rxjs';
 import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
-import type { Country, Port } from '@app/records/lists';
+import { translate } from '@app/core/words';
+import type { Country, ListQuery, Page, Port } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
 import { PickerPage } from './picker-page';
 
@@ -14,10 +16,9 @@ export abstract class PortPicker extends PickerPage implements OnInit {
 
   private readonly orders = inject(OrdersService);
 
-  readonly port_list = new PagedList<Port>(
-    query => this.orders.getPort({ ...query, country: this.countries.map(c => (typeof c === 'string' ? c : c._id)), tag: this.tag }),
-    500,
-  );
+  /** Nothing can be loaded in the countries themselves: goods for Austria arrive at a port of its neighbours. */
+  private isElsewhere = false;
+  readonly port_list = new PagedList<Port>(query => this.load(query), 500);
   readonly name = (port: Port): string => port.name;
   readonly note = (port: Port): string | undefined => (port.city === port.name ? undefined : port.city);
 
@@ -25,7 +26,19 @@ export abstract class PortPicker extends PickerPage implements OnInit {
     return undefined;
   }
   get about(): string {
-    return this.countries.flatMap(c => (typeof c === 'string' ? [] : countryName(c))).join(', ');
+    const country = this.countries.flatMap(c => (typeof c === 'string' ? [] : countryName(c))).join(', ');
+    return this.isElsewhere ? translate('no-port-there', { country: country || translate('this-country') }) : country;
+  }
+  private load(query: ListQuery): Observable<Page<Port>> {
+    const ids = this.countries.map(c => (typeof c === 'string' ? c : c._id));
+    const elsewhere = () => this.orders.getPort({ ...query, near: ids, tag: this.tag });
+    if (this.isElsewhere) return elsewhere();
+    return this.orders.getPort({ ...query, country: ids, tag: this.tag }).pipe(
+      switchMap(page => {
+        this.isElsewhere = !!ids.length && !page.count && !query.search;
+        return this.isElsewhere ? elsewhere() : of(page);
+      }),
+    );
   }
   private get countries(): (Country | string)[] {
     return (this.country ?? []).filter(c => !!(typeof c === 'string' ? c : c?._id)) as (Country | string)[];

@@ -37,6 +37,8 @@ export interface Port {
   name: string;
   city?: string;
   is_default?: boolean;
+  /** The id of the country in which it lies. */
+  country?: string;
 }
 
 export interface Unit {

@@ -87,8 +87,13 @@ export class OrdersService extends BackEnd {
 
   // Services for a trade
 
-  readonly getPort = (filter: ListQuery & { tag?: 'SEA' | 'AIR'; country?: string[] }) =>
-    this.get<Page<Port>>(social_network_base_url, '/port/get-list', filled(pick(filter, 'skip', 'limit', 'tag', 'search', 'country')));
+  /** `near`: countries whose neighbours come first. */
+  readonly getPort = (filter: ListQuery & { tag?: 'SEA' | 'AIR'; country?: string[]; near?: string[] }) =>
+    this.get<Page<Port>>(
+      social_network_base_url,
+      '/port/get-list',
+      filled(pick(filter, 'skip', 'limit', 'tag', 'search', 'country', 'near')),
+    );
   readonly getservicesList = (type: 'service-request') =>
     this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/services', { type });
   readonly serviceConfig = (part: Paging) =>

@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { booleanAttribute, Component, Input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
@@ -19,7 +19,8 @@ const HEAD_STAYS = 120;
  * - further buttons of the head (`class="ib"`),
  * - the chip that sorts (`class="chip"`),
  * - what stands above the rows (`above`),
- * - the button that posts something (`class="btn fab"`).
+ * - the button that posts something: in the head where the rows have buttons of their own (`class="btn post"`), else at the
+ *   foot (`class="btn fab"`).
  */
 @Component({
   selector: 'app-market-tab',
@@ -49,13 +50,14 @@ const HEAD_STAYS = 120;
         <ion-icon name="search-outline" aria-hidden="true" />
       </button>
       <ng-content select=".ib" />
+      <ng-content select=".post" />
     </app-look-head>
     <app-filter-chips [filter]="tab.filter"><ng-content select=".chip" /></app-filter-chips>
     <ion-content appHideHeader [header]="head" [headerStays]="stays" [scrollEvents]="true">
       <app-refresh (pulled)="tab.doRefresh()" />
       <ng-content select="[above]" />
       <app-list-frame
-        class="above-fab"
+        [class.above-fab]="hasFab"
         [list]="tab.list"
         [empty]="empty"
         [emptyText]="tab.filter.isSet ? ('drop-the-filter' | notTranslate) : emptyText"
@@ -81,6 +83,9 @@ export class MarketTabComponent {
   /** What did not load. */
   @Input() failed?: string | null;
   @Input() skeleton: 'row' | 'card' = 'card';
+
+  /** Its button lies over the end of the list, which keeps room for it. */
+  @Input({ transform: booleanAttribute }) hasFab = false;
 
   readonly stays = HEAD_STAYS;
 

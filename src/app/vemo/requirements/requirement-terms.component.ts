@@ -59,7 +59,10 @@ export class RequirementTermsComponent {
 export function destinationOf({ destination_of_supply, port_of_destination }: RequirementRecord): LaneEnd {
   const there = country(destination_of_supply);
   const port = port_of_destination?.[0];
-  return port ? { ...there, name: port.name, more: 0 } : there;
+  if (!port) return there;
+  // Goods for a country without a port of its own arrive at another one's.
+  const isElsewhere = !!port.country && !!destination_of_supply?.[0] && port.country !== destination_of_supply[0]._id;
+  return { ...there, name: isElsewhere ? `${there.name} · ${port.name}` : port.name, more: 0 };
 }
 const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
   name: countryName(list?.[0]),

@@ -16,7 +16,7 @@ import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FormModule } from '@app/ui/form.module';
 import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { LONGEST } from '../requirements/trade-form';
+import { isTooLarge, LONGEST } from '../requirements/trade-form';
 import { containersText } from './asked-for';
 import { incotermCode, NONE } from './choices';
 import { ImporterBlockComponent } from './importer-block.component';
@@ -93,6 +93,10 @@ export class FormPieceComponent implements OnInit {
   error(name = this.piece.name): string | null {
     const control = this.control(name);
     return control.touched && control.invalid ? translate('Fill this in') : null;
+  }
+  get isQuantityTooLarge(): boolean {
+    const { touched, value } = this.control('quantity');
+    return touched && isTooLarge(value as number | null);
   }
   take(values: Record<string, unknown>): void {
     this.group.markAsDirty();

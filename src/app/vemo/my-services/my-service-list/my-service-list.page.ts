@@ -100,8 +100,8 @@ export class MyServiceListPage implements OnInit, OnDestroy {
       .filter(Boolean)
       .join(' · ');
   }
-  getDate({ end_date, request_status }: ServiceRequestRecord): string {
-    const isOpen = ['Open', 'Awaiting Response'].includes(request_status);
+  getDate({ end_date, request_status, is_payment_pending }: ServiceRequestRecord): string {
+    const isOpen = !is_payment_pending && ['Open', 'Awaiting Response'].includes(request_status);
     return isOpen && end_date ? this.util.getRunning(end_date, 'D') : '';
   }
 }

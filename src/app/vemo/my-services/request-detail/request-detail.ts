@@ -115,8 +115,8 @@ export abstract class RequestDetail {
   }
   /** As long as there is something to choose. */
   get timeLeft(): string {
-    const { end_date, request_status = '' } = this.request ?? {};
-    if (!end_date || !['Open', 'Awaiting Response'].includes(request_status) || this.showCard(end_date)) return '';
+    const { end_date, request_status = '', is_payment_pending } = this.request ?? {};
+    if (!end_date || is_payment_pending || !['Open', 'Awaiting Response'].includes(request_status) || this.showCard(end_date)) return '';
     return this.util.getRunning(end_date, 'D');
   }
   showCard(end: string): boolean {

@@ -41,6 +41,13 @@ import type { Standing } from './standing';
         line-height: 24px;
       }
     }
+    /* Where hardly any room is left beside the number, a name takes more lines rather than losing its end. */
+    @media (max-width: 389px) {
+      .brief {
+        -webkit-line-clamp: 5;
+        line-clamp: 5;
+      }
+    }
     /* The name beside it must not break anew when the rate comes. */
     app-own-worth {
       width: 132px;
