@@ -122,7 +122,7 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
       await expect(detail.getByText('Your payment is being confirmed')).toBeVisible();
       await expect(detail.getByRole('button', { name: 'See the cheapest quote' })).toHaveCount(0);
       await clock.pass(70);
-      return expect(detail.getByText('You pay USD')).toBeVisible();
+      return expect(detail.getByRole('button', { name: 'Contact the forwarder' })).toBeVisible();
     }
     await clock.pass(70);
     await expect(page.locator('app-summary-detail').getByText(/You paid USD\s60.00 and booked/)).toBeVisible();

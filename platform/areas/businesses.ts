@@ -78,8 +78,9 @@ const businesses: Area = {
   'GET NET/profile-views': call => {
     const { world, caller, query } = call;
     const own = businessOf(caller);
+    const isBlocked = blocksOf(call);
     const views = profileViews(world)
-      .filter(v => v.viewed === own)
+      .filter(v => v.viewed === own && !isBlocked('sn-org-profile', '', v.viewer))
       .sort((a, b) => b.at.localeCompare(a.at));
     const viewers = [...new Map(views.toReversed().map(v => [v.viewer, v])).values()].sort((a, b) => b.at.localeCompare(a.at));
     const { data, count } = page(viewers, query);
@@ -129,18 +130,30 @@ const businesses: Area = {
         .filter(c => isCalled(call, c, typed))
         .map(({ _id }) => _id),
     );
+    const isBlocked = blocksOf(call);
     const found = openProfiles(world).filter(
       p =>
+        !isBlocked('sn-org-profile', p._id, p.organization) &&
         ([nameOf(call, p), p.trader_type].some(text => holds(text, typed)) ||
           [...p.business_categories, ...p.business_sub_categories].some(id => goods.has(id))) &&
         sorted(p.business_categories, p.business_sub_categories) &&
         placed(p),
     );
     const products = items(world).filter(
-      i => isOffered(world, i) && isGoods(i.item_name, i) && sorted(i.categories, i.sub_categories) && placed(owner(i)),
+      i =>
+        isOffered(world, i) &&
+        !isBlocked('sn-items', i._id, i.organization) &&
+        isGoods(i.item_name, i) &&
+        sorted(i.categories, i.sub_categories) &&
+        placed(owner(i)),
     );
     const wanted = requirements(world).filter(
-      r => isWanted(world, r) && isGoods(r.title, r) && sorted(r.categories, r.sub_categories) && placed(owner(r)),
+      r =>
+        isWanted(world, r) &&
+        !isBlocked('sn-requirement', r._id, r.organization) &&
+        isGoods(r.title, r) &&
+        sorted(r.categories, r.sub_categories) &&
+        placed(owner(r)),
     );
     return {
       filtered_business: ranked(found).map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
@@ -152,7 +165,9 @@ const businesses: Area = {
     const { world, query } = call;
     const typed = one(query['search']).trim();
     if (!typed) return { search_result: [] };
-    const named = openProfiles(world).map(p => ({ _id: p._id, name: nameOf(call, p), type: 'business' }));
+    const isBlocked = blocksOf(call);
+    const known = openProfiles(world).filter(p => !isBlocked('sn-org-profile', p._id, p.organization));
+    const named = known.map(p => ({ _id: p._id, name: nameOf(call, p), type: 'business' }));
     const goods = productLines(world)
       .filter(line => holds(line.title, typed) || isCalled(call, categories(world).need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));

@@ -9,7 +9,7 @@ import { bestFirst, byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
 import { openProfiles, profileOf, viewBusiness } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
-import { isWanted, requirements } from '../seeds/requirements';
+import { isSilver, isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
 import { idOr, isoDate, listOf, numberOr } from '../sent';
@@ -123,6 +123,7 @@ const area: Area = {
       i =>
         any(chosen, i.categories) &&
         any(subs, i.sub_categories) &&
+        (body.bucket !== 'Silver' || isSilver(world, i.organization)) &&
         any(from, [organizations(world).need(i.organization).organization_country]) &&
         any(traders, [profileOf(world, i.organization).trader_type]),
     );

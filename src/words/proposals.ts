@@ -35,6 +35,7 @@ export default {
     'जो तय हुआ है पर जिसका ऑर्डर अभी नहीं दिया, वह भी खत्म हो जाएगा, और हम जवाब देने वालों को बताएँगे।',
     'Apa yang telah dipersetujui tetapi belum dipesan tamat bersamanya, dan kami memberitahu mereka yang telah menjawab.',
   ],
+  'hoped-for-total': ['Expected in all', 'कुल अपेक्षित राशि', 'Jumlah yang diharapkan'],
   'requirement-is-gone': ['The requirement is no longer there', 'यह ज़रूरत अब नहीं है', 'Keperluan ini sudah tiada'],
   'see-requirement': ['See the requirement', 'ज़रूरत देखें', 'Lihat keperluan'],
   'see-products': ['See products', 'उत्पाद देखें', 'Lihat produk'],

@@ -71,6 +71,8 @@ export interface ProductFeedQuery {
   skip: number;
   limit: number;
   apply_preference: boolean;
+  /** "Silver" for what only businesses of that tier offer. */
+  bucket?: string;
 }
 
 export interface Collection {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { map } from 'rxjs';
 import { filled, path, pick, type Query } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import type { ConsentStatus, Data, WorkflowRunRequest } from '@app/records/app';
@@ -6,6 +7,7 @@ import type { DocumentState, ListQuery, Page, Paging, PaymentMode, Port } from '
 import type * as orders from '@app/records/orders';
 import type * as services from '@app/records/services';
 import type { VerificationDocument } from '@app/records/verification';
+import { wholeQuotation, wholeQuotes, wholeRequest } from './whole-requests';
 
 const { baseurl, social_network_base_url, omsBaseUrl } = bases;
 
@@ -104,12 +106,14 @@ export class OrdersService extends BackEnd {
       social_network_base_url,
       '/dynamic-forms/get-admin-service-requests',
       pick(filter, 'organization_id', 'type', 'skip', 'limit'),
-    );
+    ).pipe(map(page => ({ ...page, data: (page.data ?? []).map(wholeRequest) })));
   readonly createServiceRequest = (request: services.ServiceRequestBody) =>
     this.post<services.ServiceRequestRecord>(social_network_base_url, '/dynamic-forms/service-requests', request);
   /** A request for any of the services, not only for transport. */
   readonly getFreightForwardDetail = (requestId: string) =>
-    this.getRecord<Data<services.ServiceRequestRecord>>(social_network_base_url, path`/dynamic-forms/service-requests/${requestId}`);
+    this.getRecord<Data<services.ServiceRequestRecord>>(social_network_base_url, path`/dynamic-forms/service-requests/${requestId}`).pipe(
+      map(({ data }) => ({ data: wholeRequest(data) })),
+    );
 
   // Quotes for a service, and booking one
 
@@ -118,11 +122,15 @@ export class OrdersService extends BackEnd {
       social_network_base_url,
       path`/dynamic-forms/request-quotations/${requestId}`,
       part,
-    );
+    ).pipe(map(page => ({ ...page, services: wholeQuotes(page.services) })));
   readonly getQuotationDetail = (quotationId: string) =>
-    this.getRecord<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotations/${quotationId}`);
+    this.getRecord<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotations/${quotationId}`).pipe(
+      map(wholeQuotation),
+    );
   readonly getSummaryDetail = (quotationId: string) =>
-    this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotation-summaries/${quotationId}`);
+    this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotation-summaries/${quotationId}`).pipe(
+      map(wholeQuotation),
+    );
   readonly bookQuotation = (quotationId: string, bid: { bid_id: string; coupon_id: string | null }) =>
     this.post<services.Booking>(social_network_base_url, path`/dynamic-forms/quotation-bookings/${quotationId}`, bid);
   readonly payBooking = (paymentOrderId: string, payment: { payment_data: object; coupon_id: string | null }) =>

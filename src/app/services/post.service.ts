@@ -2,22 +2,18 @@ import { Injectable } from '@angular/core';
 import { map, Subject } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { ofBusinesses, withPartners } from '@app/core/of-businesses';
 import type { Data } from '@app/records/app';
 import type { Feed, SnComment, SnCommentCreateBody, SnLikeEntry, SnPost, SnPostCreateBody, SnReaction } from '@app/records/feed';
 import type { ListQuery, Page, Paging } from '@app/records/lists';
 import type { RequirementRecord } from '@app/records/market';
 import type { ConnectionRecord } from '@app/records/network';
-import type { BusinessRef } from '@app/records/people';
 
 const { social_network_base_url } = bases;
 
 type Like = { source_id: string; reaction_type: 'Like' };
 
-/** Without what a business left behind that is no longer there. */
-const ofBusinesses = <T extends { organization_id: BusinessRef }>(page: Page<T>): Page<T> => ({
-  ...page,
-  data: (page.data ?? []).filter(({ organization_id }) => organization_id),
-});
+const postsOf = ({ returnValue }: Feed<SnPost>): Feed<SnPost> => ({ returnValue: ofBusinesses(returnValue) });
 
 /** Posts of businesses, and what others say of them. */
 @Injectable({ providedIn: 'root' })
@@ -32,12 +28,13 @@ export class PostService extends BackEnd {
   readonly createPost = (post: SnPostCreateBody) => this.post<{ _id: string }>(social_network_base_url, '/sn-post/sn-post', post);
   /** Newest first. */
   readonly getPostFeed = (part: Paging & { apply_preference: boolean }) =>
-    this.post<Feed<SnPost>>(social_network_base_url, '/sn-post/feed', part);
+    this.post<Feed<SnPost>>(social_network_base_url, '/sn-post/feed', part).pipe(map(postsOf));
   readonly getUserPosts = (businessId: string, part: Paging & { show_recent: boolean }) =>
-    this.get<Feed<SnPost>>(social_network_base_url, path`/sn-post/sn-post/${businessId}`, part);
+    this.get<Feed<SnPost>>(social_network_base_url, path`/sn-post/sn-post/${businessId}`, part).pipe(map(postsOf));
   readonly getMyPostLists = (filter: Paging & { organization_id: string }) =>
-    this.get<Page<SnPost>>(social_network_base_url, '/sn-post/get-my-profile-post-list', filter);
-  readonly getProductPosts = (part: Paging) => this.post<Feed<SnPost>>(social_network_base_url, '/sn-post/get-product-posts', part);
+    this.get<Page<SnPost>>(social_network_base_url, '/sn-post/get-my-profile-post-list', filter).pipe(map(ofBusinesses));
+  readonly getProductPosts = (part: Paging) =>
+    this.post<Feed<SnPost>>(social_network_base_url, '/sn-post/get-product-posts', part).pipe(map(postsOf));
   readonly getPostDetail = (id: string) =>
     this.get<Data<SnPost> & { reaction?: SnReaction; reaction_count: number; comment_count: number }>(
       social_network_base_url,
@@ -66,5 +63,7 @@ export class PostService extends BackEnd {
     this.delete(social_network_base_url, path`/sn-reactions/sn-comment-reaction/${like.comment_id}/${like.reaction_id}`);
   /** Whom a comment can mention. */
   readonly tagConnection = (organizationId: string, filter: Paging & { search: string }) =>
-    this.get<Page<ConnectionRecord>>(social_network_base_url, path`/sn-connections/get-my-connection/${organizationId}`, filter);
+    this.get<Page<ConnectionRecord>>(social_network_base_url, path`/sn-connections/get-my-connection/${organizationId}`, filter).pipe(
+      map(withPartners),
+    );
 }

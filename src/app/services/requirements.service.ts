@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { finalize, map, type Observable, Subject } from 'rxjs';
 import { filled, path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { ofBusinesses, stillThere } from '@app/core/of-businesses';
 import { inOneUnit } from '@app/core/units';
 import type { Data } from '@app/records/app';
 import type { ListQuery, Page, Paging } from '@app/records/lists';
@@ -56,13 +57,17 @@ export class RequirementsService extends BackEnd {
   // Invitations
 
   readonly getRecommendedProfile = (id: string, part: Paging) =>
-    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/recommended-profiles/${id}`, part);
+    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/recommended-profiles/${id}`, part).pipe(
+      map(ofBusinesses),
+    );
   readonly getInviteUser = (invitation: market.RequirementInviteBody) =>
     this.post(social_network_base_url, '/sn-requirements/invitations', invitation);
   readonly getReqInviteRFQ = (id: string, filter: ListQuery & { type?: string }) =>
     this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/related-requirements/${id}`, filter);
   readonly getReqBusiness = (id: string, filter: ListQuery) =>
-    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/related-businesses/${id}`, filter);
+    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/related-businesses/${id}`, filter).pipe(
+      map(ofBusinesses),
+    );
 
   // Talks about a requirement
 
@@ -128,7 +133,9 @@ export class RequirementsService extends BackEnd {
     this.patch(social_network_base_url, path`/sn-items/status/${id}`, { status }).pipe(this.tellLists);
   readonly deleteProductDetail = (id: string) => this.delete(social_network_base_url, path`/sn-items/${id}`).pipe(this.tellLists);
   readonly getItemDetail = (id: string, prices: SellerPriceQuery) =>
-    this.get<market.ItemRecord>(social_network_base_url, path`/sn-items/details/${id}`, prices);
+    this.get<market.ItemRecord>(social_network_base_url, path`/sn-items/details/${id}`, prices).pipe(
+      map(item => ({ ...item, seller_prices: stillThere(item.seller_prices) })),
+    );
   /** Without a total: a page that isn't full is the last. */
   readonly getProducts = (filter: market.ProductFeedQuery) =>
     this.post<{ datas: market.ItemRecord[] }>(social_network_base_url, '/sn-items/feed', filter);
@@ -141,7 +148,7 @@ export class RequirementsService extends BackEnd {
   readonly getTopProductLists = (filter: ListQuery & { type: 'Buy' | 'Sell' }) =>
     this.get<Page<market.ItemRecord>>(social_network_base_url, '/sn-items/top-items', filter);
   readonly getProductDetailBusinessList = (id: string, filter: ListQuery & { type?: string }) =>
-    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-items/businesses/${id}`, filter);
+    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-items/businesses/${id}`, filter).pipe(map(ofBusinesses));
   readonly getProductReq = (id: string, filter: ListQuery) =>
     this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-items/requirements/${id}`, filter);
 

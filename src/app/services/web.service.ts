@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom, map, tap } from 'rxjs';
 import { filled, path, pick } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { withPartners } from '@app/core/of-businesses';
 import { primaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type {
@@ -24,6 +25,17 @@ import type * as people from '@app/records/people';
 import type * as verification from '@app/records/verification';
 
 const { baseurl, social_network_base_url, omsBaseUrl, loanBaseUrl, workflowKycUrl, damBaseUrl } = bases;
+
+/** Without what belongs to a business that is no longer there. */
+function foundOf({ filtered_business, filtered_products, filtered_requirements }: network.SearchResult): network.SearchResult {
+  const owned = <T extends { organization_id?: { _id?: unknown } }>(rows?: readonly T[]) =>
+    (rows ?? []).filter(row => row?.organization_id?._id);
+  return {
+    filtered_business: owned(filtered_business),
+    filtered_products: owned(filtered_products),
+    filtered_requirements: owned(filtered_requirements),
+  };
+}
 
 /**
  * The client of the platform's services that all areas of the app share. An operation sends its request when its answer
@@ -131,7 +143,10 @@ export class WebService extends BackEnd {
 
   readonly getProfileDetail = (profileId: string) =>
     this.getRecord<Data<people.Profile>>(social_network_base_url, path`/sn-org-profile/${profileId}`);
-  readonly getViewProfile = (part: Paging) => this.get<network.ProfileViews>(social_network_base_url, '/profile-views', part);
+  readonly getViewProfile = (part: Paging) =>
+    this.get<network.ProfileViews>(social_network_base_url, '/profile-views', part).pipe(
+      map(views => ({ ...views, filtered_data: (views.filtered_data ?? []).filter(view => view?._id?._id) })),
+    );
   /** Only reads, whatever its name says: the organisation with its contact data and its draft. */
   readonly editOrganizationProfile = (organizationId: string) =>
     this.get<Data<people.Organization>>(baseurl, path`/organization/${organizationId}/detail`);
@@ -165,7 +180,7 @@ export class WebService extends BackEnd {
       social_network_base_url,
       '/global/search',
       filled(pick(filter, 'skip', 'limit', 'search', 'category', 'sub_category', 'city', 'state', 'business_type')),
-    );
+    ).pipe(map(foundOf));
   readonly getSearchSuggestion = (filter: { limit: number; search: string }) =>
     this.get<{ search_result: network.SearchSuggestion[] }>(social_network_base_url, '/global/search-suggestions', filter);
   readonly getRecentSearch = (part: Paging) =>
@@ -177,9 +192,13 @@ export class WebService extends BackEnd {
     this.patch(social_network_base_url, path`/sn-connections/${connectionId}`, { status });
   readonly deleteConnection = (connectionId: string) => this.delete(social_network_base_url, path`/sn-connections/${connectionId}`);
   readonly getConnectionList = (type: 'Received' | 'Sent', part: Paging) =>
-    this.get<Page<network.ConnectionRecord>>(social_network_base_url, '/sn-connections/requests', { type, ...part });
+    this.get<Page<network.ConnectionRecord>>(social_network_base_url, '/sn-connections/requests', { type, ...part }).pipe(
+      map(withPartners),
+    );
   readonly getMyConnectionList = (organizationId: string, part: Paging) =>
-    this.get<Page<network.ConnectionRecord>>(social_network_base_url, path`/sn-connections/get-my-connection/${organizationId}`, part);
+    this.get<Page<network.ConnectionRecord>>(social_network_base_url, path`/sn-connections/get-my-connection/${organizationId}`, part).pipe(
+      map(withPartners),
+    );
   /** Says that a business's contact data are looked at; this uses up an allowance. */
   readonly getContactList = (viewed: { to_org_id: string }) =>
     this.post<Partial<Data<people.Organization>> | null>(social_network_base_url, '/contact-views', viewed);

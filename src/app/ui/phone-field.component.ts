@@ -82,6 +82,8 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   text = '';
 
   private value: PhoneValue | null = null;
+  /** The number came with its own country, which needn't be that of its owner. */
+  private isPlaced = false;
   private isValid = true;
   private numbers?: PhoneNumbers;
   private readonly injector = inject(Injector);
@@ -108,7 +110,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   }
 
   ngOnChanges(): void {
-    if (!this.country || this.country === this.countryCode) return;
+    if (!this.country || this.country === this.countryCode || this.isPlaced) return;
     this.countryCode = this.country;
     if (!this.numbers) return;
     this.read(this.text);
@@ -116,6 +118,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   }
 
   type(text: string): void {
+    this.isPlaced = false;
     this.text = text;
     this.read(text);
     this.changed(this.value);
@@ -136,7 +139,9 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
 
   writeValue(value: PhoneValue | string | null): void {
     const phone = typeof value === 'string' ? { number: value } : value;
-    if (!this.locked && phone && 'countryCode' in phone && phone.countryCode) this.countryCode = phone.countryCode;
+    const own = !this.locked && phone && 'countryCode' in phone && phone.countryCode;
+    this.isPlaced = !!own && !!phone.number;
+    if (own) this.countryCode = own;
     this.text = phone?.number ?? '';
     this.read(this.text);
     this.group();

@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, type Subscription, switchMap, take, tap, timer } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { stillThere } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { Page, Paging } from '@app/records/lists';
@@ -86,7 +87,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       this.suiting.clear();
       this.asked = [];
     }
-    const page = (data: BusinessDirectoryRow[], isLast: boolean) => ({ data, count: skip + limit + (isLast ? 0 : 1) });
+    const page = (data: BusinessDirectoryRow[], isLast: boolean) => ({ data: stillThere(data), count: skip + limit + (isLast ? 0 : 1) });
     const unseen = (rows: BusinessDirectoryRow[]) => rows.filter(({ _id }) => !this.suiting.has(_id));
     // They stand above the list, which therefore waits for them, but not for long.
     const aboveKnown = skip ? of(true) : race(this.requestsKnown, timer(PATIENCE));

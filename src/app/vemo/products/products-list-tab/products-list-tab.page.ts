@@ -39,7 +39,8 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> implements OnInit
   readonly list = new ProductFeed(
     (part, apply_preference) => {
       this.apply_preference = apply_preference;
-      return this.requirements.getProducts(productFeedQuery(part, apply_preference, this.filter, this.selected_sort[0]?.value));
+      const query = productFeedQuery(part, apply_preference, this.filter, this.selected_sort[0]?.value);
+      return this.requirements.getProducts({ ...query, bucket: this.bucket });
     },
     10,
     () => {

@@ -257,6 +257,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
       this.changed.delete(section);
       this.keep();
+      // Forms of other pages begin with what is stored of the business.
+      void this.auth.getOrgProfile().catch(() => undefined);
       if (section === 'documents') this.proofs.isUnsent = false;
       await this.nav.navigateBack(businessPage(this.id, this.profileDetail?.organization_id?.organization_name));
     } catch (failure) {

@@ -57,7 +57,7 @@ import { priceOf } from './price';
   template: `
     @if (price().total) {
       <p class="total">
-        <span class="dim">{{ (pays() ? 'you-pay' : 'you-get') | notTranslate }}</span>
+        <span class="dim">{{ (isEnquiry() ? 'hoped-for-total' : pays() ? 'you-pay' : 'you-get') | notTranslate }}</span>
         <span class="sum">
           <app-money [amount]="price().total" [currency]="price().currency" />
           <app-own-worth [amount]="price().total" [currency]="price().currency" />
@@ -96,6 +96,8 @@ export class AnswerTermsComponent {
   /** The reader is the one who buys. */
   readonly pays = input(false);
 
+  /** It names no price that anybody pays, only the one that is hoped for. */
+  readonly isEnquiry = computed(() => this.answer().document_type_name === 'SN-Inquiry');
   readonly line = computed(() => this.answer().items?.[0]);
   readonly price = computed(() => priceOf(this.answer()));
   /** Who asked first has named where the goods shall go. */

@@ -46,6 +46,7 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
       next: ({ data }) => {
         this.requirementDetail = data;
         if (this.isOwner) this.leadOwner();
+        else this.loaded();
       },
       error: (failure: unknown) => {
         if (this.requirementDetail) void this.util.presentToast(serverMessage(failure));
@@ -56,6 +57,9 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
   doRefresh(): void {
     this.requirementDetail = undefined;
     this.load();
+  }
+  protected loaded(): void {
+    // Some pages go on from here.
   }
   /** Accepting, closing and deleting are the owner's, on their own desk. */
   private leadOwner(): void {

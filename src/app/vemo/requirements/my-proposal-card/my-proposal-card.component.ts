@@ -85,8 +85,8 @@ export class MyProposalCardComponent implements OnInit {
   open({ source_id: requirement }: SalesDocumentRecord): void {
     if (requirement) this.go(requirement.requirement_type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage', requirement);
   }
-  private go(page: RouteKey, { _id }: RequirementRecord): void {
-    void this.nav.navigateForward([`/${routingURL[page]}`, _id]);
+  private go(page: RouteKey, { _id }: RequirementRecord, queryParams?: { remove: true }): void {
+    void this.nav.navigateForward([`/${routingURL[page]}`, _id], { queryParams });
   }
 
   async proposalActionSheet(answer: SalesDocumentRecord): Promise<void> {
@@ -102,7 +102,7 @@ export class MyProposalCardComponent implements OnInit {
       text: translate('Delete Proposal'),
       icon: 'trash-outline',
       role: 'destructive',
-      handler: () => this.go('MyProposalDetailPage', requirement),
+      handler: () => this.go('MyProposalDetailPage', requirement, { remove: true }),
     };
     const sheet = await this.sheets.create({
       buttons: [

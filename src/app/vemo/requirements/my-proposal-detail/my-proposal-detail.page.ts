@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
@@ -21,12 +22,19 @@ export class MyProposalDetailPage extends AnswererDesk {
   readonly actions = new RequirementActions({ page: 'My Proposal Detail Page' });
   readonly steps: AnswerAction[] = [];
   private readonly sheets = inject(ActionSheetController);
+  /** Whoever comes to remove it is asked at once, and once. */
+  private isToRemove = inject(ActivatedRoute).snapshot.queryParamMap.has('remove');
 
   constructor() {
     super();
     addIcons({ close, trashOutline });
   }
 
+  protected override loaded(): void {
+    const asks = this.isToRemove && this.hasMenu;
+    this.isToRemove = false;
+    if (asks) void this.deleteProposal();
+  }
   /** What is decided can't be removed any more. */
   override get hasMenu(): boolean {
     return this.documents.some(isOpen);

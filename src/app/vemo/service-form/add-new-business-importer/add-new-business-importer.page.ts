@@ -22,7 +22,7 @@ import { showFirstError } from '@app/ui/first-error';
 import { FormModule } from '@app/ui/form.module';
 import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { recordedPhone } from '@app/ui/phone-value';
+import { phoneValue, recordedPhone } from '@app/ui/phone-value';
 
 /** Writes a buyer down whom the business has not sold to here before. Hands back the new record, or nothing. */
 @Component({
@@ -95,7 +95,7 @@ export class AddNewBusinessImporterPage implements OnDestroy {
     this.add_customer_form.patchValue({
       importer_country: organization_country ? [organization_country] : null,
       importer_registration_number: sn_org_profile?.ie_number ?? '',
-      ...(phone && { importer_phone_number: phone.phone_number }),
+      ...(phone && { importer_phone_number: phoneValue(phone) }),
       importer_company_name: business?.organization_name ?? '',
     });
   }
