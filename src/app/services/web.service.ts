@@ -186,7 +186,9 @@ export class WebService extends BackEnd {
   readonly getRecentSearch = (part: Paging) =>
     this.get<Data<{ _id: string; search: string }[]>>(social_network_base_url, '/global/recent-searches', part);
   readonly getRelatedBusiness = (filter: network.BusinessDirectoryQuery) =>
-    this.post<{ datas: network.BusinessDirectoryRow[] }>(social_network_base_url, '/sn-org-profile/feed', filter);
+    this.post<{ datas: network.BusinessDirectoryRow[] }>(social_network_base_url, '/sn-org-profile/feed', filter).pipe(
+      map(({ datas }) => ({ datas: datas ?? [] })),
+    );
   readonly connectionCreate = (organizationId: string) => this.post(social_network_base_url, path`/sn-connections/${organizationId}`);
   readonly editConnection = (connectionId: string, status: 'Connected') =>
     this.patch(social_network_base_url, path`/sn-connections/${connectionId}`, { status });

@@ -4,6 +4,7 @@ import { addIcons } from '@app/core/icons';
 import { aboutBusiness, mainGoods } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';
+import { translate } from '@app/core/words';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
@@ -75,7 +76,7 @@ export class BusinessCardComponent {
   }
 
   get name(): string {
-    return this.business.organization_id.organization_name;
+    return this.business.organization_id.organization_name || translate('business');
   }
   get isOwn(): boolean {
     return isOwn(this.business);

@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { aboutBusiness } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
+import { translate } from '@app/core/words';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { TileComponent } from '@app/ui/tile.component';
 
@@ -43,10 +44,10 @@ import { TileComponent } from '@app/ui/tile.component';
   `,
   template: `
     <button class="row" type="button" (click)="opened.emit()">
-      <app-tile [name]="business.organization_id.organization_name" [picture]="picture" />
+      <app-tile [name]="name" [picture]="picture" />
       <span class="grow">
         <b
-          ><span class="brief">{{ business.organization_id.organization_name }}</span></b
+          ><span class="brief">{{ name }}</span></b
         >
         <small>{{ about }}</small>
         <ng-content select="app-status" />
@@ -60,6 +61,9 @@ export class BusinessRowComponent {
   @Input({ required: true }) business!: BusinessDirectoryRow;
   @Output() readonly opened = new EventEmitter<void>();
 
+  get name(): string {
+    return this.business.organization_id.organization_name || translate('business');
+  }
   get picture(): string | undefined {
     return firstPicture(this.business.media, 'display_picture');
   }

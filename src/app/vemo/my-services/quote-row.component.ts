@@ -45,7 +45,7 @@ import { daysText } from './service-look';
       <span>
         <button class="open" type="button" (click)="opened.emit()">
           <b
-            ><span class="brief">{{ quote.vendor_id.company_name }}</span></b
+            ><span class="brief">{{ quote.vendor_id.company_name || ('vendor' | notTranslate) }}</span></b
           >
         </button>
         @if (look) {
