@@ -63,7 +63,7 @@ export class Dev {
     const answer = signedInAs(this.platform, user);
     const caller = asCaller(world, user);
     const records = userData(this.platform, caller);
-    const several = answer.userOrganizations.length > 1;
+    const several = answer.userOrganizations.length > 1 || answer.userOrganizations.some(o => !!o.invitation);
     const stored = {
       accessToken: answer.access_token,
       sign_up: user.user_email.email,

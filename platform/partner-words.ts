@@ -157,9 +157,9 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
 
   // Invitation
   'Invite somebody': ['किसी को आमंत्रित करें', 'Jemput seseorang'],
-  'They get a link by e-mail. After logging in they work for {name}.': [
-    'उन्हें ई-मेल से लिंक मिलता है। लॉग इन के बाद वे {name} के लिए काम करते हैं।',
-    'Mereka menerima pautan melalui e-mel. Selepas log masuk, mereka bekerja untuk {name}.',
+  'After logging in with this address they can join {name}.': [
+    'इस पते से लॉग इन करने के बाद वे {name} से जुड़ सकते हैं।',
+    'Selepas log masuk dengan alamat ini, mereka boleh menyertai {name}.',
   ],
   Name: ['नाम', 'Nama'],
   'E-mail': ['ई-मेल', 'E-mel'],

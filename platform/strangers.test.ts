@@ -90,6 +90,36 @@ describe('contacts and accounts', () => {
   });
 });
 
+describe('a person who is named by a business', () => {
+  const named = (account: string) => JSON.parse(platform.dev.signIn(account)['userOrganizations'] ?? '[]') as Answer[];
+  it('stays who they are until they agree, and sees who asks', async () => {
+    const { user } = of('jonas');
+    const [before, business] = [structuredClone(user), of('my-new').organization!];
+    const ownerData = [{ firstName: 'J', lastName: 'K', email: user.user_email.email, country: 'DE', phone: '301', ext: '49' }];
+    await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, totalDirectorCount: 1 });
+    expect(user).toEqual(before);
+    // Their approved identity counts for nobody else, and nobody reads of it.
+    const { invitationDataList } = await as('my-new', `GET ACC/onboard-business-users/list/${business._id}`);
+    expect(invitationDataList[0]).toMatchObject({ invitedUserDetails: { onfidoKycStatus: 'Pending' } });
+    expect([invitationDataList[0].toUser, invitationDataList[0].onfidoKycUrl, of('my-new').profile!.kycStatus].filter(Boolean)).toEqual([]);
+
+    const asked = named('jonas').find(o => o.invitation);
+    expect(asked).toMatchObject({ organization_id: { _id: business._id }, invitation: { email: 'my-new@demo.test', isDirector: true } });
+    await expect(as('omar', `POST ACC/user/invitations/${business._id}`, { isAccepted: true })).rejects.toThrow('no longer open');
+    for (let i = 0; i < 2; i++) await as('jonas', `POST ACC/user/invitations/${business._id}`, { isAccepted: true });
+    expect(user.organizations).toEqual([...before.organizations, business._id]);
+    expect(user.default_realm_identifier).toBe(before.default_realm_identifier);
+  });
+  it('leaves no trace there when they decline', async () => {
+    const business = of('meena').organization!._id;
+    await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'Jonas', email: of('jonas').user.user_email.email });
+    expect(named('jonas').some(o => o.invitation)).toBe(true);
+    await as('jonas', `POST ACC/user/invitations/${business}`, { isAccepted: false });
+    expect(named('jonas')).toEqual([]);
+    await expect(as('jonas', `POST ACC/user/invitations/${business}`, { isAccepted: true })).rejects.toThrow('no longer open');
+  });
+});
+
 describe('the KYC of a business', () => {
   const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
   it('stays with who has handed it in, whatever a colleague sends', async () => {

@@ -3,6 +3,7 @@ import { INDIA } from '@app/core/ids';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
 import { legalTypeProofs } from './hosted/proofs';
 import { legalTypes } from './seeds/legal-types';
+import { newUser } from './seeds/people';
 import { type Answer, as, platform } from './test-platform';
 
 const states = async (account: string) =>
@@ -141,9 +142,14 @@ it('verifies a business abroad as soon as its last director has shown who they a
   const ownerData = [{ ...person('Azlan', 'my-new@demo.test'), isPrimaryUser: true }, person('Nadia', 'nadia@hamid.test')];
   await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 2 });
   const { organization, profile } = platform.dev.account('my-new');
-  const { invitationDataList } = await as('my-new', `GET ACC/onboard-business-users/list/${organization!._id}`);
+  newUser(platform.world, 'nadia@hamid.test');
+  await as('nadia@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   const states = [];
-  for (const { onfidoKycUrl } of invitationDataList) {
+  for (const account of ['my-new', 'nadia@hamid.test']) {
+    const { invitationDataList } = await as(account, `GET ACC/onboard-business-users/list/${organization!._id}`);
+    // Each of them finds the way to their own check, and only to that.
+    const [{ onfidoKycUrl }, ...others] = invitationDataList.filter((director: Answer) => director.onfidoKycUrl);
+    expect(others).toEqual([]);
     const body = JSON.stringify({ status: 'Approved' });
     await fetch(`${platform.origin}${new URL(onfidoKycUrl).pathname}`, {
       method: 'POST',

@@ -126,12 +126,31 @@ test.describe('on a phone that speaks Malay', () => {
   });
 });
 
+test('the home asks for no check any more once it was passed in the browser', async ({ page, signIn, context }) => {
+  await signIn('my-new', FORM);
+  await page.getByRole('radio', { name: 'Sdn Bhd' }).click();
+  await page.getByLabel('How many directors or partners?').fill('1');
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
+  await page.locator('app-act').getByRole('button', { name: 'Continue' }).click();
+  const opened = context.waitForEvent('page');
+  await page.getByRole('button', { name: 'Start my check' }).click();
+  const check = await opened;
+  await expect(page.getByText('Complete your KYC').first()).toBeVisible();
+  await check.getByRole('button', { name: 'Pass' }).click();
+  await expect(check.getByText('Thank you')).toBeVisible();
+  await check.close();
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByText('Complete your KYC')).toHaveCount(0);
+});
+
 test('whose own identity is being checked already hears so in place of a second form', async ({ page, signIn, look }) => {
   await signIn('kyc-pending', FORM);
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
   await page.getByRole('button', { name: 'Continue', exact: true }).click();
   await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
-  await page.getByRole('button', { name: 'Invite the directors' }).click();
+  // Who is alone invites nobody.
+  await page.locator('app-act').getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Start my check' }).click();
   const answer = page.getByRole('dialog', { name: 'Your identity is being checked' });
   await expect(answer).toBeVisible();

@@ -90,6 +90,29 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   });
 });
 
+test('whoever was invited to a business joins it, or makes one of their own', async ({ page, newUser, platform, look }) => {
+  const call = 'POST PARTNER/transactions/user-invite';
+  for (const [name, email] of [
+    ['Amudha', 'amudha@kaveriagro.test'],
+    ['Kannan', 'kannan@kaveriagro.test'],
+  ])
+    await platform.dev.asPartner('meena', call, { name, email });
+  await newUser('amudha@kaveriagro.test');
+  await expect(page.getByRole('heading', { name: 'Kaveri Agro Exports asks you to join' })).toBeVisible();
+  await expect(page.getByText('meena@kaveriagro.test')).toBeVisible();
+  await look('invited-to-join');
+  platform.dev.next('POST ACC/user/invitations/:organization');
+  await tap(page, 'Join');
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await tap(page, 'Join');
+  await expect(page).toHaveURL('/tabs/home');
+  expect(await stored(page, 'sn-org-profile')).toMatchObject({ business_name: 'Kaveri Agro Exports' });
+
+  await newUser('kannan@kaveriagro.test');
+  await tap(page, 'Decline');
+  await expect(page).toHaveURL('/onboarding');
+});
+
 test('a country without a phone code, after another one was chosen', async ({ page, newUser, look }) => {
   await newUser('jan@elbkontor.test');
   await enterPhone(page, 'India', '90000 00778');

@@ -16,7 +16,7 @@ const account: Area = {
   'GET ACC/user/invited-users': ({ world, caller, query }) =>
     page(
       invitedUsers(world)
-        .filter(u => u.organization === caller.organizationId)
+        .filter(u => u.organization === caller.organizationId && !u.toUser)
         .sort(newestFirst),
       query,
     ),

@@ -4,6 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { businessOf } from '../callers';
+import { tellInvited } from '../invitations';
 import { json, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
@@ -12,42 +13,32 @@ import { type DirectorRow, directors, identityPage, viewDirector } from '../seed
 import { ELSEWHERE, legalTypes } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { names, newUser, ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
+import { ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { newestFirst, refuse, type World } from '../world';
 
-/** Whoever is invited can sign in at once and belongs to the business. */
+/** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
 function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
   const email = text(person.email).toLowerCase();
-  const { realm_identifier, organization_country } = organizations(world).need(organization);
-  const phone = { phone_number: text(person.phone), country: person.country, ext: text(person.ext) };
-  const named = directors(world).find(d => d.organization === organization && d.email.toLowerCase() === email);
-  const user =
-    (isCaller ? caller.user : users(world).get(named?.toUser)) ??
-    users(world).find(u => u.user_email.email === email) ??
-    newUser(world, email, {
-      ...names(text(person.firstName), text(person.lastName)),
-      default_realm_identifier: realm_identifier,
-      user_phone_number: phone,
-    });
-  const isNew = !user.organizations.includes(organization);
-  if (isNew) user.organizations.push(organization);
-  if (organization_country !== INDIA) user.onfido_kyc_status ??= 'Pending';
-  const old = directors(world).find(d => d.organization === organization && d.toUser === user._id);
-  return (
-    old ??
-    directors(world).add({
-      organization,
-      toUser: user._id,
-      firstName: text(person.firstName),
-      lastName: text(person.lastName),
-      email: text(person.email),
-      phone,
-      isNew,
-    })
+  const account = isCaller ? caller.user : users(world).find(u => u.user_email.email === email);
+  const member = account?.organizations.includes(organization) ? account : undefined;
+  const known = directors(world).find(
+    d => d.organization === organization && (d.email.toLowerCase() === email || (!!member && d.toUser === member._id)),
   );
+  if (known && (!isCaller || known.toUser === caller.userId)) return known;
+  if (member && organizations(world).need(organization).organization_country !== INDIA) member.onfido_kyc_status ??= 'Pending';
+  if (account && !member) tellInvited(world, organization, email);
+  return directors(world).add({
+    organization,
+    toUser: member?._id,
+    by: caller.userId,
+    firstName: text(person.firstName),
+    lastName: text(person.lastName),
+    email: text(person.email),
+    phone: { phone_number: text(person.phone), country: person.country, ext: text(person.ext) },
+  });
 }
 
 /** Abroad a business is checked once all of its directors have shown who they are. */
@@ -56,11 +47,12 @@ function confirmAbroad(world: World, organization: string): void {
   const profile = profileOf(world, organization);
   const people = directors(world)
     .filter(d => d.organization === organization)
-    .map(d => users(world).need(d.toUser));
-  const isWhole = people.length >= (profile.totalDirectorCount ?? 1) && people.every(u => u.onfido_kyc_status === 'Approved');
+    .map(d => users(world).get(d.toUser));
+  const isWhole = people.length >= (profile.totalDirectorCount ?? 1) && people.every(u => u?.onfido_kyc_status === 'Approved');
   if (organization_country === INDIA || profile.kycStatus === 'Approved' || !isWhole) return;
-  for (const user of people) user.user_kyc_status = 'Approved';
-  const owner = users(world).get(admin_id) ?? people[0];
+  const directing = people.flatMap(user => user ?? []);
+  for (const user of directing) user.user_kyc_status = 'Approved';
+  const owner = users(world).get(admin_id) ?? directing[0];
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: new Date(world.now()).toISOString() });
   if (!profile.kycRequestedBy) Object.assign(profile, { kycRequestedBy: owner._id, system_user_id: owner.registry_user_id });
   const text = 'All directors have shown who they are. You can now apply for credit.';
@@ -113,7 +105,7 @@ const kyc: Area = {
     const director = directors(world).need(params['id']);
     const organization = ownOrganization(call, director.organization);
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
-    if (kept.includes(director.toUser)) refuse('This person cannot be removed');
+    if (director.toUser && kept.includes(director.toUser)) refuse('This person cannot be removed');
     directors(world).remove(director._id);
     if (!director.isNew) return {};
     const user = users(world).need(director.toUser);

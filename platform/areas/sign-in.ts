@@ -1,5 +1,7 @@
+import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, open, run } from '../area';
 import { asCaller, newToken } from '../callers';
+import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
 import { phoneIn, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countries } from '../seeds/countries';
@@ -37,10 +39,13 @@ export function signedInAs(here: Here, user: UserRow) {
     realm_identifier: caller.realm,
     owner_user_id: user.registry_user_id,
     organization: caller.organizationId ? viewOrganization(here, caller.organizationId) : undefined,
-    userOrganizations: user.organizations.map(id => ({
-      organization_id: viewOrganization(here, id),
-      snOrgProfileData: profileIn(here, { ...caller, organizationId: id }, id),
-    })),
+    userOrganizations: [
+      ...user.organizations.map(id => ({
+        organization_id: viewOrganization(here, id),
+        snOrgProfileData: profileIn(here, { ...caller, organizationId: id }, id),
+      })),
+      ...viewInvitations(here, user),
+    ] as UserOrganization[],
   };
 }
 
@@ -55,6 +60,12 @@ export function userData(here: Here, caller: Caller) {
 }
 
 const signIn: Area = {
+  'POST ACC/user/invitations/:organization': call => {
+    const { world, params, body, caller } = call;
+    answerInvitation(world, caller.user, params['organization'], body.isAccepted === true);
+    return {};
+  },
+
   'POST ACC/auth/generate-otp/:channel': open(({ world, body }) => {
     const address = addressOf(body.email);
     const user = userAt(world, address);

@@ -1,5 +1,6 @@
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
+import { tellInvited } from '../invitations';
 import { partnerPage } from '../partner-page';
 import { invitedUsers } from '../seeds/invited-users';
 import { refuse } from '../world';
@@ -15,7 +16,7 @@ const area: Area = {
 <p class="wrong" role="alert"></p><button>Send invitation</button></form>`,
       script: `
 const name = person.organizationName ?? t('your business');
-document.getElementById('about').textContent = t('They get a link by e-mail. After logging in they work for {name}.', { name });
+document.getElementById('about').textContent = t('After logging in with this address they can join {name}.', { name });
 const form = document.querySelector('form');
 form.onsubmit = async event => {
   event.preventDefault();
@@ -32,9 +33,16 @@ form.onsubmit = async event => {
     const [name, email] = [body.name, body.email].map(text => String(text ?? '').trim());
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
-    if (invitedUsers(world).find(u => u.organization === organization && u.email === email.toLowerCase()))
+    if (invitedUsers(world).find(u => u.organization === organization && u.email === email.toLowerCase() && !u.toUser))
       refuse('This person is invited already');
-    return invitedUsers(world).add({ organization, name, email: email.toLowerCase(), created_at: new Date(world.now()).toISOString() });
+    tellInvited(world, organization, email.toLowerCase());
+    return invitedUsers(world).add({
+      organization,
+      by: caller.userId,
+      name,
+      email: email.toLowerCase(),
+      created_at: new Date(world.now()).toISOString(),
+    });
   },
 };
 export default area;

@@ -9,7 +9,10 @@ import { accountOf, userIdOf, type UserRow, users } from './people';
 /** A director or partner of a business, asked to prove who they are. */
 export interface DirectorRow extends Row {
   organization: string;
-  toUser: string;
+  /** Their account, once they have agreed to belong to the business. */
+  toUser?: string;
+  /** Who has named them. */
+  by?: string;
   firstName: string;
   lastName: string;
   /** How this person was invited; the list says so, and not what the person's own account holds. */
@@ -44,17 +47,20 @@ export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: s
 
 export function viewDirector(call: Call, row: DirectorRow) {
   const { world } = call;
-  const user = users(world).need(row.toUser);
+  // How the account of somebody stands who hasn't agreed yet is nobody's business.
+  const user = users(world).get(row.toUser);
   const isAbroad = organizations(world).need(row.organization).organization_country !== INDIA;
+  const identity = user ? user.onfido_kyc_status : isAbroad ? 'Pending' : null;
   return {
     _id: row._id,
     toUser: row.toUser,
-    onfidoKycUrl: identityPage(call, row._id),
+    // Only the director proves who they are.
+    onfidoKycUrl: row.toUser === call.caller.userId ? identityPage(call, row._id) : undefined,
     additionDetails: { firstName: row.firstName, lastName: row.lastName },
     invitedUserDetails: {
-      onfidoKycStatus: user.onfido_kyc_status,
+      onfidoKycStatus: identity,
       // Abroad the identity check is the only one.
-      user_kyc_status: isAbroad ? user.onfido_kyc_status : user.user_kyc_status,
+      user_kyc_status: isAbroad ? identity : (user?.user_kyc_status ?? null),
       email: { email: row.email },
       phone: row.phone,
     },

@@ -6,6 +6,10 @@ interface InvitedUserRow extends Row {
   name: string;
   email: string;
   created_at: string;
+  /** Who has invited them. */
+  by?: string;
+  /** Their account, once they have agreed. */
+  toUser?: string;
 }
 
 const NAMES = [

@@ -3,6 +3,13 @@ import tradeServices from '../../src/words/trade-services';
 /** What notifications say, in Hindi and Malay. `{…}` stands for whatever the English text has in its place. */
 const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   // Network and market
+  'Invitation to join': ['जुड़ने का आमंत्रण', 'Jemputan untuk menyertai'],
+  '{name} asks you to join. You can answer when you next log in.': [
+    '{name} आपको अपने साथ जुड़ने को कहते हैं। अगली बार लॉग इन करने पर आप जवाब दे सकते हैं।',
+    '{name} meminta anda menyertainya. Anda boleh menjawab apabila log masuk semula.',
+  ],
+  'Invitation declined': ['आमंत्रण अस्वीकार हुआ', 'Jemputan ditolak'],
+  '{name} does not want to join your business.': ['{name} आपकी कंपनी से जुड़ना नहीं चाहते।', '{name} tidak mahu menyertai perniagaan anda.'],
   'Business page viewed': ['कंपनी का पेज देखा गया', 'Halaman perniagaan dilihat'],
   '{name} looked at your business page.': ['{name} ने आपकी कंपनी का पेज देखा।', '{name} melihat halaman perniagaan anda.'],
   'Connection request': ['जुड़ने का अनुरोध', 'Permintaan hubungan'],

@@ -25,6 +25,21 @@ export default {
     'Untuk perniagaan yang lain, log keluar dan masuk semula.',
   ],
 
+  'asks-you-to-join': ['{business} asks you to join', '{business} आपको अपने साथ जुड़ने को कहते हैं', '{business} meminta anda menyertainya'],
+  'names-you-director': [
+    '{business} names you as a director',
+    '{business} ने आपको निदेशक बताया है',
+    '{business} menamakan anda sebagai pengarah',
+  ],
+  'join-only-if-known': [
+    'You then work in its name. Join only if you know who asks.',
+    'इसके बाद आप उसके नाम से काम करते हैं। तभी जुड़ें जब आप पूछने वाले को जानते हों।',
+    'Anda kemudian bekerja atas namanya. Sertai hanya jika anda mengenali yang meminta.',
+  ],
+  'asked-by': ['Asked by {name}, {email}', 'पूछने वाले: {name}, {email}', 'Diminta oleh {name}, {email}'],
+  'join-business': ['Join', 'जुड़ें', 'Sertai'],
+  'own-business-instead': ['Add a business of my own', 'अपनी कंपनी जोड़ें', 'Tambah perniagaan sendiri'],
+
   'about-your-business-text': [
     'Partners see the name, the place and what you do.',
     'साझेदार कंपनी का नाम, जगह और काम देखते हैं।',

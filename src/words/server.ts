@@ -62,6 +62,7 @@ export default {
   'This requirement is your own': ['This requirement is your own', 'यह आपकी अपनी ज़रूरत है', 'Ini keperluan anda sendiri'],
   'This product was deleted': ['This product was deleted', 'यह उत्पाद हटा दिया गया', 'Produk ini telah dipadam'],
   'This product is your own': ['This product is your own', 'यह आपका अपना उत्पाद है', 'Ini produk anda sendiri'],
+  'This invitation is no longer open': ['This invitation is no longer open', 'यह आमंत्रण अब खुला नहीं है', 'Jemputan ini tidak lagi terbuka'],
   'This person is invited already': ['This person is invited already', 'इन्हें पहले ही आमंत्रित किया जा चुका है', 'Orang ini sudah dijemput'],
   'This order does not exist': ['This order does not exist', 'यह ऑर्डर मौजूद नहीं है', 'Pesanan ini tidak wujud'],
   'This document does not exist': ['This document does not exist', 'यह दस्तावेज़ मौजूद नहीं है', 'Dokumen ini tidak wujud'],

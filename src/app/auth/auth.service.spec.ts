@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, type UrlTree } from '@angular/router';
-import { storage } from '@app/core/storage';
+import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
 import { ChatService } from '@app/services/chat.service';
 import { member, sessionProviders, settle, storeMember, waysTaken } from '../../test-session';
@@ -25,28 +25,26 @@ describe('AuthService', () => {
     ways = waysTaken();
   });
 
-  it('leaves nothing of the user before to a new sign-in', () => {
-    storage.setRecord('userOrganizations', []);
-    storage.setText('organizationInUse', 'other-realm');
-    storage.setText('ZPAY_REF_NUM', '900');
-    localStorage.setItem('migrationOrgData', '{}');
-    storage.setText('languageCode', 'hi');
+  it.each<[string, string, string[]]>([
+    ['somebody else: only what a newcomer had begun', 'user-2', ['pageWanted', 'sign_up']],
+    ['whoever comes back: also what waited for them', 'user-1', ['greetings', 'isPayKycSkipped', 'pageWanted', 'sign_up']],
+  ])('leaves of the time before to %s', (_, owner_user_id, left) => {
+    const before = JSON.stringify({ user: 'user-1', forms: {} });
+    for (const key of [...LOGOUT_WIPE, 'country_selected']) localStorage.setItem(key, before);
     storage.setText('ownerUserId', 'user-1');
-    storage.setText('isPayKycSkipped', 'yes');
-    storage.setText('sign_up', 'new@user.test');
-    auth.storeSignIn({ access_token: 'token-2', user: { _id: 'u2', registry_user_id: 'user-2' }, realm_identifier: 'new' });
-    for (const key of [
-      'organization',
-      'userOrganizations',
-      'organizationInUse',
-      'ZPAY_REF_NUM',
-      'migrationOrgData',
-      'ownerUserId',
-      'isPayKycSkipped',
-    ])
-      expect(localStorage.getItem(key), key).toBeNull();
-    expect(storage.text('sign_up')).toBe('new@user.test');
-    expect([storage.text('accessToken'), storage.text('systemUserId'), storage.text('languageCode')]).toEqual(['token-2', 'user-2', 'hi']);
+    storage.setText('languageCode', 'hi');
+    const user = { _id: 'u2', registry_user_id: owner_user_id };
+    auth.storeSignIn({ access_token: 'token-2', user, realm_identifier: 'new', owner_user_id });
+    const stored = Object.keys(localStorage).filter(key => localStorage.getItem(key) === before);
+    if (owner_user_id === 'user-1') expect(stored).toEqual(expect.arrayContaining([...left, 'drafts']));
+    else expect(stored.sort()).toEqual(left);
+    for (const key of ['organization', 'userOrganizations', 'migrationOrgData', 'country_selected', 'bnplLoans', 'otp_details'])
+      expect(stored).not.toContain(key);
+    expect([storage.text('accessToken'), storage.text('systemUserId'), storage.text('languageCode')]).toEqual([
+      'token-2',
+      owner_user_id,
+      'hi',
+    ]);
     expect(storage.record('BucketDetails')?.current_bucket?.bucket_name).toBe('Gold');
   });
 

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import { rememberSession } from '@app/core/session';
-import { BUSINESS_WIPE, LOGOUT_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
+import { BUSINESS_WIPE, OTHERS_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
 import { PhoneInfo } from '@app/device/phone';
 import type { LimitText } from '@app/records/hosted';
@@ -34,9 +34,6 @@ interface Newcomer {
   name: { firstName: string; lastName: string };
 }
 
-/** Written before somebody has signed in. */
-const NEWCOMERS: readonly string[] = ['sign_up', 'pageWanted', 'drafts'];
-
 /** Signing in, who is signed in, and where that lets the user go. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BackEnd {
@@ -53,6 +50,9 @@ export class AuthService extends BackEnd {
     this.post<CodeAnswer>(baseurl, path`/auth/generate-otp/${channel}`, body);
   readonly loginWithOTP = (body: { email: string; otp: number }, channel: string) =>
     this.post<SignInAnswer | null>(baseurl, path`/auth/otp-login/${channel}`, body);
+  /** Joins a business that has asked the user to, or tells it that they don't want to. */
+  readonly answerInvitation = (organization: string, isAccepted: boolean) =>
+    this.post<unknown>(baseurl, path`/user/invitations/${organization}`, { isAccepted });
   readonly getDeviceId = (
     body:
       | { user_mode: 'portal-user'; device_id: string; user_id: string }
@@ -95,10 +95,9 @@ export class AuthService extends BackEnd {
   /** Keeps who has signed in, and nothing of who was here before. */
   storeSignIn(answer: SignInAnswer): void {
     storage.remove(...SIGN_IN_WIPE);
-    // What a session that has ended left for its owner is nobody else's. The address and the page that was asked for are
-    // already those of who signs in, and drafts can be a guest's.
+    // What a session that has ended left for its owner is nobody else's.
     const isOther = storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id;
-    if (isOther) storage.remove(...LOGOUT_WIPE.filter(key => !NEWCOMERS.includes(key)));
+    if (isOther) storage.remove(...OTHERS_WIPE);
     // Whoever comes back after their session has ended finds what they were writing, and so does a guest.
     const writer = storage.record('drafts')?.user;
     if (writer && writer !== answer.user.registry_user_id) storage.remove('drafts');

@@ -99,38 +99,109 @@ export type StoredText =
 
 type StoredKey = keyof StoredRecords | StoredText;
 
-/** What belongs to one business alone, and goes when the user works on in another. */
-export const BUSINESS_WIPE: readonly StoredKey[] = [
-  'matrixToken', 'matrixuserId', 'ZPAY_REF_NUM', 'bnplLoans', 'waitingLists', 'countriesChosen', 'homeMoney', 'homeTasks',
-  'loanProgramId', 'loanParentId',
-]; // prettier-ignore
+/**
+ * When something stored has to go. A new kind of value needs one more entry in `OF` and nothing else:
+ * - phone: never, it is the same for whoever uses it;
+ * - address: whom the code goes to, so it is there before the sign-in;
+ * - begun: what somebody began or wanted to open, as a guest or before their session ended;
+ * - visit: outlives the logout, but not the next sign-in;
+ * - entry: a step on the way in, which begins anew with each sign-in;
+ * - session: who is signed in, and what was learned of them;
+ * - user: waits for its owner when their session has ended, and is nobody else's;
+ * - business: goes also when the user works on in another business.
+ */
+type Of = 'phone' | 'address' | 'begun' | 'visit' | 'entry' | 'session' | 'user' | 'business';
 
+/** Whose each stored value is. */
+const OF: Record<StoredKey, Of> = {
+  languageJSON: 'phone',
+  trader_type: 'phone',
+  doForceLogout: 'phone',
+  appVersion: 'phone',
+  deviceName: 'phone',
+  platform: 'phone',
+  deviceId: 'phone',
+  languageCode: 'phone',
+  tncUrl: 'phone',
+  ref_business_name: 'phone',
+  app_update_is_mandatory: 'phone',
+  sign_up: 'address',
+  drafts: 'begun',
+  pageWanted: 'begun',
+  country_selected: 'visit',
+  isTradesSessionOpen: 'visit',
+  userOrganizations: 'entry',
+  migrationOrgData: 'entry',
+  organizationDraft: 'entry',
+  phoneWithCode: 'entry',
+  userSelectedOrganization: 'entry',
+  emailTyped: 'entry',
+  user_cred: 'session',
+  organization: 'session',
+  'sn-org-profile': 'session',
+  guestConfiguration: 'session',
+  defaultCurrency: 'session',
+  otp_details: 'session',
+  accessToken: 'session',
+  systemUserId: 'session',
+  realmIdentifier: 'session',
+  userMode: 'session',
+  organizationInUse: 'session',
+  homeInitial: 'session',
+  isTour: 'session',
+  locationStatus: 'session',
+  fetchPgErrorMessage: 'session',
+  updateCrifPullStatus: 'session',
+  isLoanTour: 'session',
+  BucketDetails: 'user',
+  applicable_products: 'user',
+  itemDetailForReltedBusiness: 'user',
+  refusedRooms: 'user',
+  greetings: 'user',
+  role: 'user',
+  userRealmIdentifier: 'user',
+  ownerUserId: 'user',
+  OrgUpdateUserData: 'user',
+  isOnboarded: 'user',
+  isLoggingOut: 'user',
+  joyRideSteps: 'user',
+  last_loaded_post_created_at: 'user',
+  india_kyc_banner_nav: 'user',
+  bankStatementMandatoryFlag: 'user',
+  expiredModalShownDate: 'user',
+  kamUnreadCount: 'user',
+  'kyc-reject-popup': 'user',
+  bank_statement_reject_popup: 'user',
+  IframeUrl: 'user',
+  EditProfileBusinessType: 'user',
+  userKycInfoPage: 'user',
+  isPayKycSkipped: 'user',
+  eSignDigioDocInfo: 'user',
+  eNachDigioDocInfo: 'user',
+  isOnfidoBrowserActive: 'user',
+  bnplLoans: 'business',
+  waitingLists: 'business',
+  countriesChosen: 'business',
+  homeMoney: 'business',
+  homeTasks: 'business',
+  matrixToken: 'business',
+  matrixuserId: 'business',
+  ZPAY_REF_NUM: 'business',
+  loanProgramId: 'business',
+  loanParentId: 'business',
+};
+const keysOf = (...kinds: Of[]): readonly StoredKey[] => (Object.keys(OF) as StoredKey[]).filter(key => kinds.includes(OF[key]));
+
+/** What goes when the user works on in another business. */
+export const BUSINESS_WIPE = keysOf('business');
 /** What logging out removes. */
-export const LOGOUT_WIPE: readonly StoredKey[] = [
-  ...BUSINESS_WIPE,
-  'accessToken', 'user_cred', 'organization', 'applicable_products', 'sn-org-profile', 'userMode', 'sign_up',
-  'guestConfiguration', 'homeInitial', 'otp_details', 'defaultCurrency', 'BucketDetails', 'isTour', 'joyRideSteps',
-  'realmIdentifier', 'systemUserId', 'isPayKycSkipped', 'updateCrifPullStatus', 'ownerUserId', 'isOnboarded',
-  'userOrganizations', 'userSelectedOrganization', 'userKycInfoPage', 'india_kyc_banner_nav', 'fetchPgErrorMessage',
-  'isLoanTour', 'organizationInUse', 'isLoggingOut', 'organizationDraft', 'migrationOrgData', 'phoneWithCode', 'drafts',
-  'emailTyped', 'refusedRooms', 'pageWanted', 'greetings', 'userRealmIdentifier',
-]; // prettier-ignore
-
+export const LOGOUT_WIPE = keysOf('business', 'user', 'session', 'entry', 'begun', 'address');
 /** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
-export const SESSION_END_WIPE: readonly StoredKey[] = [
-  'accessToken', 'user_cred', 'organization', 'sn-org-profile', 'userMode', 'sign_up', 'guestConfiguration', 'homeInitial',
-  'otp_details', 'defaultCurrency', 'isTour', 'systemUserId', 'realmIdentifier', 'updateCrifPullStatus',
-  'fetchPgErrorMessage', 'locationStatus', 'isLoanTour', 'matrixToken', 'matrixuserId', 'organizationInUse', 'bnplLoans',
-  'homeMoney', 'homeTasks',
-]; // prettier-ignore
-
-/** What a new sign-in may not inherit from the user before. */
-export const SIGN_IN_WIPE: readonly StoredKey[] = [
-  ...BUSINESS_WIPE,
-  'organization', 'sn-org-profile', 'defaultCurrency', 'userOrganizations', 'userSelectedOrganization', 'organizationInUse',
-  'country_selected', 'migrationOrgData', 'organizationDraft', 'phoneWithCode', 'guestConfiguration',
-  'emailTyped', 'isTradesSessionOpen',
-]; // prettier-ignore
+export const SESSION_END_WIPE = keysOf('business', 'session', 'address');
+/** What a new sign-in may not inherit, even of the same user. */
+export const SIGN_IN_WIPE = keysOf('business', 'session', 'entry', 'visit');
+/** What it may not inherit of somebody else. */
+export const OTHERS_WIPE = keysOf('user');
 
 /** Papers that prove an identity, and their numbers, come with these records but never stay on the phone. */
 const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations'];

@@ -36,7 +36,7 @@ export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvit
     tone: TONES[status] ?? 'off',
     isOwn,
     canBeReminded: waits && !isOwn,
-    canBeRemoved: !isOwn && !reader.kept.includes(toUser),
+    canBeRemoved: !isOwn && !(toUser && reader.kept.includes(toUser)),
     ...(isOwn && reader.isAbroad && { ownStep }),
   };
 }

@@ -1,9 +1,11 @@
 import type { Organization, Profile, User } from './people';
 
-/** One of the businesses of a user who belongs to several. */
+/** One of the businesses of a user who belongs to several, or has been asked to. */
 export interface UserOrganization {
   organization_id: Organization;
   snOrgProfileData?: Profile;
+  /** The user doesn't belong to it yet: who has asked them to, and whether as a director. */
+  invitation?: { by: string; email: string; isDirector: boolean };
 }
 
 export interface SignInAnswer {

@@ -1,17 +1,11 @@
 import { Injectable } from '@angular/core';
 import { path, query } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
+import { waitAfter } from '@app/core/code-wait';
 import { storage } from '@app/core/storage';
 import type { OmsOtpRequest } from '@app/records/orders';
 
 const { baseurl, social_network_base_url, workflowKycUrl } = bases;
-
-/** How long to wait after a code before the next may go to the same recipient. */
-const otp_limitation = [
-  { start_count: 1, end_count: 5, duration: 30_000 },
-  { start_count: 6, end_count: 10, duration: 60_000 },
-  { start_count: 11, end_count: Infinity, duration: 300_000 },
-];
 
 export interface PhoneToVerify {
   /** Two letters. */
@@ -115,11 +109,11 @@ export class OtpService extends BackEnd {
 
   private wait(deliver_to: string): { elapsed: number; duration: number; until: number } | undefined {
     const sent = storage.record('otp_details')?.[deliver_to];
-    const row = sent && otp_limitation.find(r => r.start_count <= sent.counter && sent.counter <= r.end_count);
-    if (!row) return undefined;
+    if (!sent?.counter) return undefined;
+    const duration = waitAfter(sent.counter);
     const last = Date.parse(sent.last_triggered_at);
     const elapsed = Date.now() - last;
     // A phone whose clock was set back would otherwise keep its owner out until the old date comes round again.
-    return elapsed >= 0 ? { elapsed, duration: row.duration, until: last + row.duration } : undefined;
+    return elapsed >= 0 ? { elapsed, duration, until: last + duration } : undefined;
   }
 }

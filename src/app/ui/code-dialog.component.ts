@@ -18,6 +18,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { defer, type Observable } from 'rxjs';
+import { waitAfter } from '@app/core/code-wait';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
 import { Patience } from '@app/core/patience';
@@ -35,9 +36,6 @@ import { DialogComponent } from './dialog.component';
 import type { Fact } from './facts.component';
 import { HeadComponent } from './head.component';
 import { OutcomeComponent } from './outcome.component';
-
-/** How long to wait until a new code may be asked for. */
-const WAIT = 30_000;
 
 /**
  * What binds the business is confirmed with a code: what it is, how much, with whom, and which phone got the code. It
@@ -186,6 +184,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private modal: HTMLIonModalElement | null = null;
   private sending?: Promise<void>;
   private endCountdown?: () => void;
+  /** How many codes have gone. */
+  private sent = 0;
 
   ngOnInit(): void {
     this.waiting.isUnsure = this.unsure();
@@ -234,7 +234,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   private wait(): void {
     this.endCountdown?.();
-    this.endCountdown = countDown(Date.now() + WAIT, left => this.left.set(left));
+    this.endCountdown = countDown(Date.now() + waitAfter(++this.sent), left => this.left.set(left));
   }
   ask(): void {
     if (!this.isSending()) this.sending = this.sendAgain();

@@ -36,6 +36,7 @@ describe('route guards', () => {
 
     ['onboarding: a stranger', decide.isSettingUp(nobody), ['LandingPagePage']],
     ['onboarding: no business', decide.isSettingUp({ ...nobody, hasToken: true }), true],
+    ['onboarding: asked to join a business', decide.isSettingUp({ ...nobody, hasToken: true, mustChoose: true }), ['UserOrgSelectionPage']],
     ['onboarding: a business without its page', decide.isSettingUp({ ...member, profile: undefined }), true],
     ['onboarding: a member', decide.isSettingUp(member, '/onboarding'), ['HomePage']],
     ['onboarding: a member without a phone', decide.isSettingUp({ ...member, user: undefined }, '/onboarding?a=1'), true],

@@ -10,7 +10,7 @@ export interface Situation {
   user?: User;
   organization?: Organization;
   profile?: Profile;
-  /** The user belongs to several businesses and has yet to choose one. */
+  /** The user belongs to several businesses and has yet to choose one, or has been asked to join one. */
   mustChoose: boolean;
   hasProducts: boolean;
 }
@@ -34,7 +34,11 @@ function isAuthenticated(now: Situation, address = ''): Decision {
   return now.hasToken ? orgSetupCheck(now, address) : ['LandingPagePage'];
 }
 
+/** Whoever was asked to join a business says so before they make one of their own. */
+const isInvited = (now: Situation): boolean => now.mustChoose && !now.organization;
+
 function orgSetupCheck(now: Situation, address: string): Decision {
+  if (isInvited(now)) return ['UserOrgSelectionPage'];
   if (now.organization) return now.profile ? checkInvitedUserIec(now.organization, now.profile) : ['NewUserOnboardingPage'];
   if (!now.hasProducts) return ['NewUserOnboardingPage'];
   return isAt('HomePage', address) || ['HomePage'];
@@ -53,6 +57,7 @@ function checkInvitedUserIec(organization: Organization, profile: Profile): Deci
 /** The steps to a business: whoever has one goes on in it, after completing what an invited one lacks. */
 function isSettingUp(now: Situation, address = ''): Decision {
   if (!now.hasToken) return ['LandingPagePage'];
+  if (isInvited(now)) return ['UserOrgSelectionPage'];
   if (!now.organization || !now.profile) return true;
   if (isAt('NewUserOnboardingPage', address) && !now.user?.user_phone_number?.phone_number) return true;
   const next = checkInvitedUserIec(now.organization, now.profile);
@@ -66,6 +71,7 @@ const isNotAuthenticated = (now: Situation): Decision => (now.isGuest || now.has
 /** Product lines. With a phone but no business, the businesses on record under that phone decide. */
 function isOnBoarded(now: Situation): Decision | 'look up the phone' {
   if (!now.hasToken) return ['LandingPagePage'];
+  if (isInvited(now)) return ['UserOrgSelectionPage'];
   if (!now.user?.user_phone_number?.phone_number) return ['NewUserOnboardingPage'];
   return now.organization ? true : 'look up the phone';
 }

@@ -218,7 +218,7 @@ export class OtpPage implements OnInit, OnDestroy {
     this.auth.getDeviceId({ user_mode: 'portal-user', device_id, user_id: res.user._id }).subscribe({ error: () => undefined });
 
     if (res.organization) this.auth.storeOrganization(res.organization);
-    if (res.userOrganizations && res.userOrganizations.length > 1) {
+    if (res.userOrganizations && (res.userOrganizations.length > 1 || res.userOrganizations.some(({ invitation }) => invitation))) {
       storage.setRecord('userOrganizations', res.userOrganizations);
       storage.setText('userSelectedOrganization', 'false');
     }

@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { LogOutComponent } from '../log-out.component';
 import { UserOrgSelectionPage } from './user-org-selection.page';
@@ -10,6 +11,6 @@ export class UserOrgSelectionPageRoutingModule {}
 
 @NgModule({
   declarations: [UserOrgSelectionPage],
-  imports: [BaseModule, TileComponent, LogOutComponent, UserOrgSelectionPageRoutingModule],
+  imports: [BaseModule, OutcomeComponent, TileComponent, LogOutComponent, UserOrgSelectionPageRoutingModule],
 })
 export class UserOrgSelectionPageModule {}

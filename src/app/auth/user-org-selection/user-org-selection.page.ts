@@ -4,18 +4,41 @@ import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
 import { aboutBusiness } from '@app/core/names';
+import { Patience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { Media } from '@app/records/people';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-/** Whoever works for several businesses says for which one they are here. */
-@Component({ selector: 'app-user-org-selection', standalone: false, templateUrl: './user-org-selection.page.html' })
+/** Whoever works for several businesses says for which one they are here, and whoever was asked to join one whether they do. */
+@Component({
+  selector: 'app-user-org-selection',
+  standalone: false,
+  templateUrl: './user-org-selection.page.html',
+  styles: `
+    section p {
+      margin-top: 8px;
+    }
+    .two {
+      margin-top: 16px;
+    }
+  `,
+})
 export class UserOrgSelectionPage {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(NavController);
 
   userOrgList: UserOrganization[] = [];
+  readonly say = translate;
+  readonly waiting = new Patience();
+  /** The invitation that is being answered. */
+  busy?: UserOrganization;
+  /** The one that was answered last, under which it stands what became of that. */
+  tried?: UserOrganization;
+  isJoining = false;
+  failure = '';
 
   constructor() {
     addIcons({ chevronForwardOutline });
@@ -29,6 +52,42 @@ export class UserOrgSelectionPage {
     const stored = storage.record('userOrganizations');
     if (stored) this.userOrgList = stored;
     else this.goOn();
+  }
+
+  get own(): UserOrganization[] {
+    return this.userOrgList.filter(({ invitation }) => !invitation);
+  }
+  get invitations(): UserOrganization[] {
+    return this.userOrgList.filter(({ invitation }) => invitation);
+  }
+
+  async answer(entry: UserOrganization, isAccepted: boolean): Promise<void> {
+    if (this.busy) return;
+    this.busy = this.tried = entry;
+    this.isJoining = isAccepted;
+    this.failure = '';
+    try {
+      const { _id } = entry.organization_id;
+      if ((await this.waiting.answer(this.auth.answerInvitation(_id, isAccepted))) === undefined) return;
+      if (isAccepted) return await this.join(entry);
+      this.userOrgList = this.userOrgList.filter(other => other !== entry);
+      storage.setRecord('userOrganizations', this.userOrgList);
+      if (!this.userOrgList.length) this.startNew();
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    } finally {
+      this.busy = undefined;
+    }
+  }
+  /** As a member the user sees the business whole. */
+  private async join(entry: UserOrganization): Promise<void> {
+    this.auth.chooseOrganization(entry);
+    await this.auth.getOrgProfile().catch(() => undefined); // The home asks again.
+    this.goOn();
+  }
+  startNew(): void {
+    storage.remove('userOrganizations', 'userSelectedOrganization');
+    void this.nav.navigateRoot(`/${routingURL.NewUserOnboardingPage}`, { replaceUrl: true });
   }
 
   returnMediaUrl(media: readonly Media[] | undefined): string | undefined {

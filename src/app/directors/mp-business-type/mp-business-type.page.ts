@@ -82,7 +82,7 @@ export class MpBusinessTypePage implements OnDestroy {
 
   /** Nobody else is invited, and they show who they are on the page that opens next. */
   get isAlone(): boolean {
-    return this.isMalaysianUser && this.isDirectorApplied && this.directorControls.length === 1;
+    return this.isDirectorApplied && this.directorControls.length === 1;
   }
 
   /** What the business said before stands there again. */

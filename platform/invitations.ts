@@ -1,0 +1,75 @@
+import { INDIA } from '@app/core/ids';
+import type { UserOrganization } from '@app/records/sign-in';
+import { directors } from './seeds/directors';
+import type { Here } from './seeds/files';
+import { invitedUsers } from './seeds/invited-users';
+import { notify } from './seeds/notices';
+import { organizations } from './seeds/organizations';
+import { fullName, staffOf, type UserRow, users } from './seeds/people';
+import { organizationFor, profileOf } from './seeds/profiles';
+import { refuse, type World } from './world';
+
+interface Invitation {
+  organization: string;
+  by?: string;
+  isDirector: boolean;
+}
+
+/** Which businesses have named this address, as a director or to work with them. Nobody belongs to one before they have agreed. */
+function invitationsTo(world: World, { user_email, organizations: own }: UserRow): Invitation[] {
+  const isOpen = ({ email, organization, toUser }: { email: string; organization: string; toUser?: string }): boolean =>
+    !toUser && email.toLowerCase() === user_email.email && !own.includes(organization);
+  const found = new Map<string, Invitation>();
+  for (const { organization, by } of invitedUsers(world).filter(isOpen)) found.set(organization, { organization, by, isDirector: false });
+  for (const { organization, by } of directors(world).filter(isOpen)) found.set(organization, { organization, by, isDirector: true });
+  return [...found.values()];
+}
+
+/** Whoever has an account hears of it there. */
+export function tellInvited(world: World, organization: string, email: string): void {
+  const { organization_name } = organizations(world).need(organization);
+  const people = users(world).filter(u => u.user_email.email === email && !u.organizations.includes(organization));
+  const said = `${organization_name} asks you to join. You can answer when you next log in.`;
+  notify(
+    world,
+    people.map(u => u._id),
+    'Invitation to join',
+    said,
+  );
+}
+
+/** As a sign-in answers them, among the user's own businesses: who asks, and for what. */
+export const viewInvitations = (here: Here, user: UserRow): UserOrganization[] =>
+  invitationsTo(here.world, user).map(({ organization, by, isDirector }) => {
+    const asks = users(here.world).get(by ?? organizations(here.world).need(organization).admin_id);
+    return {
+      organization_id: organizationFor(here, profileOf(here.world, organization)),
+      invitation: { by: asks ? fullName(asks) : '', email: asks?.user_email.email ?? '', isDirector },
+    };
+  });
+
+/** Lets the user into the business, or takes back what it has asked. */
+export function answerInvitation(world: World, user: UserRow, organization: string, isAccepted: boolean): void {
+  const invitation = invitationsTo(world, user).find(i => i.organization === organization);
+  // An answer can get lost, and is given again then.
+  if (!invitation) {
+    if (isAccepted && !user.organizations.includes(organization)) refuse('This invitation is no longer open');
+    return;
+  }
+  const { email } = user.user_email;
+  const isMeant = (row: { email: string; organization: string; toUser?: string }): boolean =>
+    !row.toUser && row.organization === organization && row.email.toLowerCase() === email;
+  for (const table of [directors(world), invitedUsers(world)])
+    for (const row of table.filter(isMeant))
+      if (isAccepted) row.toUser = user._id;
+      else table.remove(row._id);
+  if (!isAccepted) {
+    notify(world, staffOf(world, organization), 'Invitation declined', `${email} does not want to join your business.`);
+    return;
+  }
+  for (const row of directors(world).filter(d => d.organization === organization && d.toUser === user._id)) row.isNew = true;
+  const { realm_identifier, organization_country } = organizations(world).need(organization);
+  if (!user.organizations.length) user.default_realm_identifier = realm_identifier;
+  user.organizations.push(organization);
+  if (invitation.isDirector && organization_country !== INDIA) user.onfido_kyc_status ??= 'Pending';
+}
