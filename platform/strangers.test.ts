@@ -3,12 +3,16 @@ import { describe, expect, it } from 'vitest';
 import { environment } from '@env';
 import { run } from './area';
 import { type AmendmentRow, amendments } from './seeds/amendments';
+import { answers } from './seeds/answers';
+import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
 import { SAMPLE_PDF } from './seeds/files';
+import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import type { Platform } from './server';
+import { rowsOf } from './world';
 import { type Answer, as, platform } from './test-platform';
 
 /** Meena's business, whose records Jonas has nothing to do with. */
@@ -40,12 +44,25 @@ describe('a stranger may not', () => {
     ['remove a director', () => `DELETE ACC/onboard-business-users/${directorOf(kaveri())._id}`],
     ['become primary', () => `POST ACC/onboard-business-users/make-user-primary/${kaveri()}/${of('jonas').user._id}`],
     ['prove an identity', () => `POST PARTNER/identity/${directorOf(of('nurul').organization!._id)._id}`, () => ({ status: 'Approved' })],
+    ['read a freight request', () => `GET NET/dynamic-forms/service-requests/${ownOf('service-request')}`],
+    ['read an offer', () => `GET NET/sn-sales-documents/quotations/${offer()}`],
+    ['decide on an offer', () => `PATCH NET/sn-sales-documents/status/${offer()}`, () => ({ status: 'Accepted' })],
+    ['take a product off the market', () => `DELETE NET/sn-items/${ownOf('item')}`],
+    ['read a bank account', () => `GET ACC/bank-accounts/${ownOf('bank-account')}`],
+    ['read what a business owes', () => `GET OMS/order/organization/${kaveri()}/kpi`],
+    ['read its credit line', () => `GET NET/sn-org-profile/get-pg-details/${of('meena').profile!._id}`],
+    ['read a loan', () => 'GET LOAN/loan-request/:realm/:user/1?loanId=3107'],
+    ['join a business that has not asked', () => `POST ACC/user/invitations/${kaveri()}`, () => ({ isAccepted: true })],
     ['hand in a bank statement', () => `POST PARTNER/statement/${kaveri()}`, () => ({ status: 'ACCEPTED' })],
   ])('%s', async (_, call, body) => {
     await expect(as('jonas', call(), body?.())).rejects.toThrow(/40[0-9]|not|Only|own/);
     expect(platform.unserved).toEqual([]);
   });
 });
+/** The first record of a kind that is Meena's. */
+const ownOf = (kind: string) =>
+  own(rowsOf(platform.world, kind).all() as { organization?: string }[], r => r.organization === kaveri())._id;
+const offer = () => own(answers(platform.world).all(), a => a.status === 'Open' && a.to === kaveri())._id;
 const directorOf = (organization: string) => own(directors(platform.world).all(), d => d.organization === organization);
 const amendmentOf = ({ world }: Platform): AmendmentRow =>
   amendments(world).find(
@@ -132,6 +149,24 @@ describe('the KYC of a business', () => {
     expect(of('karthik').user.user_kyc_status).toBe('Pending');
     expect(of('meena').profile).toMatchObject({ kycStatus, kycRequestedBy, system_user_id });
     expect(await proofs()).toEqual(was);
+  });
+  it('keeps the papers of a person from their colleagues', async () => {
+    const path = `GET NET/sn-org-profile/${of('meena').profile!._id}`;
+    const papers = async (account: string) => (await as(account, path)).data.verification_document as Answer[];
+    const before = await papers('meena');
+    expect((await papers('karthik')).map(p => !!p.media)).toEqual([false, false, true]);
+    const verification_document = before.map(p => ({ ...p, media: [], proof_document_number: 'mine' }));
+    await as('karthik', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+    expect((await papers('meena')).map(p => p.proof_document_number === 'mine').sort()).toEqual([false, false, true]);
+  });
+  it('and its legal type are not for a colleague to change, nor is who signs for it', async () => {
+    const other = legalTypes(platform.world).named('legal_type_key', 'proprietorship')._id;
+    await expect(as('karthik', 'PATCH NET/legal-entity-type', { legalTypeId: other })).rejects.toThrow('Only the owner');
+    const { user, organization, profile } = of('karthik');
+    profile!.pgRequestedBy = user._id;
+    creditLineOf(platform.world, organization!._id)!.pgStatus = 'PENDING';
+    const primary = `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${user._id}`;
+    await expect(as('karthik', primary)).rejects.toThrow('Only the owner');
   });
   it('makes nobody its primary user who has not applied for credit', async () => {
     const { user, organization } = of('karthik');

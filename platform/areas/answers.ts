@@ -2,6 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
+import { isPartner } from '../partners';
 import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
 import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
@@ -165,10 +166,13 @@ const area: Area = {
   'GET NET/sn-sales-documents/order-prefills/:id': call => {
     const { world } = call;
     const answer = between(call);
+    const reader = businessOf(call.caller);
+    const mayCall = (organization: string) => organization === reader || isPartner(world, reader, organization);
     const withCountry = (organization: string) => ({
       ...viewOwner(call, organization).organization_id,
       organization_country: countries(world).get(organizations(world).need(organization).organization_country),
-      organization_phone_number: organizations(world).need(organization).organization_phone_number,
+      // Having written to a business is no way to its phone.
+      ...(mayCall(organization) && { organization_phone_number: organizations(world).need(organization).organization_phone_number }),
     });
     const requirement = requirements(world).get(answer.source);
     const enquiry = answers(world).get(answer.enquiry);

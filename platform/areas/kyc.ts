@@ -119,6 +119,8 @@ const kyc: Area = {
     const profile = profileOf(world, ownOrganization(call, params['organization'])._id);
     const hasApplied = profile.pgRequestedBy === caller.userId && creditLineOf(world, profile.organization)?.pgStatus === 'PENDING';
     if (params['user'] !== caller.userId || !hasApplied) refuse('Only whoever has applied for credit can do this');
+    // Whoever stands for the business already goes on to sign for it: no colleague takes that away by applying.
+    if (scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
     Object.assign(profile, { kycRequestedBy: caller.userId, system_user_id: caller.user.registry_user_id });
     return {};
   },

@@ -64,6 +64,8 @@ function addPartner(call: Call) {
       },
     );
   const known = profiles(world).find(p => p.organization === organization._id);
+  // The page of a business that has an owner is theirs to make.
+  if (!known && organization.admin_id) refuse('This business does not exist');
   const profile = known ?? addProfile(call, organization, {});
   if (!known)
     Object.assign(profile, { system_user_id: String(700000 + n), trader_type: sent.trade_type === 'Buy' ? 'Exporter' : 'Importer' });

@@ -3,12 +3,13 @@ import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progres
 import { Answer, type Area, type Call } from '../area';
 import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
 import { businessOf } from '../callers';
+import { isPersonal } from '../hosted/proofs';
 import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { profileOf, viewProfile } from '../seeds/profiles';
-import { checkProofs, saveProofs } from '../seeds/proofs';
+import { checkProofs, saveProofs, scopeFor } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 
@@ -57,7 +58,10 @@ const profileChanges: Area = {
     Object.assign(profile, profileFields(call, sent));
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
-      saveProofs(world, organization._id, sent['verification_document'], 'Pending');
+      // Who somebody else is, a colleague neither sees nor changes.
+      const isOwner = scopeFor(profile, caller.userId) === 'business';
+      const papers = ([sent['verification_document']].flat() as { type: string }[]).filter(({ type }) => isOwner || !isPersonal(type));
+      saveProofs(world, organization._id, papers, 'Pending');
       checkProofs(world, organization._id, 'business');
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();

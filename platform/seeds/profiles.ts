@@ -1,5 +1,6 @@
 import type { Organization, Phone, Profile } from '@app/records/people';
 import type { Caller } from '../area';
+import { isPersonal } from '../hosted/proofs';
 import { table, type World } from '../world';
 import { categoryOf, viewCategory } from './categories';
 import { COMPANIES } from './companies';
@@ -11,7 +12,7 @@ import { legalTypeOf } from './legal-types';
 import { choiceOf, choices, paymentModes } from './master-lists';
 import { nthOrganization, organizations, viewOrganization } from './organizations';
 import { userIdOf, users } from './people';
-import { viewKycDocuments, viewProofs } from './proofs';
+import { scopeFor, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
 
 /** References are ids; every answer shows the whole records in their place. */
@@ -167,7 +168,9 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     warehouse: viewMedia(here, row.warehouse),
     owner_details: row.owner_details.map(o => ({ ...o, media: viewMedia(here, o.media) })),
     verification_document: viewProofs(here, organization).map(proof =>
-      own ? proof : { type: proof.type, proof_type: proof.proof_type, proof_verification: proof.proof_verification },
+      own && (!isPersonal(proof.type) || scopeFor(row, caller.userId) === 'business')
+        ? proof
+        : { type: proof.type, proof_type: proof.proof_type, proof_verification: proof.proof_verification },
     ),
     documents: own ? viewKycDocuments(here, row, caller.userId) : [],
   } as unknown as Profile & Record<string, unknown>;
