@@ -5,7 +5,8 @@ import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
 import { addPayment, askedBy, freeOf } from './ledger';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
-import { inOwnCurrency } from './seeds/credit-use';
+import { creditLineOf } from './seeds/credit-lines';
+import { inLineCurrency } from './seeds/credit-use';
 import { isRunning, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
@@ -249,7 +250,8 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     const since = all.filter(p => counts(p) && !known.has(p._id));
     for (const wallet of wallets(world).all()) {
       const own = wallet.organization;
-      const moved = (side: 'payer' | 'receiver') => totalOf(since.filter(p => p.way === 'wallet' && p[side] === own));
+      const moved = (side: 'payer' | 'receiver') =>
+        totalOf(since.filter(p => p[side] === own && (p.way === 'wallet' || (side === 'receiver' && !!p.isIntoWallet))));
       expect(wallet.total, 'a wallet').toBe(toCoins(start.get(wallet._id)! + moved('receiver') - moved('payer'), 'INR'));
       expect(freeOf(world, own), 'what can be spent').toBeGreaterThanOrEqual(0);
     }
@@ -265,8 +267,9 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       expect(toCoins(paidFor(drawing._id) + outstandingOf(world, drawing), 'INR'), `loan ${drawing._id}`).toBe(cost);
       const order = orders(world).get(drawing.order);
       if (!order) continue;
-      const lent = totalOf(all.filter(p => p.order === order._id && counts(p) && p.paymentModeName === BY_LENDER));
-      expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(inOwnCurrency(world, drawing.organization, lent, order.currencyCode)); // prettier-ignore
+      const lent = totalOf(all.filter(p => p.drawing === drawing._id && counts(p)));
+      const line = creditLineOf(world, drawing.organization)!;
+      expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(inLineCurrency(world, line, lent, order.currencyCode));
     }
     for (const request of serviceRequests(world).all())
       expect(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);

@@ -4,7 +4,7 @@ import { tellOther } from './orders';
 import { isOff, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
+import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { walletOf } from './seeds/wallets';
 import type { World } from './world';
@@ -47,14 +47,17 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
     if (from) from.total = toCoins(from.total - amount, currencyCode);
     if (to) to.total = toCoins(to.total + amount, currencyCode);
   }
-  if (payment.way !== 'outside' && payment.payer && payment.receiver) tellReceiver(world, payment);
+  const wallet = payment.isIntoWallet && walletOf(world, payment.receiver);
+  if (wallet) wallet.total = toCoins(wallet.total + payment.amount, payment.currencyCode);
+  // Of a lender's money the seller hears also where it went.
+  if (payment.way !== 'outside' && payment.payer && payment.receiver && !payment.drawing) tellReceiver(world, payment);
   for (const follow of followers) follow(world, payment);
 }
 
 function tellReceiver(world: World, payment: PaymentRow): void {
   const order = orders(world).get(payment.order);
   const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
-  const done = `has paid ${sum}${payment.paymentModeName === BY_LENDER ? ' through a lender' : ''} for`;
+  const done = `has paid ${sum} for`;
   if (payment.way === 'gateway' && order) return tellOther({ world }, order, 'buyer', { title: 'Payment received', done });
   const said = `${nameOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
   notify(world, staffOf(world, payment.receiver), 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);

@@ -393,8 +393,8 @@ describe('contracts', () => {
     const { kfsId } = await read();
     await as('divya', 'POST OMS/payment-made', { orderId: 5005, amount: 200000.5, paymentDate: new Date() });
     // Else the buyer would owe more than the lender pays.
-    await expect(read()).rejects.toThrow('waits for its answer');
-    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('waits for its answer');
+    await expect(read()).rejects.toThrow('paying this order yourself');
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('paying this order yourself');
     await as('anila', 'PATCH OMS/payment-statuses', { id: (await order()).payments[0].id, status: 'Accepted' });
     expect(offer.principal).toBe(1499999.5);
     await ask(contractId);
@@ -414,33 +414,32 @@ describe('contracts', () => {
     expect(paidToSeller(world, drawing)).toEqual({ amount: order.grandTotal, currency: 'USD' });
   });
 
-  it('leave the credit line to the guaranteed orders: a repayment frees nothing, a closed order all that it took', async () => {
-    const used = async () => {
-      const { transcationDetail } = (await as('divya', 'GET LOAN/lending-limit/financial-meta-data')).data[0];
-      const { pgConsumed } = await as('divya', `GET NET/sn-org-profile/get-pg-details/${platform.dev.account('divya').profile!._id}`);
-      const { data } = await as('divya', 'GET LOAN/loan-products/pg-details');
-      expect([transcationDetail.pgData.availableLimit, data.allowedLimit]).toEqual(Array(2).fill(data.approvedLimit - pgConsumed));
-      return pgConsumed;
-    };
-    expect(await used()).toBe(680000);
-    const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 44500 } });
-    await checkout(data.partnerOrderId, 'paid');
-    expect(await used()).toBe(680000);
-    // What the buyer pays themselves no lender has to.
-    const { buyer: payer, seller: receiver, currencyCode } = orders(platform.world).need('5008');
-    const transfer = {
-      payer,
-      receiver,
-      by: payer,
-      currencyCode,
-      way: 'outside',
-      paymentModeName: 'Bank transfer',
-      status: 'Accepted',
-    } as const;
-    addPayment(platform.world, { ...transfer, order: '5008', amount: 80000 });
-    expect(await used()).toBe(600000);
-    platform.dev.set('order', '5008', { state: 'closed' });
-    expect(await used()).toBe(0);
+  it('wait while the buyer is paying the order themselves, until it is known what is left for the lender', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings(platform.world).all().at(-1)!;
+    const contractId = offer.contract.id;
+    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
+    const { kfsId } = await read();
+    await ask(contractId);
+    const seller = organizationOf(platform.world, 'Malabar Crest Spices');
+    const whom = { paidToOrgId: seller._id, paidToOrgName: seller.organization_name };
+    const pay = async (amount: number) =>
+      (await as('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount, ...whom }))
+        .tqPaymentOrder.data.partnerOrderId;
+    const agree = async () => consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId);
+    // The checkout is only open, then the bank is to confirm it.
+    const order = await pay(1700000);
+    await expect(agree()).rejects.toThrow('paying this order yourself');
+    const info = async () =>
+      (await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } })).data.loanDetails.data
+        .additionalInfos.OWN_PAYMENT_UNDER_WAY;
+    expect(await info()).toBe('TRUE');
+    await checkout(order, 'later');
+    await expect(agree()).rejects.toThrow('paying this order yourself');
+    platform.dev.clock({ by: 90 });
+    await expect(agree()).rejects.toThrow('decided already');
+    expect(await detail(Number(offer._id))).toMatchObject({ loan: { loanStatus: 'NOT_UTILISED' }, payable: { totalAmount: 0 } });
   });
 
   it.each([

@@ -2,7 +2,7 @@ import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { date, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
-import { numberOf, type OrderRow, type OrderState } from './seeds/orders';
+import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
 import { countries } from './seeds/countries';
@@ -89,7 +89,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
     ['Terms and conditions', writtenTerms(terms)],
     ['To be paid by', day(order.paymentDueDate)],
-    ['Payment guarantee', order.requestPaymentGuarentee ? 'Yes, by the lender of the buyer' : ''],
+    ['Payment guarantee', isGuaranteed(order) ? 'Yes, by the lender of the buyer' : ''],
     ['Quality', terms?.quality_description],
     ['Incoterm', way?.incoterms?.category_name],
     ['Mode of shipment', way?.mode_of_shipment?.category_name],

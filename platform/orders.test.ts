@@ -105,15 +105,15 @@ it('guarantees no more than the line of the buyer has left, and only with their 
   const guaranteed = { requestPaymentGuarentee: true, input: CONSENT };
   await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('consent to the payment guarantee');
   await askCode('divya', DIVYA, 'Order Initiation');
-  await expect(as('divya', run('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 1820000.01 }))).rejects.toThrow(
+  await expect(as('divya', run('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 2019299.26 }))).rejects.toThrow(
     'limit is too low',
   );
   const accept = { id: '50051', status: 'Accepted', otp: OTP };
   await askCode('divya', DIVYA, 'Order Approved', '5005');
   await expect(as('divya', PURCHASE, accept)).rejects.toThrow('consent to the payment guarantee');
   await as('divya', PURCHASE, { ...accept, input: CONSENT });
-  await expect(place({ ...guaranteed, grandTotal: 120001 })).rejects.toThrow('limit is too low');
-  await place({ ...guaranteed, grandTotal: 120000 });
+  await expect(place({ ...guaranteed, grandTotal: 319299.26 })).rejects.toThrow('limit is too low');
+  await place({ ...guaranteed, grandTotal: 319299.25 });
 });
 
 it('takes a yes by no other door without what it needs: the right side, a code, the consent to a loan', async () => {

@@ -2,12 +2,10 @@ import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
 import { businessOf } from './callers';
+import { checkGuarantee } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
-import { creditLineOf } from './seeds/credit-lines';
-import { freeOf, inOwnCurrency } from './seeds/credit-use';
-import { offerDrawing } from './seeds/drawings';
 import { notify, settleNotices } from './seeds/notices';
-import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
+import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
@@ -266,24 +264,3 @@ export function checkAcceptance(world: World, order: OrderRow, side: Side, conse
   if (side === 'buyer' && !isAgreed) refuse('Please give consent to the payment guarantee first');
   checkGuarantee(world, order.buyer, order);
 }
-
-/** Only a line whose agreement and mandate are in order pays sellers, and only as far as it reaches. */
-export function checkGuarantee(world: World, buyer: string, order: Pick<OrderRow, 'grandTotal' | 'currencyCode'>): void {
-  const line = creditLineOf(world, buyer);
-  const isReady = line?.agreement?.status === 'COMPLETED' && /^(DEST_)?REGISTER_SUCCESS$/.test(line.mandate?.status ?? '');
-  if (!line || !isReady) return refuse('The payment guarantee is not ready yet');
-  if (inOwnCurrency(world, buyer, order.grandTotal, order.currencyCode) > freeOf(world, line)) refuse('The guarantee limit is too low');
-}
-/** While a guaranteed order runs, the lender offers to pay what is due of it, and asks the buyer for their consent. */
-export function offerLoan(world: World, order: OrderRow): void {
-  if (!order.requestPaymentGuarentee || !creditLineOf(world, order.buyer)) return;
-  const due = isRunning(order) ? dueOf(world, order) : 0;
-  const { currencyCode, buyer } = order;
-  const { contract } = offerDrawing(world, order, due && inOwnCurrency(world, buyer, due, currencyCode)) ?? {};
-  if (!contract) return;
-  // No sum: what the buyer pays themselves meanwhile lowers it.
-  const text = `A lender can pay ${organizations(world).need(order.seller).organization_name} for ${numberOf(order)}. Please decide.`;
-  notify(world, staffOf(world, buyer), `Contract ${contract.id}`, text, consentPage(contract.id));
-}
-/** Where a buyer decides on a contract. */
-export const consentPage = (contract: string): string => `${routingURL.BnplLoanConsentPage}?contractId=${contract}`;

@@ -6,10 +6,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
     'Terlalu banyak kod yang salah. Sila minta kod baharu',
   ],
-  'We have read this order. We agree that the lender pays the seller on the due date if we have not done so, and that we then owe the amount to the lender. Interest is due only on what we pay back late.':
+  'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender. Interest is due only on what we pay back late.':
     [
-      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने भुगतान नहीं किया, तो ऋणदाता आखिरी तारीख को विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी। ब्याज सिर्फ़ उस रकम पर लगता है जो हम देर से चुकाते हैं।',
-      'Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual pada tarikh akhir jika kami belum berbuat demikian, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman. Faedah dikenakan hanya ke atas amaun yang kami bayar balik lewat.',
+      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी। ब्याज सिर्फ़ उस रकम पर लगता है जो हम देर से चुकाते हैं।',
+      'Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman. Faedah dikenakan hanya ke atas amaun yang kami bayar balik lewat.',
     ],
   // Trades
   Orders: ['ऑर्डर', 'Pesanan'],

@@ -75,6 +75,15 @@ it('names on both sides what is next in a trade, from the first offer to the rev
         await as(SELLER, run('vemo-update-sales-document-status'), { id: `${order}2`, status: 'Accepted', otp: OTP });
       },
       [],
+      ['Add your bank account', 'Ship the goods'],
+    ],
+    [
+      'the seller names the account to which the lender can pay',
+      () => {
+        const account = { accountNumber: '0071002318842', bankCode: 'DNBKVNVX', bankName: 'Dong Nai Bank', accountHolderName: 'Tra Linh' };
+        return as(SELLER, 'POST ACC/bank-accounts', { ...account, additionalInfo: { lineItems: [] }, documents: [] });
+      },
+      [],
       ['Ship the goods'],
     ],
     [

@@ -6,6 +6,7 @@ import { deskOf } from './areas/answers';
 import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
 import { freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
+import { accountAsked } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
@@ -15,7 +16,7 @@ import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
 import { items } from './seeds/items';
 import { messages } from './seeds/messages';
-import { numberOf, type OrderRow, orders } from './seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { dueOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
@@ -60,6 +61,7 @@ export function turnsOf(world: World, own: string): Turn[] {
       toRepay(world, own, true),
       toOrder(world, answers),
       toBook(world, own),
+      toNameAccount(world, trades),
       toShip(world, trades),
       toDecide(world, answers),
     ],
@@ -115,6 +117,20 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
     }),
     many: isUrgent ? 'orders are to be paid soon.' : 'orders are still to be paid.',
     list: 'PaymentsListPage',
+  };
+}
+
+/** A lender would pay this seller, and doesn't know where to. */
+function toNameAccount(world: World, trades: Trade[]): Kind {
+  const waiting = trades.filter(({ order, side }) => side === 'seller' && isRunning(order) && !!order.lacksAccount);
+  return {
+    title: 'Add your bank account',
+    open: waiting.map(({ order, partner }) => ({
+      description: accountAsked(nameOf(world, partner), numberOf(order)),
+      path: routingURL.MenuPage,
+    })),
+    many: 'orders can only be paid by a lender once you have named an account.',
+    list: 'MenuPage',
   };
 }
 

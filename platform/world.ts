@@ -124,6 +124,7 @@ export class World {
     const due = this.waiting.filter(w => w.at <= now).sort((a, b) => a.at - b.at);
     this.waiting = this.waiting.filter(w => !due.includes(w));
     for (const w of due) w.run();
+    for (const look of WATCHES) look(this);
   }
 
   nextNumber(name: string, first = 1): number {
@@ -160,6 +161,10 @@ export class World {
     return table;
   }
 }
+
+const WATCHES: ((world: World) => void)[] = [];
+/** What the world sees to by itself, however it has come to that: looked at before every answer. */
+export const watch = (look: (world: World) => void): void => void WATCHES.push(look);
 
 /**
  * Declares a kind of record with its seed: `export const cities = table<City>('city', 7, world => […])`,

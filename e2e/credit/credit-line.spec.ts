@@ -37,7 +37,7 @@ test('a business gets its credit line: statement, application, agreement, direct
   platform.dev.clock({ by: 10 });
   const { world } = platform;
   const line = creditLineOf(world, platform.dev.account('pg-new').organization!._id)!;
-  const granted = { pgStatus: 'APPROVED', transactionStatus: 'APPROVED', allowedLimit: 500000 };
+  const granted = { pgStatus: 'APPROVED', transactionStatus: 'APPROVED', limit: 500000 };
   const papers = {
     agreement: { ...newSignature(world, 'DID'), status: 'REQUESTED' },
     mandate: { ...newSignature(world, 'ENA'), status: 'PARTIAL', amount: 500000 },

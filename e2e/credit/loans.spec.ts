@@ -115,7 +115,7 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
 test('a business in Malaysia sees its lenders, and asks the partner in their own form', async ({ page, context, signIn, look }) => {
   await page.route('**/credit-application', route => route.abort('connectionreset'), { times: 1 });
   await signIn('nurul', DASHBOARD);
-  await expect(page.getByText(/MYR\s*180,000/)).toBeVisible();
+  await expect(page.getByText(/MYR\s*180,000/).first()).toBeVisible();
   await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
   await expect(button(page, 'Ask for financing')).toBeVisible();
   await look('loans-malaysia');

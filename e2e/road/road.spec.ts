@@ -7,6 +7,7 @@ import {
   ask,
   close,
   letLenderPay,
+  nameAccount,
   openWallet,
   order,
   payPart,
@@ -53,6 +54,7 @@ test.describe('then', () => {
     const seller = await phoneOf('ha', '/', HO_CHI_MINH);
     await agreePrice(page, seller);
     await order(page, seller);
+    await nameAccount(seller);
     await ship(seller, () => platform.dev.clock({ by: 20 }));
   });
 

@@ -206,6 +206,22 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
   await acceptInModule(seller);
 }
 
+/** The lender stands in for the buyer, and has to know where it can pay. */
+export async function nameAccount(seller: Page): Promise<void> {
+  await goOnWith(seller, 'Add your bank account');
+  await seller.locator('app-menu').getByRole('button', { name: 'Add', exact: true }).click();
+  const form = seller.locator('app-international-add-bank-account');
+  for (const [field, text] of [
+    ['Name of the account holder', 'Tra Linh Kernel'],
+    ['Account number', '0071002318842'],
+    ['Bank code (IFSC or SWIFT)', 'DNBKVNVX'],
+    ['Bank', 'Dong Nai Bank'],
+  ])
+    await form.getByLabel(field, { exact: true }).fill(text);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form).toBeHidden();
+}
+
 /** The seller's goods go with a forwarder from Malaysia. Buyer, goods, quantity and ports are known from the order. */
 export async function ship(seller: Page, later: () => void): Promise<void> {
   await goOnWith(seller, 'Ship the goods');

@@ -4,11 +4,13 @@ import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { addPayment, openOf, settle, whenPaid } from '../ledger';
+import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
-import { consentPage, offerLoan, orderPage } from '../orders';
-import { GUARANTEE_PRODUCT } from '../seeds/credit-lines';
+import { agreeToLoan, consentPage, followPayment, keepGuarantees, payOut } from '../guarantee';
+import { orderPage } from '../orders';
+import { creditLineOf, GUARANTEE_PRODUCT } from '../seeds/credit-lines';
+import { useOf } from '../seeds/credit-use';
 import {
   type DrawingRow,
   drawings,
@@ -18,22 +20,22 @@ import {
   paidToSeller,
   penaltyOf,
   repaymentPage,
-  sellerAccount,
   viewCollateral,
   viewDrawing,
   viewDrawings,
   viewLines,
   viewSellerLoans,
   viewTradeLoans,
+  waitsForPayment,
 } from '../seeds/drawings';
 import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { BY_LENDER, counts, payments, paymentsOf, totalOf } from '../seeds/payments';
+import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { LENDER } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
-import { Refusal, refuse, type World } from '../world';
+import { Refusal, refuse, watch, type World } from '../world';
 import { writeDocument } from './files';
 import { toLender } from './loans';
 
@@ -57,10 +59,13 @@ const party = (world: World, id: string) => {
 const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 
 /** Until it is known whether the buyer's own payment counts, nobody can say how much the lender is to pay. */
-function checkPayments(world: World, { order: id }: DrawingRow): void {
-  const order = orders(world).get(id);
-  if (order && paymentsOf(world, order).some(p => p.way === 'outside' && p.status === 'Initiated'))
-    refuse('A payment that was recorded before waits for its answer first');
+function checkPayments(world: World, drawing: DrawingRow): void {
+  if (waitsForPayment(world, drawing)) refuse('You are paying this order yourself. Please decide once that payment is settled');
+}
+/** A guaranteed order has its part of the credit line already. Any other contract needs as much to be free. */
+function checkLine(world: World, { order, organization, principal }: DrawingRow): void {
+  const line = creditLineOf(world, organization);
+  if (!order && (!line || principal > useOf(world, line).free)) refuse('Your credit line has not enough left for this');
 }
 
 /** What the buyer reads before giving consent. Each call writes one. */
@@ -94,22 +99,16 @@ function decide(call: Call) {
   const { contractId, action, otp, kfsId } = call.body.input as LoanConsentActionRequest;
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
-  const [buyer, seller] = [party(world, drawing.organization), party(world, contract.seller)];
+  const buyer = party(world, drawing.organization);
   const title = `Contract ${contract.id}`;
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
     if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
     checkPayments(world, drawing);
+    checkLine(world, drawing);
     takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
-    Object.assign(drawing, { loanStatus: 'BLOCKED' });
-    Object.assign(contract, { buyer: 'APPROVED', acceptedAt: new Date(world.now()).toISOString() });
-    const payment = payOrder(call, drawing);
-    world.later(10, () => {
-      Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
-      if (payment) settle(world, payment);
-      const paid = `A lender has paid ${rupees(drawing.principal)} to ${seller.name} for you. See when to repay it.`;
-      notify(world, staffOf(world, drawing.organization), title, paid, repaymentPage(drawing));
-    });
+    agreeToLoan(world, drawing);
+    world.later(10, () => payOut(world, drawing));
   } else if (action === 'REJECTED') {
     drawing.loanStatus = 'NOT_UTILISED';
     contract.buyer = 'REJECTED';
@@ -122,28 +121,8 @@ function decide(call: Call) {
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
 
-/** The lender's money for an order is on its way, so that nobody pays the same again. */
-function payOrder({ world, caller }: Call, { order: id }: DrawingRow) {
-  const order = orders(world).get(id);
-  if (!order) return undefined;
-  return addPayment(world, {
-    order: order._id,
-    payer: order.buyer,
-    receiver: order.seller,
-    by: order.buyer,
-    user: caller.userId,
-    way: 'gateway',
-    taken: true,
-    amount: openOf(world, order._id),
-    currencyCode: order.currencyCode,
-    paymentModeName: BY_LENDER,
-  });
-}
-// What the buyer pays themselves, no lender has to pay.
-whenPaid((world, { order: id }) => {
-  const order = orders(world).get(id);
-  if (order && drawings(world).find(d => d.order === id)) offerLoan(world, order);
-});
+whenPaid(followPayment);
+watch(keepGuarantees);
 
 // Paying back
 
@@ -230,11 +209,11 @@ const area: Area = {
     const { world } = call;
     const drawing = ownDrawing(call, call.body.input.contractId);
     const { contract, principal, due, organization } = drawing;
-    const { id, parentId, loanStatus } = viewDrawing(world, drawing);
+    const { id, parentId, loanStatus, loanDisbursementAccount, additionalInfos } = viewDrawing(world, drawing);
     return {
       data: {
         contractDetails: {
-          approvals: viewCollateral(world, drawing).payload.approvals,
+          approvals: viewCollateral(world, drawing).payload?.approvals,
           payment_due_date: due,
           subvention_base_fee: 0,
           depriciation_subvention_factor: 1.5,
@@ -249,7 +228,8 @@ const area: Area = {
             loanProductId: GUARANTEE_PRODUCT,
             parentId,
             loanStatus,
-            loanDisbursementAccount: sellerAccount(world, contract.seller),
+            loanDisbursementAccount,
+            additionalInfos,
             terms: { charges: CHARGES },
           },
         },

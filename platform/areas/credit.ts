@@ -12,7 +12,7 @@ import {
   guaranteeLoan,
   viewMoney,
 } from '../seeds/credit-lines';
-import { usedOf } from '../seeds/credit-use';
+import { useOf } from '../seeds/credit-use';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
@@ -64,7 +64,8 @@ const area: Area = {
   'GET NET/sn-org-profile/get-pg-details/:id': call => {
     const { organization } = profileOf(call.world, call.params['id']);
     if (organization !== businessOf(call.caller)) refuse('You do not belong to this business');
-    return { pgConsumed: usedOf(call.world, organization) };
+    const line = creditLineOf(call.world, organization);
+    return { pgConsumed: line ? useOf(call.world, line).used : 0 };
   },
 
   [run('pg-products-fetch-apply')]: call => {

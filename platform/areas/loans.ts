@@ -5,10 +5,9 @@ import { type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
-import { type CreditLineRow, creditLoan } from '../seeds/credit-lines';
-import { freeOf } from '../seeds/credit-use';
+import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
+import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
 import { LATE } from '../seeds/drawings';
-import { currencies } from '../seeds/currencies';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
@@ -81,26 +80,26 @@ const PRODUCTS = [
 const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { interest: 4, fee: 40, least: 500 } };
 const PROGRAMME = '400';
 
-const currencyOf = (world: World, line: CreditLineRow): keyof typeof TERMS => {
-  const code =
-    line.currency_code ?? currencies(world).get(organizations(world).need(line.organization).organization_currency)?.currency_code;
-  return code === 'INR' ? 'INR' : 'USD';
-};
+const currencyOf = (world: World, line: CreditLineRow): keyof typeof TERMS => (lineCurrency(world, line) === 'INR' ? 'INR' : 'USD');
 const loansTaken = (call: Call) => ownLoans(call).filter(l => !!l.paidOutOn).length;
-/** What can still be borrowed: guaranteed orders, and what the lender has paid for them, use a part of the line. */
-const leftOf = (world: World, line: CreditLineRow) => (line.pgStatus ? freeOf(world, line) : line.limit);
-
 /** The most that may be asked for now. It grows with each loan. */
 function mostOf(call: Call, line: CreditLineRow): number {
   const { one: first, two, three } = line.loansLimit;
   const next = [first, two, three][loansTaken(call)] ?? (line.limit * line.percentage) / 100;
-  return Math.min(next, leftOf(call.world, line));
+  return Math.min(next, useOf(call.world, line).free);
 }
 
 /** The lender says yes, and pays. In rupees the money goes into the wallet, if there is one. */
 function payOut(world: World, loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode, _id } = loan;
+  const line = creditLineOf(world, organization);
+  // Other requests and orders may have used the line since it was asked for.
+  if (!line || inLineCurrency(world, line, amount, currencyCode) > useOf(world, line).free) {
+    loan.loanStatus = 'REJECTED';
+    const text = `Your credit line has not enough left for ${sum(amount, currencyCode)}. See how much you can borrow.`;
+    return notify(world, [user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
+  }
   Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
   if (currencyCode === 'INR' && walletOf(world, organization)) {
     const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
@@ -221,10 +220,10 @@ const area: Area = {
   },
   'GET LOAN/loan-products/pg-details': call => {
     const line = ownLine(call);
-    const approvedLimit = line.pgStatus ? line.allowedLimit : line.limit;
+    const { free: allowedLimit, whole: approvedLimit } = useOf(call.world, line);
     return {
       data: {
-        allowedLimit: leftOf(call.world, line),
+        allowedLimit,
         approvedLimit,
         loanParentId: line.agreement?.status === 'COMPLETED' ? creditLoan(line) : undefined,
       },
@@ -306,7 +305,7 @@ const area: Area = {
     const lines = [
       'Loan agreement',
       `Between ${LENDER} and ${organization_name}`,
-      `Limit: ${sum(line.allowedLimit, 'INR')}`,
+      `Limit: ${sum(line.limit, 'INR')}`,
       'Signed with a code',
     ];
     return { data: { 'lsp-get-loan-agreement-document-url': writeDocument(call, `Loan-agreement-${creditLoan(line)}.pdf`, lines) } };

@@ -4,13 +4,13 @@ import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLi
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
+import { checkGuarantee, offerLoan } from '../guarantee';
 import { openOf } from '../ledger';
 import { orderPdf } from '../order-pdf';
 import {
   answerChange,
   changed,
   checkAcceptance,
-  checkGuarantee,
   documentId,
   happened,
   isLogistics,
@@ -23,7 +23,6 @@ import {
   sideOf,
   statusOf,
   tellOther,
-  offerLoan,
   viewAmendment,
   viewOrder,
   viewOrderRow,

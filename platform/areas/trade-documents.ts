@@ -6,10 +6,11 @@ import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { answerChange, changed, checkAcceptance, happened, linesOf, offerLoan, ownOrder, sideOf, tellOther } from '../orders';
+import { offerLoan } from '../guarantee';
+import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
-import { documentsOf, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { documentsOf, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
 import { organizations } from '../seeds/organizations';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
@@ -99,7 +100,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ]),
     ['Total', money(order.grandTotal)],
     ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
-    ['Payment guarantee', order.requestPaymentGuarentee && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
+    ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ['Terms and conditions', writtenTerms(terms)],
     ['Quality', terms?.quality_description],
     ['Incoterm', way?.incoterms?.category_name],

@@ -51,7 +51,7 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
   return payments(world)
     .filter(p => {
       const at = Date.parse(p.paymentDate);
-      const isRight = loan ? isOfLoan(p, loan) : isOfWallet(p) && p.status !== 'Requested';
+      const isRight = loan ? isOfLoan(p, loan) : (isOfWallet(p) || (!!p.isIntoWallet && p.receiver === own)) && p.status !== 'Requested';
       const isDebit = p.payer === own;
       return [p.payer, p.receiver].includes(own) && isRight && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
     })

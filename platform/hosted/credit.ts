@@ -28,7 +28,7 @@ export const credit: Record<string, unknown> = {
     benefit('One application', 'Use the limit for any order that the seller accepts.', 'sign-document-text-outline'),
   ],
   Payment_Guarantee_Exporter: [
-    benefit('Get paid when you ship', 'Orders with a guarantee are paid even when the buyer is late.', 'lane-in-ae-sea-pepper'),
+    benefit('Be sure of your money', 'Orders with a guarantee are paid even when the buyer is late.', 'lane-in-ae-sea-pepper'),
     benefit('Offer better terms', 'Buyers choose sellers who let them pay later.', 'sign-people-outline'),
   ],
   Payment_Guarantee_loan_type_page: guide('How the guarantee works', 'You can use it for several orders until it is used up.', [

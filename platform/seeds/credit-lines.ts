@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { sealed } from '../sealed';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
-import { freeOf } from './credit-use';
+import { useOf } from './credit-use';
 import { currencies } from './currencies';
 import { nthOrganization, organizations } from './organizations';
 import { accountOf, fullName, users } from './people';
@@ -47,13 +47,13 @@ export interface CreditLineRow extends Row {
   /** The form of the partner abroad was left for later. */
   isDraft?: boolean;
   currency_code?: string;
+  /** The whole line, for loans and guaranteed orders alike. What of it is free says `useOf`. */
   limit: number;
   percentage: number;
   loansLimit: { one: number; two: number; three: number };
   /** Limits by programme, outside India. */
-  programmes: { name: string; amount: number; overAllAmount: number }[];
+  programmes: { name: string; amount: number }[];
   pgStatus: null | 'PENDING' | 'APPROVED' | 'REJECTED' | 'VERIFICATION_COMPLETE';
-  allowedLimit: number;
   lender: number;
   /** The number of the loan that they are paid from, unless it follows from the line's own. */
   loan?: number;
@@ -67,9 +67,9 @@ const ABROAD = {
   transactionStatus: 'APPROVED',
   limit: 180000,
   programmes: [
-    { name: 'Tarvex', amount: 80000, overAllAmount: 100000 },
-    { name: 'Invoice financing', amount: 60000, overAllAmount: 90000 },
-    { name: 'Purchase order financing', amount: 40000, overAllAmount: 60000 },
+    { name: 'Tarvex', amount: 80000 },
+    { name: 'Invoice financing', amount: 60000 },
+    { name: 'Purchase order financing', amount: 40000 },
   ],
 } satisfies Partial<CreditLineRow>;
 export const grantAbroad = (line: CreditLineRow): CreditLineRow => Object.assign(line, ABROAD);
@@ -84,7 +84,6 @@ const newLine = (organization: string) => ({
   loansLimit: { one: 0, two: 0, three: 0 },
   programmes: [],
   pgStatus: null,
-  allowedLimit: 0,
   lender: 3,
 });
 
@@ -102,7 +101,7 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     amount,
     redirection: status === 'PARTIAL' ? undefined : 'success',
   });
-  const approved = { transactionStatus: 'APPROVED', pgStatus: 'APPROVED', allowedLimit: 5000 } as const;
+  const approved = { transactionStatus: 'APPROVED', pgStatus: 'APPROVED', limit: 5000 } as const;
   const special: Record<string, Partial<CreditLineRow>> = {
     meena: {
       transactionStatus: 'APPROVED',
@@ -114,11 +113,10 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     divya: {
       ...approved,
       loan: 9000,
-      limit: 2500000,
+      limit: 5000000,
       percentage: 80,
-      allowedLimit: 2500000,
       agreement: agreement('COMPLETED', past),
-      mandate: mandate('REGISTER_SUCCESS', past, 2500000),
+      mandate: mandate('REGISTER_SUCCESS', past, 5000000),
     },
     omar: { offers: 'no credit' },
     saad: { offers: 'nothing' },
@@ -169,7 +167,6 @@ export function grantCredit(world: World, line: CreditLineRow): void {
     pgStatus: 'APPROVED',
     transactionStatus: 'APPROVED',
     limit,
-    allowedLimit: limit,
     percentage: 80,
     loansLimit: { one: 500000, two: 1000000, three: 2000000 },
     agreement: { ...newSignature(world, 'DID'), status: 'REQUESTED' },
@@ -208,11 +205,11 @@ function viewGuarantee(world: World, line: CreditLineRow, canSign: boolean) {
   const applicant = users(world).get(profile?.pgRequestedBy);
   const id = guaranteeLoan(line);
   const forLoan = (refId: string | undefined) => (refId ? [{ loanId: id, refId }] : []);
-  const { agreement, mandate, lender, pgStatus, allowedLimit } = line;
+  const { agreement, mandate, lender, pgStatus, limit: allowedLimit } = line;
   return {
     pgStatus,
     allowedLimit,
-    availableLimit: freeOf(world, line),
+    availableLimit: useOf(world, line).free,
     loans: pgStatus
       ? [
           {
@@ -281,7 +278,8 @@ export function viewMoney(world: World, organization: string, canSign = false) {
         pgData: viewGuarantee(world, line, canSign),
       },
       loansLimit: line.loansLimit,
-      limit: line.programmes.map(({ name, amount, overAllAmount }) => ({ loanProductId: { name }, amount, overAllAmount })),
+      // Nobody borrows abroad through this platform: all of it is free.
+      limit: line.programmes.map(({ name, amount }) => ({ loanProductId: { name }, amount, overAllAmount: amount })),
     });
   }
   // Whoever may have a wallet is offered one.

@@ -1,29 +1,52 @@
-import { sumsOf } from '@app/core/money';
+import { sumsOf, toCoins } from '@app/core/money';
 import type { World } from '../world';
 import type { CreditLineRow } from './credit-lines';
 import { conversionFactor, currencies, currencyOf } from './currencies';
-import { isRunning, type OrderRow, orders } from './orders';
+import { type DrawingRow, drawings, principalLeft } from './drawings';
+import { isRunning, orders } from './orders';
 import { organizations } from './organizations';
-import { BY_LENDER, counts, paymentsOf, totalOf } from './payments';
+import { dueOf } from './payments';
+import { lentOf, tradeLoans } from './trade-loans';
 
-/** An amount in the currency of a business, in which its credit line is counted. */
-export function inOwnCurrency(world: World, organization: string, amount: number, currencyCode: string): number {
-  const own = currencies(world).get(organizations(world).need(organization).organization_currency) ?? currencyOf(world, 'USD');
-  const converted = amount * conversionFactor(currencyOf(world, currencyCode), own);
-  return sumsOf([{ amount: converted, currency: own.currency_code }])[0]?.amount ?? 0;
+/** The currency in which a business's credit line is counted. */
+export const lineCurrency = (world: World, { currency_code, organization }: CreditLineRow): string =>
+  currency_code ?? currencies(world).get(organizations(world).need(organization).organization_currency)?.currency_code ?? 'USD';
+
+/** An amount as the credit line counts it. */
+export function inLineCurrency(world: World, line: CreditLineRow, amount: number, currency: string): number {
+  const own = lineCurrency(world, line);
+  return toCoins(amount * conversionFactor(currencyOf(world, currency), currencyOf(world, own)), own);
 }
 
-/** What a lender has paid for an order, or would have to. */
-const atStake = (world: World, order: OrderRow): number =>
-  Math.max(0, order.grandTotal - totalOf(paymentsOf(world, order).filter(p => counts(p) && p.paymentModeName !== BY_LENDER)));
+/** The buyer has agreed to it, and it isn't over. */
+const isAgreed = ({ loanStatus }: DrawingRow): boolean => ['SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED', 'ACTIVE'].includes(loanStatus);
 
-/** What of a business's credit line is in use: the orders that it guarantees, until they are closed. A repayment frees nothing. */
-export function usedOf(world: World, organization: string): number {
-  const guaranteed = orders(world)
-    .filter(o => o.buyer === organization && o.requestPaymentGuarentee && isRunning(o))
-    .map(order => ({ amount: inOwnCurrency(world, organization, atStake(world, order), order.currencyCode), currency: 'INR' }));
-  return sumsOf(guaranteed)[0]?.amount ?? 0;
+/** How far a credit line goes: all of it, what is in use, and what is left. */
+export interface LineUse {
+  whole: number;
+  used: number;
+  free: number;
 }
 
-/** What a credit line leaves free for further orders and loans. */
-export const freeOf = (world: World, line: CreditLineRow): number => Math.max(0, line.allowedLimit - usedOf(world, line.organization));
+/**
+ * The three numbers of a credit line. Whoever shows or checks one asks here. Everything that is borrowed uses the line, and
+ * nothing twice: a guaranteed order what of it isn't paid, a loan what of it isn't repaid. What a lender pays for an order
+ * moves from the one to the other.
+ */
+export function useOf(world: World, line: CreditLineRow): LineUse {
+  const { organization, limit: whole } = line;
+  const borrowed = [
+    ...orders(world)
+      .filter(o => o.buyer === organization && o.requestPaymentGuarentee && isRunning(o))
+      .map(o => ({ amount: dueOf(world, o), currency: o.currencyCode })),
+    ...drawings(world)
+      .filter(d => d.organization === organization && isAgreed(d) && (!!d.paidOutOn || !d.order))
+      .map(d => ({ amount: principalLeft(world, d), currency: 'INR' })),
+    ...tradeLoans(world)
+      .filter(l => l.organization === organization && l.loanStatus === 'ACTIVE')
+      .map(l => ({ amount: lentOf(world, l), currency: l.currencyCode })),
+  ];
+  const currency = lineCurrency(world, line);
+  const used = sumsOf(borrowed.map(b => ({ amount: inLineCurrency(world, line, b.amount, b.currency), currency })))[0]?.amount ?? 0;
+  return { whole, used, free: Math.max(0, toCoins(whole - used, currency)) };
+}

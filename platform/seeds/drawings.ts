@@ -6,7 +6,7 @@ import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
-import { counts, dueOf, payments, totalOf } from './payments';
+import { counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
 import { walletOf } from './wallets';
@@ -19,6 +19,8 @@ interface Contract {
   days: number;
   goods: string;
   acceptedAt?: string;
+  /** The order was paid or closed before it was used: nobody has rejected it. */
+  isOver?: boolean;
   /** Statements of the costs that were written for it. Consent names the one that was read. */
   statements: string[];
 }
@@ -88,23 +90,17 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
   ];
 });
 
-/**
- * The lender offers to pay what is due of a guaranteed order. Until the buyer has decided, the offer follows what they pay
- * themselves, and ends when nothing is left.
- */
-export function offerDrawing(world: World, order: OrderRow, principal: number): DrawingRow | undefined {
-  const known = drawings(world).find(d => d.order === order._id);
-  if (known) {
-    if (known.contract.buyer !== 'PENDING' || known.principal === principal) return undefined;
-    // What they have read of the costs no longer holds.
-    if (principal) Object.assign(known, { principal, contract: { ...known.contract, statements: [] } });
-    else Object.assign(known, { loanStatus: 'NOT_UTILISED', contract: { ...known.contract, buyer: 'REJECTED' } });
-    return undefined;
-  }
-  if (!principal) return undefined;
+/** All loans that were ever offered for an order: a rejected one may be followed by what the guarantee has to pay. */
+export const drawingsFor = (world: World, order: OrderRow): DrawingRow[] => drawings(world).filter(d => d.order === order._id);
+
+/** Whoever lets a lender pay has at least so long to pay it back. */
+export const repaymentSoonest = (world: World): string => noon(new Date(world.now() + 30 * 864e5).toISOString());
+
+/** What a lender would pay of an order, as a contract on which its buyer has yet to decide. */
+export function addDrawing(world: World, order: OrderRow, principal: number): DrawingRow {
   const no = world.nextNumber('drawing', 9201);
-  const soonest = new Date(world.now() + 30 * 864e5).toISOString();
-  const due = noon(order.paymentDueDate && order.paymentDueDate > soonest ? order.paymentDueDate : soonest);
+  const soonest = repaymentSoonest(world);
+  const due = order.paymentDueDate && order.paymentDueDate > soonest ? noon(order.paymentDueDate) : soonest;
   return drawings(world).add({
     _id: String(no),
     organization: order.buyer,
@@ -143,6 +139,10 @@ export function outstandingOf(world: World, drawing: DrawingRow): number {
   return drawing.paidOutOn ? Math.max(0, toCoins(cost - totalOf(repaidOf(world, drawing)), 'INR')) : 0;
 }
 
+/** What is left of the loan itself: all of it, before the lender has paid. */
+export const principalLeft = (world: World, drawing: DrawingRow): number =>
+  Math.max(0, toCoins(drawing.principal - totalOf(repaidOf(world, drawing)), 'INR'));
+
 /** The day in India at that moment: the lender books by its own calendar. */
 export const lenderDay = (time: string | number): string => lenderTime(time).slice(0, 10);
 /** The same moment by the lender's own clock, so that its day stands at its beginning. */
@@ -152,17 +152,34 @@ const day = (time: string | undefined): string | null => (time ? lenderDay(time)
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
 
-/** Where the lender pays a seller: on the account that they have named, else into their wallet. Who has neither names one later. */
-export function sellerAccount(world: World, seller: string) {
-  const account = bankAccounts(world).find(a => a.organization === seller) ?? walletOf(world, seller);
+export interface LenderAccount {
+  accountNumber: string;
+  bankCode: string;
+  bankName: string;
+  isWallet: boolean;
+}
+/** Where a lender pays a seller: on the account that they have named, else into their wallet, which holds rupees. Who has neither can't be paid. */
+export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
+  const named = bankAccounts(world).find(a => a.organization === seller);
+  const account = named ?? (currency === 'INR' ? walletOf(world, seller) : undefined);
+  return account && { accountNumber: account.accountNumber, bankCode: account.bankCode, bankName: account.bankName, isWallet: !named };
+}
+function sellerAccount(world: World, seller: string) {
+  const { accountNumber, bankCode, bankName } = lenderPays(world, seller) ?? {};
   return {
-    ...(account && { accountNumber: account.accountNumber, bankCode: account.bankCode, bankName: account.bankName }),
+    ...(accountNumber && { accountNumber, bankCode, bankName }),
     accountHolderName: organizations(world).need(seller).organization_name,
     accountType: 'CURRENT',
     accountDataType: 'BANK',
     status: 'VERIFIED',
   };
 }
+
+/** The order is being paid by its buyer: until that is decided, no lender can say how much is left. */
+export const waitsForPayment = (world: World, { order: id, contract }: DrawingRow): boolean => {
+  const order = orders(world).get(id);
+  return !!order && contract.buyer === 'PENDING' && isBeingPaid(world, order);
+};
 
 export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<string, unknown> {
   const line = creditLineOf(world, d.organization);
@@ -180,7 +197,11 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
     netDisbursalAmount: d.principal,
     loanDisbursementAccount: sellerAccount(world, d.contract.seller),
     summary: { overDue: isLate(world, d), expectedMaturityDate: day(d.due)!, totalOutstanding: outstandingOf(world, d) },
-    additionalInfos: { PRE_PAYMENT_ENABLED: 'TRUE' },
+    additionalInfos: {
+      PRE_PAYMENT_ENABLED: 'TRUE',
+      ...(waitsForPayment(world, d) && { OWN_PAYMENT_UNDER_WAY: 'TRUE' }),
+      ...(d.contract.isOver && { OFFER_ENDED: 'TRUE' }),
+    },
   };
 }
 

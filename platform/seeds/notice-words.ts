@@ -98,9 +98,32 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने {order} के लिए {amount} का भुगतान किया है।',
     '{name} telah membayar {amount} untuk {order}.',
   ],
-  '{name} has paid {amount} through a lender for {order}.': [
-    '{name} ने {order} के लिए ऋणदाता के ज़रिए {amount} का भुगतान किया है।',
-    '{name} telah membayar {amount} untuk {order} melalui pemberi pinjaman.',
+  '{name} has paid {amount} through a lender for {order}, to your account ending {end}.': [
+    '{name} ने {order} के लिए ऋणदाता के ज़रिए {amount} का भुगतान आपके उस खाते में किया है जिसके अंत में {end} है।',
+    '{name} telah membayar {amount} untuk {order} melalui pemberi pinjaman, ke akaun anda yang berakhir {end}.',
+  ],
+  '{name} has paid {amount} through a lender for {order}, to your wallet.': [
+    '{name} ने {order} के लिए ऋणदाता के ज़रिए {amount} का भुगतान आपके वॉलेट में किया है।',
+    '{name} telah membayar {amount} untuk {order} melalui pemberi pinjaman, ke dompet anda.',
+  ],
+  'Add your bank account': ['अपना बैंक खाता जोड़ें', 'Tambah akaun bank anda'],
+  'A lender stands in for {name}. Add the bank account to which it can pay you for {order}.': [
+    '{name} के भुगतान की गारंटी ऋणदाता देता है। वह बैंक खाता जोड़ें जिसमें वह {order} के लिए आपको भुगतान कर सके।',
+    'Pemberi pinjaman menjamin bayaran {name}. Tambah akaun bank supaya ia boleh membayar anda untuk {order}.',
+  ],
+  '{count} orders can only be paid by a lender once you have named an account.': [
+    'ऋणदाता {count} ऑर्डर का भुगतान तभी कर सकता है जब आप खाता बताएँ।',
+    'Pemberi pinjaman hanya boleh membayar {count} pesanan setelah anda memberikan akaun.',
+  ],
+  'The payment guarantee has ended': ['भुगतान गारंटी खत्म हो गई है', 'Jaminan bayaran telah tamat'],
+  '{amount} of {order} is not paid, and no lender pays it any more.': [
+    '{order} के {amount} का भुगतान नहीं हुआ है, और अब कोई ऋणदाता इसे नहीं चुकाएगा।',
+    '{amount} bagi {order} belum dibayar, dan tiada lagi pemberi pinjaman yang akan membayarnya.',
+  ],
+  'Your loan is not paid out': ['आपका लोन जारी नहीं हुआ', 'Pinjaman anda tidak dibayar keluar'],
+  'Your credit line has not enough left for {amount}. See how much you can borrow.': [
+    '{amount} के लिए आपकी क्रेडिट लाइन में पर्याप्त राशि बाकी नहीं है। देखें कि आप कितना उधार ले सकते हैं।',
+    'Baki talian kredit anda tidak cukup untuk {amount}. Lihat berapa banyak yang boleh anda pinjam.',
   ],
   '{name} has paid you {amount}.': ['{name} ने आपको {amount} का भुगतान किया है।', '{name} telah membayar anda {amount}.'],
   '{name} has paid you {amount} for {order}.': [

@@ -39,6 +39,8 @@ export interface OrderRow extends Row {
   paymentDueDate?: string;
   /** Whether the buyer has confirmed that nothing is left to pay. */
   acknowledged: boolean;
+  /** Its seller has named no account to which a lender could pay. */
+  lacksAccount?: boolean;
   /** Arrived, but not yet received by the buyer. */
   deliveryPending?: boolean;
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
@@ -81,8 +83,8 @@ const ORDERS: Line[] = [
   ['PAL', 'MAL', 'Black pepper, 550 g/l', 2.5, 'INR', 1700000, 'created', 1, 'seller', { requestPaymentGuarentee: true }],
   ['PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 10, 'buyer'],
   ['PAL', 'DEC', 'Red onion, 55 mm', 30, 'INR', 720000, 'confirmed', 20, 'buyer'],
-  ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer', { requestPaymentGuarentee: true }],
-  ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer'],
+  ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer'],
+  ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer', { requestPaymentGuarentee: true }],
   ['PAL', 'TRA', 'Cashew kernels W320', 16, 'USD', 114400, 'closing', 40, 'buyer', { closureBy: 'seller' }],
   ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer', { acknowledged: true }],
   ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
@@ -231,6 +233,8 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
 /** Agreed, and not closed by both sides yet. */
 export const isRunning = ({ state }: OrderRow): boolean => ['confirmed', 'closing'].includes(state);
+/** A lender stands in for its buyer: from their word on, until it is closed or off. */
+export const isGuaranteed = (order: OrderRow): boolean => order.requestPaymentGuarentee && (order.state === 'created' || isRunning(order));
 /** Nothing will come of it. */
 export const isOff = ({ state }: OrderRow): boolean => ['rejected', 'withdrawn', 'cancelled'].includes(state);
 

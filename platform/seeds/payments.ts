@@ -20,6 +20,12 @@ export interface PaymentRow extends Row {
   /** What it is for. Missing for an advance, and for money that somebody moves to or from the own bank. */
   order?: string;
   loan?: string;
+  /** The loan with which a lender pays a seller: its buyer owes what arrives here. */
+  drawing?: string;
+  /** Where a lender has paid it to, as its receiver reads it. */
+  paidToAccount?: string;
+  /** The lender's money has arrived in the receiver's wallet. */
+  isIntoWallet?: boolean;
   /** A request for a service, and the quote that is booked with the payment. */
   booking?: string;
   quote?: string;
@@ -108,6 +114,10 @@ export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | '
 /** What was paid for an order, or may have been. What was only asked for, or never left, doesn't belong to it. */
 export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
   payments(world).filter(p => p.order === order._id && (isUnderWay(p) || counts(p) || p.status === 'Rejected'));
+
+/** The buyer has begun to pay, be it that a checkout only lies open: until that is decided nobody knows what will be left. */
+export const isBeingPaid = (world: World, order: OrderRow): boolean =>
+  !!payments(world).find(p => p.order === order._id && p.status === 'Initiated' && !p.drawing);
 
 /** What both sides say has been paid. */
 export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(counts));

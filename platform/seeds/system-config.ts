@@ -12,7 +12,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
     doctype: 'consent',
     docversion: '3',
     docscript:
-      'We have read this order. We agree that the lender pays the seller on the due date if we have not done so, and that we then owe the amount to the lender. Interest is due only on what we pay back late.',
+      'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender. Interest is due only on what we pay back late.',
   },
   'annexure-order-types': { commerce: 'goods', logistics: 'transport' },
   'pg-loan-product': [GUARANTEE_PRODUCT],

@@ -36,6 +36,9 @@ export function owedOf(world: World, loan: TradeLoanRow): number {
   return loan.paidOutOn ? Math.max(0, toCoins(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
 }
 
+/** What is left of the money that was lent. What is paid back first covers what the loan costs. */
+export const lentOf = (world: World, loan: TradeLoanRow): number => Math.min(loan.amount, owedOf(world, loan));
+
 /** Number, order, how much, days until it is due, for how many days it runs, what was paid back. */
 type Active = [no: number, order: number, amount: number, due: number, tenure: number, repaid: number];
 export const ACTIVE: Active[] = [

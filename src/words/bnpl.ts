@@ -33,9 +33,31 @@ export default {
     'Sehingga itu, {days} hari, penjual menanggung faedah.',
   ],
   'contract-rejected-text': [
-    '{seller} is not paid by the lender. You owe nothing for this contract.',
-    'ऋणदाता {seller} को भुगतान नहीं करता। इस अनुबंध के लिए आपको कुछ नहीं चुकाना है।',
-    '{seller} tidak dibayar oleh pemberi pinjaman. Anda tidak berhutang apa-apa untuk kontrak ini.',
+    'The lender doesn’t pay {seller} now. You owe nothing for this contract.',
+    'ऋणदाता {seller} को अभी भुगतान नहीं करता। इस अनुबंध के लिए आपको कुछ नहीं चुकाना है।',
+    'Pemberi pinjaman tidak membayar {seller} sekarang. Anda tidak berhutang apa-apa untuk kontrak ini.',
+  ],
+  'pay-by-due-date': [
+    'Pay the seller yourself by the due date of the order. If you don’t, the lender pays then, and you owe it to the lender.',
+    'ऑर्डर की आखिरी तारीख तक विक्रेता को खुद भुगतान करें। अगर आप नहीं करते, तो ऋणदाता तब भुगतान करता है और आपको वह राशि ऋणदाता को चुकानी होगी।',
+    'Bayar penjual sendiri selewatnya pada tarikh akhir pesanan. Jika tidak, pemberi pinjaman membayarnya ketika itu, dan anda berhutang kepada pemberi pinjaman.',
+  ],
+  'contract-is-over': ['This offer is over', 'यह पेशकश खत्म हो गई है', 'Tawaran ini telah tamat'],
+  'contract-is-over-text': [
+    'The order was paid or closed before a lender had to pay. You owe nothing for this contract.',
+    'ऋणदाता के भुगतान से पहले ऑर्डर का भुगतान हो गया या वह बंद हो गया। इस अनुबंध के लिए आपको कुछ नहीं चुकाना है।',
+    'Pesanan telah dibayar atau ditutup sebelum pemberi pinjaman perlu membayar. Anda tidak berhutang apa-apa untuk kontrak ini.',
+  ],
+  'waits-for-your-payment': ['Waits for your own payment', 'आपके अपने भुगतान का इंतज़ार', 'Menunggu bayaran anda sendiri'],
+  'waits-for-your-payment-text': [
+    'You are paying this order yourself. Until that payment is settled, nobody knows what is left for the lender to pay.',
+    'आप इस ऑर्डर का भुगतान खुद कर रहे हैं। जब तक वह पूरा नहीं होता, किसी को नहीं पता कि ऋणदाता को कितना देना है।',
+    'Anda sedang membayar pesanan ini sendiri. Selagi bayaran itu belum selesai, baki yang perlu dibayar oleh pemberi pinjaman belum diketahui.',
+  ],
+  'contract-is-not-whole': [
+    'Something is still missing in this contract, so you can’t decide on it yet.',
+    'इस अनुबंध में अभी कुछ बाकी है, इसलिए आप इस पर अभी फ़ैसला नहीं कर सकते।',
+    'Ada sesuatu yang belum lengkap dalam kontrak ini, jadi anda belum boleh membuat keputusan.',
   ],
   'goods-of-this-order': ['Goods of this order', 'इस ऑर्डर का माल', 'Barang pesanan ini'],
   'if-you-pay-late': ['If you pay late', 'अगर आप देर से चुकाएँ', 'Jika anda lewat membayar'],
@@ -84,9 +106,9 @@ export default {
   'accept-for': ['Accept for {amount}', '{amount} के लिए स्वीकार करें', 'Terima untuk {amount}'],
   'reject-contract-question': ['Reject this contract?', 'यह अनुबंध अस्वीकार करें?', 'Tolak kontrak ini?'],
   'reject-contract-text': [
-    'The lender then doesn’t pay {seller}, who is told so. You can’t take it back.',
-    'तब ऋणदाता {seller} को भुगतान नहीं करता, और उन्हें यह बताया जाता है। इसे वापस नहीं लिया जा सकता।',
-    'Pemberi pinjaman tidak akan membayar {seller}, yang akan dimaklumkan. Ini tidak boleh ditarik balik.',
+    'The lender then doesn’t pay {seller} now, who is told so. You can’t take it back.',
+    'तब ऋणदाता {seller} को अभी भुगतान नहीं करता, और उन्हें यह बताया जाता है। इसे वापस नहीं लिया जा सकता।',
+    'Pemberi pinjaman tidak akan membayar {seller} sekarang, yang akan dimaklumkan. Ini tidak boleh ditarik balik.',
   ],
   'This contract was decided already': ['This contract was decided already', 'इस अनुबंध पर फ़ैसला हो चुका है', 'Kontrak ini sudah diputuskan'],
   'seller-is-being-paid': [

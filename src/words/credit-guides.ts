@@ -23,7 +23,7 @@ export default {
     'विक्रेता जिस ऑर्डर को स्वीकार करे, उसके लिए सीमा का इस्तेमाल करें।',
     'Gunakan had untuk mana-mana pesanan yang diterima penjual.',
   ],
-  'Get paid when you ship': ['Get paid when you ship', 'माल भेजते ही भुगतान पाएँ', 'Terima bayaran apabila anda menghantar'],
+  'Be sure of your money': ['Be sure of your money', 'अपने पैसे को लेकर निश्चिंत रहें', 'Pasti dengan wang anda'],
   'Orders with a guarantee are paid even when the buyer is late.': [
     'Orders with a guarantee are paid even when the buyer is late.',
     'खरीदार देर करे, तब भी गारंटी वाले ऑर्डर का भुगतान होता है।',

@@ -165,9 +165,9 @@ export default {
   ],
   'payment-guarantee': ['Payment guarantee', 'भुगतान गारंटी', 'Jaminan bayaran'],
   'payment-guarantee-text': [
-    'Your seller is paid on the due date, whatever happens.',
-    'कुछ भी हो, विक्रेता को आखिरी तारीख पर भुगतान मिलता है।',
-    'Penjual anda dibayar pada tarikh akhir, walau apa pun berlaku.',
+    'Your seller gets the money, also if you cannot pay in time.',
+    'आप समय पर भुगतान न कर पाएँ, तब भी विक्रेता को पैसा मिलता है।',
+    'Penjual anda tetap menerima wang walaupun anda tidak dapat membayar tepat pada masanya.',
   ],
   'wallet-phone-is-open': [
     'Confirm your phone number to use it.',

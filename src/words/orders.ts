@@ -110,6 +110,17 @@ export default {
     'यह ऑर्डर इससे ज़्यादा का है। कम मँगाएँ, या गारंटी के बिना ऑर्डर दें।',
     'Pesanan ini melebihinya. Pesan lebih sedikit, atau buat pesanan tanpa jaminan.',
   ],
+  'guarantee-is-over': [
+    'The payment guarantee ended when the order was closed. No lender pays what is still open.',
+    'ऑर्डर बंद होने पर भुगतान गारंटी खत्म हो गई। जो बाकी है, उसका भुगतान कोई ऋणदाता नहीं करता।',
+    'Jaminan bayaran tamat apabila pesanan ditutup. Tiada pemberi pinjaman membayar baki yang tinggal.',
+  ],
+  'guarantee-ends-with-order': [
+    'Ends with the order. No lender pays what is open.',
+    'ऑर्डर के साथ खत्म। जो बाकी है, उसका भुगतान कोई ऋणदाता नहीं करेगा।',
+    'Tamat bersama pesanan. Tiada pemberi pinjaman membayar baki.',
+  ],
+  'paid-to-account': ['To account', 'किस खाते में', 'Ke akaun'],
   'guarantee-after-signing': [
     'You can choose the payment guarantee here once you have signed for your credit line.',
     'क्रेडिट लाइन के लिए हस्ताक्षर करने के बाद आप यहाँ भुगतान गारंटी चुन सकते हैं।',

@@ -127,6 +127,16 @@ export default {
     'ये अनुरोध बाकी राशि से ज़्यादा माँगते हैं। कृपया इनका एक-एक करके भुगतान करें',
     'Permintaan ini melebihi amaun yang perlu dibayar. Sila bayar satu demi satu',
   ],
+  'You are paying this order yourself. Please decide once that payment is settled': [
+    'You are paying this order yourself. Please decide once that payment is settled',
+    'आप इस ऑर्डर का भुगतान खुद कर रहे हैं। वह भुगतान पूरा होने पर फ़ैसला करें',
+    'Anda sedang membayar pesanan ini sendiri. Sila buat keputusan setelah bayaran itu selesai',
+  ],
+  'Your credit line has not enough left for this': [
+    'Your credit line has not enough left for this',
+    'इसके लिए आपकी क्रेडिट लाइन में पर्याप्त राशि बाकी नहीं है',
+    'Baki talian kredit anda tidak cukup untuk ini',
+  ],
   'This account cannot be deleted': ['This account cannot be deleted', 'यह खाता मिटाया नहीं जा सकता', 'Akaun ini tidak boleh dipadam'],
   'This contract does not exist': ['This contract does not exist', 'यह अनुबंध मौजूद नहीं है', 'Kontrak ini tidak wujud'],
   'This is more than is asked for': ['This is more than is asked for', 'यह माँगी गई राशि से ज़्यादा है', 'Ini melebihi amaun yang diminta'],

@@ -1,14 +1,32 @@
 import { query } from '@app/core/address';
 import { type Sum, sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { LoanConsentActionRequest, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
+
+/** What a loan notes while its buyer is paying the order themselves. */
+export const OWN_PAYMENT = 'OWN_PAYMENT_UNDER_WAY';
 
 /** These loans are in rupees only. */
 export const CURRENCY = 'INR';
 
-type Charge = LoanConsentRecord['loanDetails']['data']['terms']['charges'][number];
+interface Charge {
+  name: string;
+  amount?: number;
+  rate?: number;
+}
 
-export const sumOf = (record: LoanConsentRecord): Sum => ({ amount: record.contractDetails.total_amount, currency: CURRENCY });
+const amountOf = (record?: LoanConsentRecord): number => numberOf(record?.contractDetails?.total_amount) ?? NaN;
+export const sumOf = (record: LoanConsentRecord): Sum => ({ amount: amountOf(record), currency: CURRENCY });
+
+/** Nobody says yes or no to a loan that isn't written yet, or whose amount can't be read. */
+export const isWhole = (record?: LoanConsentRecord): boolean => amountOf(record) > 0 && !!record?.loanDetails?.data?.id;
+const isNoted = (record: LoanConsentRecord | undefined, note: string): boolean =>
+  record?.loanDetails?.data?.additionalInfos?.[note] === 'TRUE';
+/** The buyer is paying the order themselves: until that is settled, nobody knows what is left for the lender. */
+export const waitsForPayment = (record?: LoanConsentRecord): boolean => isNoted(record, OWN_PAYMENT);
+/** The order was paid or closed before anybody had decided. */
+export const isOver = (record?: LoanConsentRecord): boolean => isNoted(record, 'OFFER_ENDED');
 
 /** What the buyer has said, if the contract asks them. */
 export const buyerApprovalOf = (record?: LoanConsentRecord) => record?.contractDetails?.approvals?.find(({ role }) => role === 'BUYER');
@@ -30,8 +48,8 @@ interface Decision {
 
 /** The buyer's word about exactly this contract, with what its seller is told. */
 export function decisionOn(record: LoanConsentRecord, { contractId, actionUserId, consent }: Decision): LoanConsentActionRequest {
-  const { contractDetails: contract, loanDetails } = record;
-  const { id: loanId, loanProductId, parentId, loanDisbursementAccount: account } = loanDetails.data;
+  const { contractDetails: contract = {}, loanDetails } = record;
+  const { id: loanId, loanProductId, parentId, loanDisbursementAccount: account } = loanDetails?.data ?? {};
   const [buyer, amount] = [contract.buyer?.name, contract.total_amount];
   return {
     contractId,

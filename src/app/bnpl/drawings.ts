@@ -1,4 +1,5 @@
 import { nthDay } from '@app/core/dates';
+import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { ChildLoan, ChildLoanProduct, LoanCollateral, LocLoan, MultiLocLoanDetails } from '@app/records/credit';
 import type { Tone } from '@app/ui/status.component';
@@ -44,13 +45,13 @@ export interface Drawing extends ChildLoan {
 }
 
 export const findAdditionalInfo = (contract: LoanCollateral | undefined, type: string): string | undefined =>
-  contract?.payload.freeFlowEntityAdditionalInfoDTOList?.find(({ infoType }) => infoType === type)?.value;
+  contract?.payload?.freeFlowEntityAdditionalInfoDTOList?.find(({ infoType }) => infoType === type)?.value;
 /** 1 buys, 2 sells. */
 export const getPartyFromCollateral = (contract: LoanCollateral | undefined, type: 1 | 2) =>
-  contract?.payload.freeFlowEntityPartyDTOList?.find(({ partyType }) => partyType === type);
+  contract?.payload?.freeFlowEntityPartyDTOList?.find(({ partyType }) => partyType === type);
 
 const isRejected = (contract: LoanCollateral | undefined): boolean =>
-  !!contract?.payload.approvals?.some(({ status }) => status === LOANS_APPROVAL_STATUS.REJECTED);
+  !!contract?.payload?.approvals?.some(({ status }) => status === LOANS_APPROVAL_STATUS.REJECTED);
 
 /** A loan to the seller's side is counted as it was approved, and no consent of the buyer belongs to it. */
 const isForSeller = (loan?: ChildLoan): boolean => loan?.loanSubType === LOAN_SUBTYPE.COUNTER_PARTY_TRADE_FINANCE;
@@ -72,11 +73,12 @@ export function prepaymentLines(products: readonly ChildLoanProduct[], lines: re
   return marked;
 }
 
+/** 0 also where it isn't known: then the row names no amount. */
 function dueAmountOf({ loanStatus, loanSubType, proposedPrincipal, approvedPrincipal, summary }: ChildLoan): number {
-  if (loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL && loanStatus === LOAN_STATUS.BLOCKED) return Number(proposedPrincipal ?? 0);
+  if (loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL && loanStatus === LOAN_STATUS.BLOCKED) return numberOf(proposedPrincipal) ?? 0;
   if (loanStatus === LOAN_STATUS.APPROVED || (loanStatus === LOAN_STATUS.ACTIVE && !summary?.expectedMaturityDate))
-    return Number(approvedPrincipal || proposedPrincipal || 0);
-  return Number(summary?.totalOutstanding ?? 0);
+    return numberOf(approvedPrincipal) || numberOf(proposedPrincipal) || 0;
+  return numberOf(summary?.totalOutstanding) ?? 0;
 }
 
 type Standing = Pick<Drawing, 'statusName' | 'statusType' | 'buttonName'>;
@@ -86,10 +88,10 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
   const repayIf = (isOpen: boolean) => (isOpen ? 'repay' : 'view-details');
   const isBnpl = loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL;
   const isActive = loanStatus === LOAN_STATUS.ACTIVE;
-  const owed = Number(summary?.totalOutstanding ?? 0);
+  const owed = numberOf(summary?.totalOutstanding) ?? 0;
 
   if (isBnpl && loanStatus === LOAN_STATUS.BLOCKED) {
-    const due = contract?.payload.paymentDueDate;
+    const due = contract?.payload?.paymentDueDate;
     return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && !!due && now > due) };
   }
   const day = summary?.expectedMaturityDate;
@@ -134,7 +136,7 @@ export function sortDrawings(
 ): { due: Drawing[]; paid: Drawing[] } {
   const contractOf = ({ id }: ChildLoan) =>
     collateral?.find(contract => findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID) === String(id));
-  const all = (childLoans ?? []).map(loan => drawingOf(loan, contractOf(loan), early, now));
+  const all = (childLoans ?? []).filter(Boolean).map(loan => drawingOf(loan, contractOf(loan), early, now));
 
   const isLate = ({ loanStatus, summary }: Drawing) => loanStatus === LOAN_STATUS.ACTIVE && !!summary?.overDue;
   const isDue = (drawing: Drawing) => {

@@ -303,7 +303,7 @@ export interface ChildLoan {
 }
 
 export interface LoanCollateral {
-  payload: {
+  payload?: {
     externalReferenceId?: string;
     totalAmount?: number;
     /** Milliseconds. */
@@ -341,15 +341,15 @@ export interface ChildLoanProduct {
 }
 
 export interface DrawingRepayment {
-  summary: {
+  summary?: {
     id?: number;
-    totalCostOfLoan?: number;
-    totalExpectedRepayment?: number;
-    totalRepaymentPendingReconciliation?: number;
+    totalCostOfLoan?: number | string;
+    totalExpectedRepayment?: number | string;
+    totalRepaymentPendingReconciliation?: number | string;
     overDue?: boolean;
     expectedMaturityDate?: string;
   };
-  payable: { totalAmount: number; principal?: number; interest?: number; overdue?: number; charges?: number };
+  payable?: Partial<Record<'totalAmount' | 'principal' | 'interest' | 'overdue' | 'charges', number | string>>;
   collateral?: LoanCollateral[];
   idfcRepayLimits?: unknown;
   loan?: ChildLoan;
@@ -357,8 +357,8 @@ export interface DrawingRepayment {
 }
 
 export interface CheckoutLimits {
-  AMOUNTS: { MIN_AMOUNT: number; MAX_AMOUNT: number };
-  config: { display?: object };
+  AMOUNTS?: { MIN_AMOUNT?: number | string; MAX_AMOUNT?: number | string };
+  config?: { display?: object };
 }
 
 export interface RepaymentTransaction {
@@ -370,22 +370,24 @@ export interface RepaymentTransaction {
 
 /** What a buyer consents to who buys now and pays later. */
 export interface LoanConsentRecord {
-  contractDetails: {
-    approvals: Approval[];
-    payment_due_date: string;
-    subvention_base_fee: number;
-    depriciation_subvention_factor: number;
-    depriciation_subvention_days: number;
-    seller: { name: string; phone: string };
-    buyer: { name: string; phone: string };
-    total_amount: number;
+  contractDetails?: {
+    approvals?: Approval[];
+    payment_due_date?: string;
+    subvention_base_fee?: number;
+    depriciation_subvention_factor?: number;
+    depriciation_subvention_days?: number;
+    seller?: { name?: string; phone?: string };
+    buyer?: { name?: string; phone?: string };
+    total_amount?: number | string;
   };
-  loanDetails: {
-    data: {
-      id: number;
-      loanProductId: number;
-      parentId: number;
+  /** Missing while the lender is still writing the loan. */
+  loanDetails?: {
+    data?: {
+      id?: number;
+      loanProductId?: number;
+      parentId?: number;
       loanStatus?: string;
+      additionalInfos?: Record<string, string>;
       loanDisbursementAccount?: Partial<
         Record<
           | 'accountNumber'
@@ -399,7 +401,7 @@ export interface LoanConsentRecord {
           string
         >
       >;
-      terms: { charges: { name: string; amount?: number; rate?: number }[] };
+      terms?: { charges?: { name: string; amount?: number; rate?: number }[] };
     };
   };
 }
@@ -413,11 +415,16 @@ export interface LoanConsentActionRequest {
   subvention_base_fee?: number;
   depriciation_subvention_factor?: number;
   depriciation_subvention_days?: number;
-  loanId: number;
-  loanProductId: number;
-  parentLoanId: number;
+  loanId?: number;
+  loanProductId?: number;
+  parentLoanId?: number;
   actionUserId: string;
-  notification: { phone: string; role: 'BUYER'; templatePlaceholders: Record<'1' | '2' | '3', string | number>; dynamicUrlInput: string };
+  notification: {
+    phone?: string;
+    role: 'BUYER';
+    templatePlaceholders: Record<'1' | '2' | '3', string | number | undefined>;
+    dynamicUrlInput: string;
+  };
   kfsId?: string;
   otp?: string;
 }
@@ -429,7 +436,7 @@ export interface LoanConsentKfsRecord {
 }
 
 export interface ConsentCodeRequest {
-  contactNumber: string;
+  contactNumber?: string;
   referenceType: 'ORDER_REQUEST_APPROVAL';
   external_reference_id: string;
   resend: boolean;

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { OWN_PAYMENT } from '@app/bnpl/consent';
 import type { Approval, ChildLoan, ContractHistory, LoanCollateral } from '@app/records/credit';
 import {
   COLLATERAL_INFO_TYPE,
@@ -20,6 +21,8 @@ export interface ContractLoanRow extends ChildLoan {
   contractId?: string | false;
   loanId: number;
   buyerContractStatus?: string;
+  /** The buyer is paying the order themselves: nothing can be decided before that is settled. */
+  isBeingPaid: boolean;
 }
 
 /** The seller, among the parties of a contract. */
@@ -42,14 +45,14 @@ const STATUS: Partial<Record<string, keyof typeof TRANSACTION_STATUS>> = {
 export class ContractService {
   /** A row for each loan of this answer. */
   getActiveLoanList(history: ContractHistory | null | undefined): ContractLoanRow[] | undefined {
-    return history ? (history.loans ?? []).map(loan => this.mapLoans(loan, history.collateral)) : undefined;
+    return history ? (history.loans ?? []).filter(Boolean).map(loan => this.mapLoans(loan, history.collateral)) : undefined;
   }
 
   mapLoans(loan: ChildLoan, collaterals?: LoanCollateral[]): ContractLoanRow {
     const isTradeLoan = loan.loanSubType === LOAN_SUBTYPE.TRADE_FINANCE;
     const { name, contractId, buyerContractStatus } = this.getCollateral(loan.id, collaterals);
     const contract = this.getLoanCollateralByAdditionalInfo(collaterals, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID, String(loan.id));
-    const approvals = contract?.payload.approvals;
+    const approvals = contract?.payload?.approvals;
     return {
       ...loan,
       transactionType: isTradeLoan ? 'CREDIT' : 'DEBIT',
@@ -60,6 +63,7 @@ export class ContractService {
       contractId: isTradeLoan ? false : contractId,
       loanId: loan.id,
       buyerContractStatus,
+      isBeingPaid: loan.additionalInfos?.[OWN_PAYMENT] === 'TRUE',
     };
   }
 
@@ -98,7 +102,7 @@ export class ContractService {
     switch (loan.loanSubType) {
       case LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL:
       case LOAN_SUBTYPE.COUNTER_PARTY_TRADE_FINANCE:
-        return contract?.payload.totalAmount;
+        return contract?.payload?.totalAmount;
       case LOAN_SUBTYPE.TRADE_FINANCE:
         if (loan.loanStatus === LOAN_STATUS.APPROVED) return loan.approvedPrincipal;
         if (loan.loanStatus !== LOAN_STATUS.ACTIVE) return loan.proposedPrincipal;
@@ -109,4 +113,4 @@ export class ContractService {
   }
 }
 
-const noted = (collateral: LoanCollateral) => collateral.payload?.freeFlowEntityAdditionalInfoDTOList ?? [];
+const noted = (collateral: LoanCollateral) => collateral?.payload?.freeFlowEntityAdditionalInfoDTOList ?? [];

@@ -159,13 +159,13 @@ export class OrderActions {
     return this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data, productsDeta: this.host.productsDeta });
   }
 
-  private commitment(record: OmsOrderDetail, isEnding: boolean): Required<Commitment> {
+  private commitment(record: OmsOrderDetail, isEnding: boolean, isClosing = false): Required<Commitment> {
     const { partner, from } = SIDES[this.host.side];
-    return commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding);
+    return commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing);
   }
 
   private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
-    const about = this.commitment(record, true);
+    const about = this.commitment(record, true, true);
     const canRecord = !this.host.corePage && unrecorded(record, this.host.side) > 0;
     const inputs = { about, canRecord, ...(this.host.corePage && { sourcePage: 'logisticsDetailPage' }) };
     const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
@@ -187,7 +187,7 @@ export class OrderActions {
       orderId,
       ...(corePage && { corePage }),
       sum: { amount: order_data.grandTotal, currency: order_data.currencyCode },
-      facts: this.commitment(record, request.status !== 'Accepted').facts,
+      facts: this.commitment(record, request.status !== 'Accepted', true).facts,
       partner: record[SIDES[side].partner].business_name,
     });
     if (answer || !corePage) this.host.reload(true);

@@ -37,16 +37,22 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });
 
 /** What is still open of an order that somebody ends: money, and goods that nobody has confirmed. */
-function openOf(order: OmsOrderDetail): Fact[] {
+function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const { currencyCode: currency, paymentDueAmount: amount = 0 } = order.order_data;
+  const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && amount > 0;
   return [
     { label: translate('not-paid-yet'), value: amount > 0 ? sumText({ amount, currency }) : '' },
+    { label: translate('payment-guarantee'), value: losesGuarantee ? translate('guarantee-ends-with-order') : '' },
     { label: translate('delivery'), value: ['open', 'arrived'].includes(deliveryOf(order) ?? '') ? translate('not-confirmed-yet') : '' },
   ];
 }
 
 /** An order as one of its two sides commits itself to it, or ends it: with what is still open. */
-export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = false): Required<Commitment> {
+export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = false, isClosing = false): Required<Commitment> {
   const { grandTotal, currencyCode: currency, paymentDueDate: due } = order.order_data;
-  return { sums: [{ amount: grandTotal, currency }], whom, facts: isEnding ? openOf(order) : termsOf({ ...order, currency, due }) };
+  return {
+    sums: [{ amount: grandTotal, currency }],
+    whom,
+    facts: isEnding ? openOf(order, isClosing) : termsOf({ ...order, currency, due }),
+  };
 }

@@ -4,9 +4,10 @@ import { FormsModule } from '@angular/forms';
 import { environment } from '@env';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CheckoutLimits, DrawingRepayment, RepaymentInitiation } from '@app/records/credit';
@@ -25,7 +26,7 @@ import { CURRENCY } from '../consent';
 import { paymentStatusOf } from '../loan-repayment-status/transaction-facts';
 
 interface RepaymentDetails {
-  summary: DrawingRepayment['summary'];
+  summary: NonNullable<DrawingRepayment['summary']>;
   totalExpectedRepayment: number;
 }
 type Way = 'full' | 'custom';
@@ -69,7 +70,11 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     this.error = undefined;
     try {
       const loanId = this.repaymentDetails.summary.id!;
-      this.repaymentLimits = (await this.waiting.answer(this.loans.getRazorPayLimits({ input: { loanId } })))?.data;
+      const answer = await this.waiting.answer(this.loans.getRazorPayLimits({ input: { loanId } }));
+      if (!answer) return;
+      // Without its bounds an amount can't be checked.
+      if (numberOf(answer.data?.AMOUNTS?.MAX_AMOUNT) === undefined) throw new Failure(500);
+      this.repaymentLimits = answer.data;
       // Only one way is left, and the fewest payments are those that are as large as they may be.
       if (this.isFullDisabled) {
         this.selectedLoanRepayType('custom');
@@ -85,7 +90,10 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
   }
   /** The most that one payment may be. */
   private get most(): number {
-    return Number(this.repaymentLimits?.AMOUNTS.MAX_AMOUNT);
+    return numberOf(this.repaymentLimits?.AMOUNTS?.MAX_AMOUNT) ?? NaN;
+  }
+  private get least(): number {
+    return numberOf(this.repaymentLimits?.AMOUNTS?.MIN_AMOUNT) ?? 0;
   }
   get isFullDisabled(): boolean {
     return this.most < this.due;
@@ -98,7 +106,7 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     return this.selectedType === 'custom' ? (this.customAmount ?? this.due) : this.due;
   }
   private get bounds(): Bound[] {
-    const { MIN_AMOUNT: least, MAX_AMOUNT: most } = this.repaymentLimits!.AMOUNTS;
+    const { least, most } = this;
     return [
       { most: this.due, word: 'This is more than is due' },
       { least, most, word: 'between-amounts' },
@@ -106,8 +114,7 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
   }
   /** How much the gateway takes at once. */
   get limits(): string {
-    const { MIN_AMOUNT, MAX_AMOUNT } = this.repaymentLimits!.AMOUNTS;
-    const [least, most] = [MIN_AMOUNT, MAX_AMOUNT].map(amount => sumText({ amount: Number(amount), currency: CURRENCY }));
+    const [least, most] = [this.least, this.most].map(amount => sumText({ amount, currency: CURRENCY }));
     return translate('between-amounts', { least, most });
   }
   /** Why this amount can't be paid. */

@@ -26,7 +26,7 @@ type Accepted = Data<{ op1?: { contractId: string } }>;
     [title]="'accept-the-contract' | notTranslate"
     [sums]="sums"
     [whom]="whom"
-    [to]="loanConsent.contractDetails.buyer.phone"
+    [to]="loanConsent.contractDetails?.buyer?.phone ?? ''"
     [length]="6"
     [yes]="yes"
     waitsForCode
@@ -50,9 +50,9 @@ export class LoanAcceptOtpModalPage extends ConsentStep implements OnInit {
   private isOutdated = false;
 
   ngOnInit(): void {
-    const { seller, payment_due_date } = this.loanConsent.contractDetails;
+    const { seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
     this.sums = [sumOf(this.loanConsent)];
-    this.whom = translate('seller-gets-it-now', { seller: seller.name, date: fullDay(payment_due_date) });
+    this.whom = translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
     this.yes = translate('accept-for', { amount: sumText(this.sums[0]) });
   }
 

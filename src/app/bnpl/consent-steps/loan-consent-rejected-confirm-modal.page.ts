@@ -23,7 +23,7 @@ import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
   imports: [BaseModule, CommitmentComponent, OutcomeComponent, SheetComponent],
   template: `<app-sheet [title]="'reject-contract-question' | notTranslate" (closed)="dismiss()">
     <app-commitment [about]="{ sums: [sumOf(loanConsent)] }" />
-    <p>{{ say('reject-contract-text', { seller: loanConsent.contractDetails.seller.name }) }}</p>
+    <p>{{ say('reject-contract-text', { seller: loanConsent.contractDetails?.seller?.name }) }}</p>
     <button class="link" type="button" (click)="navigateFAQ()">{{ 'questions-and-answers' | notTranslate }}</button>
     <app-act>
       <app-outcome [waiting]="waiting" [failure]="failure" />

@@ -70,9 +70,9 @@ export class LoanKycStatementPage extends ConsentStep implements OnInit, OnDestr
     addIcons({ chevronDownOutline, chevronUpOutline });
   }
   ngOnInit(): void {
-    const { seller, payment_due_date } = this.loanConsent.contractDetails;
+    const { seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
     this.charges = chargesOf(this.loanConsent);
-    const whom = translate('seller-gets-it-now', { seller: seller.name, date: fullDay(payment_due_date) });
+    const whom = translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
     this.about = { sums: [sumOf(this.loanConsent)], whom };
   }
   ngOnDestroy(): void {

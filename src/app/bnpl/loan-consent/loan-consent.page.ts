@@ -7,7 +7,7 @@ import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { isMissing, serverMessage } from '@app/core/server-message';
+import { Failure, isMissing, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -21,9 +21,9 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import { buyerApprovalOf, chargesOf, CURRENCY, penaltyOf } from '../consent';
+import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isWhole, penaltyOf, waitsForPayment } from '../consent';
 
-const statusOf = (record?: LoanConsentRecord) => record?.loanDetails.data.loanStatus;
+const statusOf = (record?: LoanConsentRecord) => record?.loanDetails?.data?.loanStatus;
 /** The lender has paid the seller. */
 const isPaidOut = (record?: LoanConsentRecord): boolean =>
   [LOAN_STATUS.ACTIVE, LOAN_STATUS.CLOSED_OBLIGATIONS_MET].some(status => status === statusOf(record));
@@ -75,12 +75,14 @@ export class LoanConsentPage implements OnDestroy {
   failure = '';
   /** The statement of its costs is being written. */
   isAsking = false;
-  /** The lender pays the seller a little after the consent. */
+  /** The lender pays the seller a little after the consent, and a payment of the buyer's own settles by itself. */
   private readonly paying = new AskAgain({
     ask: () =>
-      this.web.loanConsentDetail({ input: { contractId: this.contractId } }).pipe(map(({ data }) => (isPaidOut(data) ? data : undefined))),
-    decided: record => (this.loanConsent = record),
-    within: 60_000,
+      this.web
+        .loanConsentDetail({ input: { contractId: this.contractId } })
+        .pipe(map(({ data }) => ((this.isAccepted ? isPaidOut(data) : !waitsForPayment(data)) ? data : undefined))),
+    decided: record => this.show(record),
+    within: 120_000,
   });
 
   constructor() {
@@ -125,8 +127,17 @@ export class LoanConsentPage implements OnDestroy {
   get isRepaid(): boolean {
     return this.isAccepted && statusOf(this.loanConsent) === LOAN_STATUS.CLOSED_OBLIGATIONS_MET;
   }
+  get isWaiting(): boolean {
+    return this.isOpen && waitsForPayment(this.loanConsent);
+  }
+  get canDecide(): boolean {
+    return this.isOpen && !this.isWaiting && isWhole(this.loanConsent);
+  }
+  get isOver(): boolean {
+    return isOver(this.loanConsent);
+  }
   get accountEnd(): string {
-    return this.loanConsent?.loanDetails.data.loanDisbursementAccount?.accountNumber?.slice(-4) ?? '';
+    return this.loanConsent?.loanDetails?.data?.loanDisbursementAccount?.accountNumber?.slice(-4) ?? '';
   }
 
   async loanConsentApi(): Promise<void> {
@@ -138,16 +149,20 @@ export class LoanConsentPage implements OnDestroy {
     try {
       const answer = await this.loading.answer(this.web.loanConsentDetail({ input: { contractId } }));
       if (!answer) return;
-      this.loanConsent = answer.data;
-      this.buyerApproval = buyerApprovalOf(answer.data);
-      this.penaltyChargeData = penaltyOf(chargesOf(answer.data));
-      if (this.isAccepted && !this.isPaidOut) this.paying.start();
+      if (!answer.data?.contractDetails) throw new Failure(404);
+      this.show(answer.data);
+      if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
       await this.getPaymentMilestoneAndOrderDetails();
     } catch (error) {
       console.warn('Error in loanConsentDetail:', error);
       this.error = error;
       this.showLoader = false;
     }
+  }
+  private show(record: LoanConsentRecord): void {
+    this.loanConsent = record;
+    this.buyerApproval = buyerApprovalOf(record);
+    this.penaltyChargeData = penaltyOf(chargesOf(record));
   }
   /** The goods can be missing: the contract doesn't depend on them. */
   async getPaymentMilestoneAndOrderDetails(): Promise<void> {
@@ -166,11 +181,11 @@ export class LoanConsentPage implements OnDestroy {
   /** Nothing can be accepted before there is a statement of what it costs. */
   async openAcceptConsent(): Promise<void> {
     const { contractId, loanConsent } = this;
-    if (this.isAsking || !loanConsent) return;
+    if (this.isAsking || !loanConsent || !this.canDecide) return;
     this.isAsking = true;
     this.failure = '';
     try {
-      const input = { contractId, loanId: loanConsent.loanDetails.data.id };
+      const input = { contractId, loanId: loanConsent.loanDetails!.data!.id! };
       this.loanConsentKfs = (await this.waiting.answer(this.web.loanConsentKfsData({ input })))?.data;
     } catch (failure) {
       this.loanConsentKfs = undefined;

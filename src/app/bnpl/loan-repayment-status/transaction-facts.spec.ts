@@ -24,6 +24,8 @@ it('takes amount and reference from where they are', () => {
   expect([valueOf(known, 'repayment-utr'), valueOf(paid('COMPLETED'), 'repayment-utr')]).toEqual(['U1', 77]);
   expect(valueOf({ ...known, etm: [{ amount: 0 }] }, 'repayment-amount')).toBe('INR\u00a0100.00');
   expect(valueOf({ ...known, etm: [{ amount: 90 }] }, 'repayment-amount')).toBe('INR\u00a090.00');
+  const failed = { ...known, ...paid('FAILED') };
+  expect([valueOf(failed, 'repayment-amount'), valueOf(failed, 'repayment-date')]).toEqual([undefined, undefined]);
   const loan = {
     id: 1,
     parentId: 2,

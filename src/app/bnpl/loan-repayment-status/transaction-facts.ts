@@ -18,7 +18,8 @@ export function paymentStatusOf({ transaction }: RepaymentTransaction): PaymentS
 const amountFormatter = (amount: number | string | undefined): string =>
   Number(amount) ? sumText({ amount: Number(amount), currency: CURRENCY }) : '';
 
-export function factsOfRepayment({ transaction, etm, loan, contractDetails }: RepaymentTransaction) {
+export function factsOfRepayment(answer: RepaymentTransaction) {
+  const { transaction, etm, loan, contractDetails } = answer;
   const [payment] = transaction ?? [];
   const contract = contractDetails?.[0];
   const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
@@ -36,8 +37,13 @@ export function factsOfRepayment({ transaction, etm, loan, contractDetails }: Re
       fact('loan-id', loan?.id),
       fact('loan-start-date', nthDay(loan?.disbursedOnDate?.slice(0, 10), true)),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
-      fact('repayment-amount', amountFormatter(etm?.[0]?.amount) || amountFormatter(payment?.amount)),
-      fact('repayment-date', nthDay(payment?.transactionDate && dayAt(payment.transactionDate))),
+      // Nobody has repaid anything with what has failed.
+      ...(paymentStatusOf(answer) === 'Failed'
+        ? []
+        : [
+            fact('repayment-amount', amountFormatter(etm?.[0]?.amount) || amountFormatter(payment?.amount)),
+            fact('repayment-date', nthDay(payment?.transactionDate && dayAt(payment.transactionDate))),
+          ]),
       fact('repayment-utr', reference || payment?.cashTransactionId),
     ],
   };

@@ -1,5 +1,6 @@
 import { dayAt, dayOf, nthDay } from '@app/core/dates';
 import { sumsOf, sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { DrawingRepayment } from '@app/records/credit';
 import type { BillLine } from '@app/ui/bill.component';
@@ -12,13 +13,14 @@ type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
 export const filterLoan = (loan: Drawing): RepaymentStatus =>
   isClosed(loan) ? 'Paid' : loan.loanStatus === LOAN_STATUS.ACTIVE && loan.summary?.overDue ? 'Over-Due' : 'Due';
 
-const amountFormatter = (amount: number | string | null | undefined): string =>
-  Number(amount) ? sumText({ amount: Number(amount), currency: CURRENCY }) : '';
+const amountFormatter = (amount: unknown): string => (numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '');
 const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
 
-/** What is still to be paid back, everything included: the one figure that is shown, checked and sent. */
-export const owedOf = ({ payable, summary }: DrawingRepayment): number =>
-  Number(payable?.totalAmount || summary?.totalExpectedRepayment || 0);
+/** What is still to be paid back, everything included: the one figure that is shown, checked and sent. Unknown isn't nothing. */
+export function owedOf({ payable, summary }: DrawingRepayment): number | undefined {
+  const [whole, expected] = [payable?.totalAmount, summary?.totalExpectedRepayment].map(numberOf);
+  return whole || (expected ?? whole);
+}
 
 /** Lenders book what they pay out at night: until then nothing can be paid back. */
 export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string | null }): boolean =>
@@ -27,12 +29,12 @@ export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string |
 /** What one drawing costs, who was paid with it, and what was paid back. */
 export function factsOf(details: DrawingRepayment, loan: Drawing) {
   const { payable, collateral } = details;
-  const completedPayments = details.completedPayments ?? [];
+  const completedPayments = (details.completedPayments ?? []).filter(Boolean);
   const contract = collateral?.[0];
   const status = filterLoan(loan);
   const owed = owedOf(details);
-  const isCounted = loan.loanStatus === LOAN_STATUS.ACTIVE && status !== 'Paid';
-  const line = (word: string, amount?: number): BillLine => ({ label: translate(word), amount: amount ?? 0 });
+  const isCounted = owed !== undefined && loan.loanStatus === LOAN_STATUS.ACTIVE && status !== 'Paid';
+  const line = (word: string, amount?: number | string): BillLine => ({ label: translate(word), amount: numberOf(amount) ?? 0 });
   const repaid = sumsOf(completedPayments.map(({ amount }) => ({ amount, currency: CURRENCY })))[0]?.amount;
   // A contract without interest for the seller counts none, and is still repaid by its day.
   const days = Number(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS));
@@ -50,7 +52,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('loan-id', loan.id),
       fact('loan-start-date', nthDay(loan.disbursedOnDate, true)),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
-      fact('due-date', status === 'Paid' ? '' : nthDay(loan.summary?.expectedMaturityDate ?? contract?.payload.paymentDueDate, true)),
+      fact('due-date', status === 'Paid' ? '' : nthDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate, true)),
     ],
     disbursalDetails: [
       fact('from', getPartyFromCollateral(contract, 1)?.name),
@@ -62,7 +64,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
     ],
     collateralDetails: [
       fact('repayment-period', days ? translate('{count} days', { count: days }) : ''),
-      fact('transaction-amount', amountFormatter(contract?.payload.totalAmount)),
+      fact('transaction-amount', amountFormatter(contract?.payload?.totalAmount)),
       fact('paid-amount', amountFormatter(repaid)),
       fact('balance-payable', amountFormatter(owed)),
     ],

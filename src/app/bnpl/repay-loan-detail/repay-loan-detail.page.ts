@@ -2,6 +2,7 @@ import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { Failure, isRefused, serverMessage } from '@app/core/server-message';
@@ -53,7 +54,7 @@ export class RepayLoanDetailPage implements OnDestroy {
   rePaymentLoanDetails?: DrawingRepayment;
   repaymentObject?: Drawing & ReturnType<typeof factsOf>;
   /** What is still owed. */
-  owed = 0;
+  owed?: number;
   buttonDisable = false;
   showLoader = true;
   /** Why it can't be repaid now. */
@@ -106,11 +107,13 @@ export class RepayLoanDetailPage implements OnDestroy {
     this.rePaymentLoanDetails = details;
     this.owed = owedOf(details);
     this.repaymentObject = { ...drawing, ...factsOf(details, drawing) };
-    this.disclaimerText = details.summary?.totalRepaymentPendingReconciliation
+    this.disclaimerText = numberOf(details.summary?.totalRepaymentPendingReconciliation)
       ? translate('repayment-being-booked')
       : isPaidOutToday(details.loan)
         ? translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.')
-        : '';
+        : this.owed === undefined
+          ? translate('repaying-did-not-load')
+          : '';
   }
 
   get canRepay(): boolean {
@@ -124,7 +127,11 @@ export class RepayLoanDetailPage implements OnDestroy {
     if (!this.canRepay) return this.openList();
     this.buttonDisable = true;
     this.failure = '';
-    const input = { loanId, userId: storage.text('systemUserId'), totalOutStandingAmount: String(details.summary.totalCostOfLoan) };
+    const input = {
+      loanId,
+      userId: storage.text('systemUserId'),
+      totalOutStandingAmount: String(details.summary?.totalCostOfLoan ?? this.owed ?? ''),
+    };
     try {
       const isReady = await this.waiting.answer(this.loans.getValidateAndReconcileLoan({ input }));
       if (isReady !== undefined) void this.chooseAmount(details);
@@ -136,8 +143,8 @@ export class RepayLoanDetailPage implements OnDestroy {
   }
   private async chooseAmount({ summary, collateral, idfcRepayLimits }: DrawingRepayment): Promise<void> {
     const repaymentDetails = {
-      summary,
-      totalPendingAmount: summary.totalRepaymentPendingReconciliation,
+      summary: { ...summary, id: summary?.id ?? Number(this.loanId) },
+      totalPendingAmount: summary?.totalRepaymentPendingReconciliation,
       totalExpectedRepayment: this.owed,
       collateral: collateral?.[0] ?? {},
       idfcRepayLimits,

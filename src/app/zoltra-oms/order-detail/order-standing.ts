@@ -47,8 +47,12 @@ export abstract class OrderStanding {
     const [how, date] = [howPaid(payment), this.dayOf(payment)];
     return how ? `${how} · ${date}` : translate('paid-on', { date });
   }
+  /** What the guarantee still means, if the order has one. It ends with the order. */
   get guaranteeText(): string {
-    return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
+    if (!this.detail?.requestPaymentGuarentee) return '';
+    const isOffered = ['Order Initiated', 'Order Pending'].includes(this.status);
+    if (isOffered || this.isDue) return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
+    return this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0 ? 'guarantee-is-over' : '';
   }
   get moves(): readonly Move[] {
     return movesOf(this.status);

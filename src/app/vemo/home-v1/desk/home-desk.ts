@@ -197,7 +197,7 @@ export class HomeDesk {
     const contracts = this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } });
     this.contractList = this.ask(this.sure('contracts', contracts)).subscribe(({ data }) => {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
-      this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING').length;
+      this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length;
       const late = rows.filter(({ summary }) => summary?.overDue);
       this.lateRepayments = sumsOf(late.map(({ summary }) => ({ amount: summary?.totalOutstanding, currency: CURRENCY })))[0];
     });

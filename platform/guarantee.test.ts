@@ -1,0 +1,157 @@
+import { describe, expect, it } from 'vitest';
+import { run } from './area';
+import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { addPayment } from './ledger';
+import { bankAccounts } from './seeds/bank-accounts';
+import { creditLineOf } from './seeds/credit-lines';
+import { useOf } from './seeds/credit-use';
+import { drawings, drawingsFor, outstandingOf } from './seeds/drawings';
+import { orders } from './seeds/orders';
+import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
+import { tradeLoans } from './seeds/trade-loans';
+import { wallets } from './seeds/wallets';
+import { type Answer, as, platform } from './test-platform';
+
+const [BUYER, SELLER] = ['divya', 'anila'];
+const ORDER = '5005';
+const days = (by: number) => platform.dev.clock({ by: by * 86_400 });
+const order = () => orders(platform.world).need(ORDER);
+const accept = async () => {
+  await as(BUYER, 'POST PARTNER/transactions/code', { orderId: ORDER });
+  await as(BUYER, 'POST PARTNER/transactions/consent', { orderId: ORDER, otp: FOUR_DIGITS, isLoanAgreed: true });
+};
+const line = () => useOf(platform.world, creditLineOf(platform.world, platform.dev.account(BUYER).organization!._id)!);
+const loans = () => drawingsFor(platform.world, order());
+const owed = () => loans().reduce((sum, loan) => sum + outstandingOf(platform.world, loan), 0);
+const news = async (account: string) => {
+  const { data } = await as(account, 'POST ACC/notification/get-notification-list', { skip: 0, limit: 6 });
+  return (data as Answer[])
+    .map(({ description }) => description)
+    .join('\n')
+    .replaceAll('\u00a0', ' ');
+};
+const decide = async (action: string) => {
+  const contractId = loans()[0].contract.id;
+  const { data } = await as(BUYER, run('calculate-save-kfs-data'), { input: { contractId } });
+  const { phone_number: contactNumber } = platform.dev.account(BUYER).organization!.organization_phone_number;
+  const code = { contactNumber, external_reference_id: contractId, resend: false };
+  await as(BUYER, run('contract-accept-kfs-otp-notification'), { input: code });
+  await as(BUYER, run('zoltra-one-contract-accept'), { input: { contractId, action, otp: SIX_DIGITS, kfsId: data.kfsId } });
+};
+const transfer = (amount: number, status: 'Initiated' | 'Accepted' = 'Accepted') => {
+  const { buyer: payer, seller: receiver, currencyCode } = order();
+  const how = { way: 'outside', paymentModeName: 'Bank transfer', status } as const;
+  return addPayment(platform.world, { order: ORDER, payer, receiver, by: payer, currencyCode, amount, ...how });
+};
+
+describe('the payment guarantee', () => {
+  it.each([
+    ['who leaves the contract open', () => undefined, 1_700_000],
+    ['who has rejected it', () => decide('REJECTED'), 1_700_000],
+    ['who has paid a part', () => transfer(700_000.5), 999_999.5],
+  ])('pays the seller once the due day is over, for a buyer %s', async (_, walk, open) => {
+    await accept();
+    await walk();
+    platform.dev.clock({ to: order().paymentDueDate });
+    await as(BUYER, 'GET ACC/bank-accounts');
+    // On the last day they can still pay themselves.
+    expect([dueOf(platform.world, order()), owed()]).toEqual([open, 0]);
+    days(1);
+    expect([dueOf(platform.world, order()), owed()]).toEqual([0, open]);
+    expect(await news(SELLER)).toMatch(/has paid INR [\d,.]+ through a lender for ZG-5005, to your account ending 0946\./);
+    expect(await news(BUYER)).toContain('A lender has paid');
+    days(5);
+    expect(owed()).toBe(open);
+    // Nobody owes a lender anything that it has not paid.
+    for (const loan of loans().filter(({ paidOutOn }) => !!paidOutOn))
+      expect(payments(platform.world).filter(p => p.drawing === loan._id && counts(p))).toMatchObject([{ amount: loan.principal }]);
+  });
+
+  it('leaves out what the seller still has to confirm, and pays it after all when it did not arrive', async () => {
+    await accept();
+    const { _id } = transfer(500_000, 'Initiated');
+    days(31);
+    expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
+    await as(SELLER, 'GET ACC/bank-accounts');
+    expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+  });
+
+  it('ends when the order is closed with money open, and both sides are told', async () => {
+    await accept();
+    order().state = 'closing';
+    order().closureBy = 'buyer';
+    const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
+    await as(SELLER, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Order Closure', orderId: ORDER });
+    await as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
+    for (const account of [BUYER, SELLER]) expect(await news(account)).toContain('INR 17,00,000.00 of ZG-5005 is not paid, and no lender');
+    days(40);
+    expect([paymentsOf(platform.world, order()), owed()]).toEqual([[], 0]);
+  });
+
+  it('asks a seller without any account for one first, and pays there', async () => {
+    const { world } = platform;
+    const [account] = bankAccounts(world).filter(a => a.organization === order().seller);
+    const wallet = wallets(world).find(w => w.organization === order().seller)!;
+    bankAccounts(world).remove(account._id);
+    wallets(world).remove(wallet._id);
+    await accept();
+    expect(await news(SELLER)).toContain('Add the bank account to which it can pay you for ZG-5005.');
+    expect(loans()).toEqual([]);
+    days(31);
+    expect([dueOf(world, order()), owed()]).toEqual([1_700_000, 0]);
+    // A wallet does as well, and has the money then.
+    wallets(world).add(wallet);
+    await as(SELLER, 'GET ACC/bank-accounts');
+    expect([dueOf(world, order()), owed(), wallet.total]).toEqual([0, 1_700_000, 65_000]);
+    expect(wallets(world).need(wallet._id).total).toBe(1_765_000);
+  });
+});
+
+describe('the credit line', () => {
+  it('counts everything that is borrowed once, frees what is repaid, and reads the same everywhere', async () => {
+    const used = async () => {
+      const { transcationDetail } = (await as(BUYER, 'GET LOAN/lending-limit/financial-meta-data')).data[0];
+      const { pgConsumed } = await as(BUYER, `GET NET/sn-org-profile/get-pg-details/${platform.dev.account(BUYER).profile!._id}`);
+      const { data } = await as(BUYER, 'GET LOAN/loan-products/pg-details');
+      const { whole, free } = line();
+      expect([transcationDetail.limit, transcationDetail.pgData.allowedLimit, data.approvedLimit]).toEqual([whole, whole, whole]);
+      expect([transcationDetail.pgData.availableLimit, data.allowedLimit, whole - pgConsumed]).toEqual([free, free, free]);
+      return pgConsumed;
+    };
+    const before = await used();
+    await accept();
+    expect(await used()).toBe(before + 1_700_000);
+    transfer(200_000);
+    expect(await used()).toBe(before + 1_500_000);
+    await decide('APPROVED');
+    expect(await used()).toBe(before + 1_500_000);
+    // From the order it moves to the loan.
+    platform.dev.clock({ by: 12 });
+    expect(await used()).toBe(before + 1_500_000);
+    days(1);
+    const repay = async (loanId: unknown, repaymentAmount: number) => {
+      const { data } = await as(BUYER, run('tf-loan-repayment'), { input: { loanId, repaymentAmount } });
+      await as(BUYER, `POST PARTNER/checkout/${data.partnerOrderId}`, { outcome: 'paid' });
+    };
+    const then = await used();
+    await repay(loans()[0]._id, 500_000);
+    expect(await used()).toBe(then - 500_000);
+  });
+
+  it('lends no more than is free, whichever call asks, and however many ask at once', async () => {
+    const ask = (loanAmount: number): Answer =>
+      as(BUYER, run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount, tenureDays: 60, loanProductId: 401 } });
+    const { free } = line();
+    expect(await ask(free + 0.01)).toMatchObject({ success: false, message: 'The amount is above your limit' });
+    for (let i = 0; i < 3; i++) expect(await ask(Math.floor(free / 2))).toMatchObject({ success: true });
+    platform.dev.clock({ by: 31 });
+    expect(tradeLoans(platform.world).all().slice(-3).map(({ loanStatus }) => loanStatus)).toEqual(['ACTIVE', 'ACTIVE', 'REJECTED']); // prettier-ignore
+    expect(line().free).toBeLessThan(2);
+    expect(await news(BUYER)).toContain('has not enough left');
+    const [contract] = drawings(platform.world).all();
+    const { data } = await as(BUYER, run('calculate-save-kfs-data'), { input: { contractId: contract.contract.id } });
+    const input = { contractId: contract.contract.id, action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId };
+    await expect(as(BUYER, run('zoltra-one-contract-accept'), { input })).rejects.toThrow('not enough left');
+  });
+});

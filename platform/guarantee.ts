@@ -1,0 +1,173 @@
+import { dayOf } from '@app/core/days';
+import { sumText } from '@app/core/money';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { addPayment, openOf, settle } from './ledger';
+import { orderPage } from './orders';
+import { creditLineOf, type CreditLineRow, isSigned } from './seeds/credit-lines';
+import { inLineCurrency, useOf } from './seeds/credit-use';
+import {
+  addDrawing,
+  type DrawingRow,
+  drawingsFor,
+  type LenderAccount,
+  lenderDay,
+  lenderPays,
+  repaymentPage,
+  repaymentSoonest,
+} from './seeds/drawings';
+import { notify, settleNotices } from './seeds/notices';
+import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import { BY_LENDER, dueOf, type PaymentRow, payments } from './seeds/payments';
+import { staffOf } from './seeds/people';
+import { refuse, type World } from './world';
+
+const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
+const isoNow = (world: World): string => new Date(world.now()).toISOString();
+
+/** Only a line whose agreement and mandate are in order pays sellers, and only as far as it reaches. */
+export function checkGuarantee(world: World, buyer: string, order: Pick<OrderRow, 'grandTotal' | 'currencyCode'>): void {
+  const line = creditLineOf(world, buyer);
+  if (!line || !isSigned(line)) return refuse('The payment guarantee is not ready yet');
+  if (inLineCurrency(world, line, order.grandTotal, order.currencyCode) > useOf(world, line).free) refuse('The guarantee limit is too low');
+}
+
+/** Where a buyer decides on a contract. */
+export const consentPage = (contract: string): string => `${routingURL.BnplLoanConsentPage}?contractId=${contract}`;
+
+/**
+ * While a guaranteed order runs, the lender offers to pay what is due of it already now, and asks the buyer for their consent.
+ * Until the buyer has decided, the offer follows what they pay themselves. It ends with the order, as the guarantee does.
+ */
+export function offerLoan(world: World, order: OrderRow): void {
+  const line = creditLineOf(world, order.buyer);
+  if (!order.requestPaymentGuarentee || !line) return;
+  const due = isRunning(order) ? dueOf(world, order) : 0;
+  if (order.state === 'closed') endGuarantee(world, order);
+  const known = drawingsFor(world, order);
+  const open = known.find(d => d.contract.buyer === 'PENDING');
+  if (open) return follow(world, line, open, due, order.currencyCode);
+  if (known.length || !due) return;
+  if (!accountFor(world, order)) return;
+  const { contract } = addDrawing(world, order, inLineCurrency(world, line, due, order.currencyCode));
+  // No sum: what the buyer pays themselves meanwhile lowers it.
+  const text = `A lender can pay ${nameOf(world, order.seller)} for ${numberOf(order)}. Please decide.`;
+  notify(world, staffOf(world, order.buyer), `Contract ${contract.id}`, text, consentPage(contract.id));
+}
+function follow(world: World, line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
+  const principal = inLineCurrency(world, line, due, currency);
+  if (principal === drawing.principal) return;
+  // What they have read of the costs no longer holds.
+  if (principal) Object.assign(drawing, { principal, contract: { ...drawing.contract, statements: [] } });
+  else drop(world, drawing);
+}
+/** Nobody owes anything for a loan that isn't needed any more. */
+function drop(world: World, drawing: DrawingRow): void {
+  Object.assign(drawing, { loanStatus: 'NOT_UTILISED' });
+  Object.assign(drawing.contract, { buyer: 'REJECTED', isOver: true });
+  settleNotices(world, staffOf(world, drawing.organization), consentPage(drawing.contract.id));
+}
+/** What the buyer pays themselves, no lender has to pay. */
+export function followPayment(world: World, { order: id }: PaymentRow): void {
+  const order = orders(world).get(id);
+  if (order && drawingsFor(world, order).length) offerLoan(world, order);
+}
+
+/** Both sides have closed the order with money open: from now on that is between the two of them. */
+function endGuarantee(world: World, order: OrderRow): void {
+  const amount = dueOf(world, order);
+  if (!amount) return;
+  const text = `${sumText({ amount, currency: order.currencyCode })} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
+  for (const side of ['buyer', 'seller'] as const)
+    notify(world, staffOf(world, order[side]), 'The payment guarantee has ended', text, orderPage(order, side));
+}
+
+export const accountAsked = (buyer: string, order: string): string =>
+  `A lender stands in for ${buyer}. Add the bank account to which it can pay you for ${order}.`;
+/** Where the lender pays the seller of an order. Who has named no account is asked for one, and has to be paid later. */
+function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
+  const account = lenderPays(world, order.seller, order.currencyCode);
+  if (!account && !order.lacksAccount) {
+    const text = accountAsked(nameOf(world, order.buyer), numberOf(order));
+    notify(world, staffOf(world, order.seller), 'Add your bank account', text, routingURL.MenuPage);
+  }
+  order.lacksAccount = !account;
+  return account;
+}
+
+/** The buyer has agreed that the lender pays. Nobody can pay the same again meanwhile. */
+export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = isoNow(world)): void {
+  Object.assign(drawing, { loanStatus: 'BLOCKED' });
+  Object.assign(drawing.contract, { buyer: 'APPROVED', acceptedAt });
+  const order = orders(world).get(drawing.order);
+  if (!order) return;
+  addPayment(world, {
+    order: order._id,
+    drawing: drawing._id,
+    payer: order.buyer,
+    receiver: order.seller,
+    by: order.buyer,
+    way: 'gateway',
+    taken: true,
+    amount: openOf(world, order._id),
+    currencyCode: order.currencyCode,
+    paymentModeName: BY_LENDER,
+  });
+}
+
+/** The lender pays, and from now on the buyer owes exactly that. */
+export function payOut(world: World, drawing: DrawingRow): void {
+  const order = orders(world).get(drawing.order);
+  const payment = payments(world).find(p => p.drawing === drawing._id && p.status === 'Initiated');
+  if (order && !(payment && payOrder(world, drawing, order, payment))) return drop(world, drawing);
+  Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: isoNow(world) });
+  const seller = nameOf(world, drawing.contract.seller);
+  const text = `A lender has paid ${sumText({ amount: drawing.principal, currency: 'INR' })} to ${seller} for you. See when to repay it.`;
+  notify(world, staffOf(world, drawing.organization), `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
+}
+/** Whether anything was left to pay: the order may be closed by now, and money that was on its way may have arrived. */
+function payOrder(world: World, drawing: DrawingRow, order: OrderRow, payment: PaymentRow): boolean {
+  const { currencyCode: currency } = order;
+  const amount = isRunning(order) ? Math.min(payment.amount, dueOf(world, order)) : 0;
+  const account = lenderPays(world, order.seller, currency);
+  const line = creditLineOf(world, order.buyer);
+  if (!amount || !account || !line) {
+    payment.status = 'Failed';
+    return false;
+  }
+  drawing.principal = inLineCurrency(world, line, amount, currency);
+  Object.assign(payment, {
+    amount,
+    paidToAccount: `${account.bankName}, ${account.accountNumber.slice(-4)}`,
+    isIntoWallet: account.isWallet,
+  });
+  settle(world, payment);
+  const where = account.isWallet ? 'your wallet' : `your account ending ${account.accountNumber.slice(-4)}`;
+  const text = `${nameOf(world, order.buyer)} has paid ${sumText({ amount, currency })} through a lender for ${numberOf(order)}, to ${where}.`;
+  notify(world, staffOf(world, order.seller), 'Payment received', text, orderPage(order, 'seller'));
+  return true;
+}
+
+/** The last day on which the buyer could pay is over, where the lender is. */
+const isOverdue = (world: World, { paymentDueDate }: OrderRow): boolean =>
+  !!paymentDueDate && dayOf(paymentDueDate) < lenderDay(world.now());
+
+/** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
+function standIn(world: World, order: OrderRow): void {
+  if (!openOf(world, order._id) || !accountFor(world, order)) return;
+  const line = creditLineOf(world, order.buyer);
+  if (!line) return;
+  const principal = inLineCurrency(world, line, openOf(world, order._id), order.currencyCode);
+  const drawing = drawingsFor(world, order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(world, order, principal);
+  drawing.due = repaymentSoonest(world);
+  settleNotices(world, staffOf(world, order.buyer), consentPage(drawing.contract.id));
+  const consent = order.steps.find(({ action, organizationId }) => organizationId === order.buyer && /^(created|accepted)$/.test(action));
+  agreeToLoan(world, drawing, consent?.at);
+  payOut(world, drawing);
+}
+/** Looks after all guaranteed orders. */
+export function keepGuarantees(world: World): void {
+  for (const order of orders(world).filter(o => o.requestPaymentGuarentee && isRunning(o)))
+    if (isOverdue(world, order)) standIn(world, order);
+    else if (order.lacksAccount) offerLoan(world, order);
+}
