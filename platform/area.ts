@@ -73,6 +73,18 @@ export function open(handler: (call: Omit<Call, 'caller'> & { caller?: Caller })
 }
 export const isOpen = (handler: Handler): boolean => opened.has(handler);
 
+const ofApp = new WeakSet<Handler>();
+/**
+ * Marks a call that the app makes with its own credential, in the name of the user in the path. Every copy of the app has
+ * that credential, so no other call takes it, or it would open every account.
+ */
+export function byApp(handler: Handler): Handler {
+  const marked: Handler = call => handler(call);
+  ofApp.add(marked);
+  return marked;
+}
+export const isByApp = (handler: Handler): boolean => ofApp.has(handler);
+
 /**
  * The route of a workflow run: its body is `{ input }`, its answer stands under `data`. The path names a user, who may be
  * another one of the same business.

@@ -38,10 +38,13 @@ export function callerOfToken(world: World, token: string, realm = ''): Caller |
   return user && asCaller(world, user, realm);
 }
 
+/** Whether a call carries the app's own credential in place of a session. */
+export const isAppItself = ({ authorization }: IncomingHttpHeaders): boolean => authorization === SERVICE_CREDENTIAL;
+
 /** Who calls, or nobody: a guest, or a session that has ended. */
 export function callerOf(world: World, headers: IncomingHttpHeaders, params: Record<string, string>): Caller | undefined {
   const authorization = headers.authorization ?? '';
-  if (authorization === SERVICE_CREDENTIAL) {
+  if (isAppItself(headers)) {
     const user = users(world).find(u => u.registry_user_id === params['user']);
     return user && asCaller(world, user, params['realm']);
   }

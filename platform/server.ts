@@ -5,8 +5,8 @@ import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, 
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import { LARGEST_FILE } from '@app/core/file-size';
-import { Answer, type Area, BASES, type Call, type Handler, isOpen, languageOf, type SentFile } from './area';
-import { callerOf, signedIn } from './callers';
+import { Answer, type Area, BASES, type Call, type Handler, isByApp, isOpen, languageOf, type SentFile } from './area';
+import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
 import { Live, type LiveEvents } from './live';
 import { Refusal, World } from './world';
@@ -132,6 +132,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
       platform.world.tick();
       try {
         const call = await toCall(platform, req);
+        if (isAppItself(req.headers) && !isByApp(handler)) call.caller = undefined as unknown as Call['caller'];
         if (!isOpen(handler)) signedIn(call.caller);
         if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));
         const answer = await platform.dev.answer(route, req, () => handler(call));

@@ -194,14 +194,23 @@ describe('whoever only works for the business', () => {
     ])
       await expect(as('pg-colleague', run(service), { input })).rejects.toThrow('Only the person who signs');
   });
-  it('doesn’t borrow in the owner’s name with the key that every copy of the app has', async () => {
-    const { user } = of('meena');
-    const path = run('vemo-tf-create-loan-request').slice('POST WF'.length);
-    const address = path.replace(':realm', user.default_realm_identifier!).replace(':user', user.registry_user_id!);
-    const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json' };
-    const answer = await fetch(`${platform.origin}/workflow/engine${address}`, { method: 'POST', headers, body: JSON.stringify(toLender) });
-    expect(answer.status).toBe(403);
-  });
+});
+
+it.each([
+  ['vemo-tf-create-loan-request', 'WF', '/workflow/engine', 401],
+  ['vemo-claim-realm-data', 'WF', '/workflow/engine', 401],
+  ['verify-user-phone', 'WF', '/workflow/engine', 401],
+  ['delete-bank-account', 'PAYWF', '/pay/engine', 401],
+  ['pg-products-fetch-apply', 'WF', '/workflow/engine', 200],
+] as const)('the key that every copy of the app has opens no account: %s', async (service, base, at, status) => {
+  const { user } = of('meena');
+  const path = run(service, base)
+    .slice(`POST ${base}`.length)
+    .replace(':realm', user.default_realm_identifier)
+    .replace(':user', user.registry_user_id);
+  const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json' };
+  const answer = await fetch(`${platform.origin}${at}${path}`, { method: 'POST', headers, body: JSON.stringify({ input: {} }) });
+  expect(answer.status).toBe(status);
 });
 
 it('a file that somebody has uploaded is found by its address only, and a chat takes no address from elsewhere', async () => {

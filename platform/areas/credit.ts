@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, run } from '../area';
+import { type Area, byApp, type Call, run } from '../area';
 import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
 import { businessChecks } from '../seeds/credit-checks';
@@ -68,11 +68,11 @@ const area: Area = {
     return { pgConsumed: line ? useOf(call.world, line).used : 0 };
   },
 
-  [run('pg-products-fetch-apply')]: call => {
+  [run('pg-products-fetch-apply')]: byApp(call => {
     const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
     const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: object[] } | undefined;
     return { success: true, data: { pgEnabledLoanProducts: [product], loans: pgData?.loans ?? [] } };
-  },
+  }),
   [run('vemo-pg-program-approve')]: apply,
   [run('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),
 

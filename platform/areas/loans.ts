@@ -1,7 +1,7 @@
 import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, one, page, run } from '../area';
+import { type Area, byApp, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
@@ -281,7 +281,7 @@ const area: Area = {
   },
   [run('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
   [run('bank-transfer')]: repayFromWallet,
-  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': repayAtGateway,
+  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(repayAtGateway),
 
   [run('vemo-download-kfs-document', 'PAYWF')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);

@@ -1,4 +1,4 @@
-import { type Area, holds, open, page, run } from '../area';
+import { type Area, byApp, holds, open, page, run } from '../area';
 import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
 import { sealed, unsealed } from '../sealed';
@@ -63,7 +63,7 @@ const talk: Area = {
       },
     ];
   },
-  [run('vemo-td-create-bot-message')]: () => ({ data: {} }),
+  [run('vemo-td-create-bot-message')]: byApp(() => ({ data: {} })),
 
   'POST TRADE/user/save-user-token': ({ caller }) => ({
     token: `matrix.${sealed(caller.organizationId ?? '')}`,
