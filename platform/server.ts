@@ -83,7 +83,8 @@ export async function startPlatform({
     if (req.method === 'GET' || req.method === 'HEAD') {
       const file = decodeURI(req.url.split('?')[0]);
       if (file !== '/' && existsSync(join(app, file))) return reply.sendFile(file);
-      if (req.headers.accept?.includes('text/html') && existsSync(join(app, 'index.html'))) return reply.sendFile('index.html');
+      if ((file === '/' || req.headers.accept?.includes('text/html')) && existsSync(join(app, 'index.html')))
+        return reply.sendFile('index.html');
     }
     const call = `${req.method} ${req.url}`;
     platform.unserved.push(call);

@@ -36,7 +36,7 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Trade credit', '/zg-loan/dashboard'],
   ['Invest', '/how-it-works/invest'],
   ['Ask for a loan', '/zg-loan/dashboard?type=loan'],
-  ['Get your business verified', '/business-verification'],
+  ['Have a partner checked', '/business-verification'],
   ['Post requirement', '/requirements/create'],
   ['Add an order', '/oms/new-order'],
   ['Track your shipments', '/oms/my-orders?show=transport'],

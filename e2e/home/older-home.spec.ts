@@ -38,7 +38,7 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Black pepper', /product/],
   ['Add an order', '/oms/new-order'],
   ['Freight forwarding', '/ff-landing'],
-  ['Get your business verified', /business-verification\?source_id=/],
+  ['Have a partner checked', /business-verification\?source_id=/],
   ['Payment guarantee', '/pg/start'],
 ];
 test('the older home shows what is traded, and leads to offers and services', async ({ page, signIn, platform, look }) => {

@@ -36,8 +36,8 @@ const topBanners: Slide[] = [
 
 const adBanners: Slide[] = [
   {
-    slide_tittle: 'Get your business verified',
-    slide_text: 'Partners answer verified businesses first.',
+    slide_tittle: 'Have a partner checked',
+    slide_text: 'Know who you deal with before you pay.',
     slide: picture('sign-shield-checkmark-outline'),
     slide_url: to('BusinessVerificationPage'),
     link_type: 'Internal',

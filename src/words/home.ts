@@ -157,11 +157,11 @@ export default {
     'Nyatakan keperluan anda, dan penjual akan menjawab.',
   ],
   'pass-this-demand-on': ['Share this requirement', 'यह ज़रूरत साझा करें', 'Kongsi keperluan ini'],
-  'get-verified': ['Get your business verified', 'अपनी कंपनी सत्यापित कराएँ', 'Sahkan perniagaan anda'],
+  'get-verified': ['Have a partner checked', 'साझेदार की जाँच कराएँ', 'Minta rakan niaga disemak'],
   'get-verified-text': [
-    'Partners answer verified businesses first.',
-    'साझेदार पहले सत्यापित कंपनियों को जवाब देते हैं।',
-    'Rakan niaga menjawab perniagaan yang disahkan dahulu.',
+    'Know who you deal with before you pay.',
+    'पैसे देने से पहले जानें कि आप किससे सौदा कर रहे हैं।',
+    'Ketahui dengan siapa anda berurusan sebelum membayar.',
   ],
   'payment-guarantee': ['Payment guarantee', 'भुगतान गारंटी', 'Jaminan bayaran'],
   'payment-guarantee-text': [
@@ -227,11 +227,11 @@ export default {
     'भाव, नियम और बंदरगाह, संक्षेप में।',
     'Harga, peraturan dan pelabuhan, secara ringkas.',
   ],
-  'Get your business verified': ['Get your business verified', 'अपनी कंपनी सत्यापित कराएँ', 'Sahkan perniagaan anda'],
-  'Partners answer verified businesses first.': [
-    'Partners answer verified businesses first.',
-    'साझेदार पहले सत्यापित कंपनियों को जवाब देते हैं।',
-    'Rakan niaga menjawab perniagaan yang disahkan dahulu.',
+  'Have a partner checked': ['Have a partner checked', 'साझेदार की जाँच कराएँ', 'Minta rakan niaga disemak'],
+  'Know who you deal with before you pay.': [
+    'Know who you deal with before you pay.',
+    'पैसे देने से पहले जानें कि आप किससे सौदा कर रहे हैं।',
+    'Ketahui dengan siapa anda berurusan sebelum membayar.',
   ],
   'Get paid before your buyer pays': [
     'Get paid before your buyer pays',

@@ -1,4 +1,4 @@
-import { watchFront } from './front';
+import { rememberFocus, watchFront } from './front';
 
 describe('what lies in front', () => {
   beforeAll(() => watchFront());
@@ -31,5 +31,27 @@ describe('what lies in front', () => {
     expect(heard).not.toHaveBeenCalled();
     button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
     expect(heard).toHaveBeenCalledOnce();
+  });
+
+  it('gives the focus back to a button that is still busy, and to the heading once that is gone', async () => {
+    document.body.innerHTML = '<div class="ion-page"><h1>Order</h1><button>Pay</button></div>';
+    const [button, heading] = [document.querySelector('button')!, document.querySelector('h1')!];
+    const changed = () => new Promise(done => setTimeout(done));
+    button.focus();
+    const giveBack = rememberFocus();
+    button.disabled = true;
+    button.blur();
+    giveBack();
+    expect(document.activeElement).toBe(document.body);
+    button.disabled = false;
+    await changed();
+    expect(document.activeElement).toBe(button);
+
+    button.blur();
+    button.disabled = true;
+    giveBack();
+    button.remove();
+    await changed();
+    expect(document.activeElement).toBe(heading);
   });
 });

@@ -30,6 +30,33 @@ export function watchFront(): void {
   openOneSheet();
 }
 
+/**
+ * Remembers who has opened something. What it returns gives the focus back, unless the user has gone elsewhere. A button that
+ * is busy with the answer gets it as soon as it can take it; if it is gone by then, the heading of its page does.
+ */
+export function rememberFocus(): () => void {
+  const opener = document.activeElement as HTMLElement | null;
+  const page = opener?.closest<HTMLElement>('.ion-page');
+  const isFree = () => !document.activeElement || document.activeElement === document.body;
+  const give = () => {
+    if (!isFree()) return;
+    if (opener?.isConnected) return opener.focus({ preventScroll: true });
+    const heading = page?.querySelector<HTMLElement>('h1, h2');
+    if (!heading) return;
+    heading.tabIndex = -1;
+    heading.focus({ preventScroll: true });
+  };
+  return () => {
+    give();
+    if (!page || !isFree()) return;
+    const changes = new MutationObserver(() => {
+      give();
+      if (!isFree()) changes.disconnect();
+    });
+    changes.observe(page, { attributeFilter: ['disabled'], childList: true, subtree: true });
+  };
+}
+
 /** The second half of a double tap comes within so many milliseconds. */
 const TWICE = 400;
 

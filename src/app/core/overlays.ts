@@ -7,7 +7,7 @@ import { AppLife, BACK } from '@app/device/app-life';
 import { StatusBar } from '@app/device/status-bar';
 import type { Commitment } from '@app/ui/commitment.component';
 import { loadPart, NotLoaded } from './app-files';
-import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, watchFront } from './front';
+import { ignoreDoubleBack, ignoreDoubleTap, introduce, keepBehind, rememberFocus, watchFront } from './front';
 import { turningBack } from './history-nav';
 import { type DialogKey, DIALOGS, type ModalKey, MODALS } from './modals';
 import { closeOneByBack, closeOneByEscape, isKitOnTop, openOverlays, topOverlay } from './overlay-order';
@@ -92,7 +92,7 @@ export class Overlays {
     return this.hold(this.showModal(key, inputs, look, more));
   }
   private async showModal<R>(key: ModalKey, inputs: Record<string, unknown>, look: ModalLook, more: ModalMore): Promise<R | undefined> {
-    const opener = document.activeElement as HTMLElement | null;
+    const giveFocusBack = rememberFocus();
     const isHere = rememberPage();
     let restoreBar = (): void => undefined;
     const modal = await this.once(key, async opening => {
@@ -122,7 +122,7 @@ export class Overlays {
     // The bar has the colour of the head below it, which is again the page's own.
     if (modal && isHere()) restoreBar();
     // A second tap may have taken the focus from the opener before Ionic looked for it.
-    if (modal && document.activeElement === document.body) opener?.focus({ preventScroll: true });
+    if (modal) giveFocusBack();
     return closed?.data;
   }
 
@@ -142,7 +142,7 @@ export class Overlays {
     return this.hold(this.showDialog(key, data, config));
   }
   private async showDialog<R>(key: DialogKey, data: unknown, config: MatDialogConfig): Promise<R | undefined> {
-    const opener = document.activeElement as HTMLElement | null;
+    const giveFocusBack = rememberFocus();
     const dialog = await this.once(key, async () => {
       const { wanted } = this;
       const [{ matDialog }, component] = await Promise.all([loadPart(kit), loadPart(DIALOGS[key])]);
@@ -158,7 +158,7 @@ export class Overlays {
     return new Promise(done =>
       dialog.afterClosed().subscribe(result => {
         this.dialogs.delete(dialog);
-        if (document.activeElement === document.body) opener?.focus({ preventScroll: true });
+        giveFocusBack();
         done(result);
       }),
     );

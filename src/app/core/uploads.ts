@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { map, type Observable, Subject } from 'rxjs';
 import { fileKind, safeFileName } from '@app/device/files';
 import { smallerPicture } from '@app/device/picture-source';
@@ -9,6 +9,11 @@ import { WebService } from '@app/services/web.service';
 import { Patience, sendingTime } from './patience';
 import { serverMessage } from './server-message';
 import { translate } from './words';
+
+/** The browser keeps a picked picture in memory until its address is given back. */
+function letGo({ picture }: Upload): void {
+  if (picture?.startsWith('blob:')) URL.revokeObjectURL(picture);
+}
 
 /** A file that the platform has. */
 export interface Uploaded {
@@ -59,7 +64,9 @@ export class Uploads {
   private readonly underWay = new Set<Promise<void>>();
 
   /** `sendOne`: where a single document goes. Without it several files go in one request; "later" keeps them for the page. */
-  constructor(private readonly sendOne?: ((form: FormData) => Observable<StoredFile>) | 'later') {}
+  constructor(private readonly sendOne?: ((form: FormData) => Observable<StoredFile>) | 'later') {
+    inject(DestroyRef).onDestroy(() => this.all.forEach(letGo));
+  }
 
   /** What was picked and not sent, in order. */
   get kept(): Blob[] {
@@ -129,7 +136,7 @@ export class Uploads {
   remove(upload: Upload): void {
     this.all = this.all.filter(other => other !== upload);
     this.again.delete(upload);
-    if (upload.picture?.startsWith('blob:')) URL.revokeObjectURL(upload.picture);
+    letGo(upload);
     this.changed.next();
   }
 

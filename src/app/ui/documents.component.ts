@@ -93,7 +93,7 @@ import imageOutline from '@icons/image-outline.svg';
         @if (upload.state === 'sending') {
           <span class="wheel"></span>
         } @else if (upload.state === 'failed') {
-          <button class="btn text" type="button" (click)="uploads.retry(upload)">{{ 'Try again' | notTranslate }}</button>
+          <button class="btn text auto" type="button" (click)="uploads.retry(upload)">{{ 'Try again' | notTranslate }}</button>
         }
         <button class="ib" type="button" [attr.aria-label]="('remove' | notTranslate) + ' ' + upload.name" (click)="take(upload)">
           <ion-icon name="close-outline" aria-hidden="true" />

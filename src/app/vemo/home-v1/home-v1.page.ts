@@ -21,7 +21,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { Turns } from '@app/ui/in-turn.directive';
-import { WaitingCards } from '@app/ui/waiting-cards';
+import type { WaitingCards } from '@app/ui/waiting-cards';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
 import { BusinessQrcardComponent } from '@app/vemo/my-services/business-qrcard/business-qrcard.component';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
@@ -73,7 +73,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly changes = inject(ChangeDetectorRef);
 
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
-  @ViewChildren(WaitingCards) private readonly waiting!: QueryList<WaitingCards>;
+  // By their names in the template: a class that they only extend finds none.
+  @ViewChildren('consents, notes, deliveries, loans') private readonly waiting!: QueryList<WaitingCards>;
   @ViewChild(TrendingDemandsCardSlideComponent) readonly demands?: TrendingDemandsCardSlideComponent;
   @ViewChild(LoanInfoCardComponent) readonly sellerLoans?: LoanInfoCardComponent;
   @ViewChild(BusinessQrcardComponent) readonly card?: BusinessQrcardComponent;
@@ -147,6 +148,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.header?.refresh();
     this.search?.play();
     this.waiting.forEach(list => list.begin());
+    // The turns go by what the lists say now.
+    if (this.isAway) this.changes.detectChanges();
     this.turns.begin();
     if (this.isAway) this.run('back');
     this.isAway = false;
