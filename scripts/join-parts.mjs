@@ -26,25 +26,40 @@ export async function joinParts(folder) {
     preserveEntrySignatures: 'allow-extension',
     plugins: [{ name: 'needs', moduleParsed: ({ id, importedIds }) => void needs.set(id, importedIds) }],
   });
-  let home;
-  const isHome = id => {
-    // Never a part that the others need, too: two files that need each other don't start.
-    if (!home) {
-      home = whole(HOME);
-      for (const other of whole(['main', ...BEFORE])) home.delete(other);
+  let groups;
+  /** "home" for what only the home needs, "shared" for what the pages before the sign-in need too. */
+  const groupOf = id => {
+    if (!groups) {
+      // Never a part that the main file needs, too: two files that need each other don't start.
+      const [main, before] = [whole(['main']), whole(BEFORE)];
+      groups = new Map([...whole(HOME)].filter(part => !main.has(part)).map(part => [part, before.has(part) ? 'shared' : 'home']));
     }
-    return home.has(id);
+    return groups.get(id);
   };
   const { output } = await bundle.generate({
     minify: { mangle: false, compress: false },
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(/-\w{8}$/, '')}-[hash].js`,
-    codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: 'home', test: isHome }] },
+    codeSplitting: {
+      includeDependenciesRecursively: false,
+      groups: ['home', 'shared'].map(name => ({ name, test: id => groupOf(id) === name })),
+    },
   });
   await bundle.close();
   for (const id of needs.keys()) rmSync(id);
   for (const { fileName, code } of output) writeFileSync(join(folder, fileName), code);
   // What the first page was to preload lies in the main file now.
   const own = page.replace(/<link rel="modulepreload"[^>]*>/g, '');
-  writeFileSync(index, own.replaceAll(main, output.find(part => part.isEntry).fileName));
+  const named = name => output.find(part => part.fileName.startsWith(`${name}-`))?.fileName;
+  const script = `<script>(${fetchHome})(${JSON.stringify(['home', 'shared'].map(named))},${JSON.stringify(
+    Object.fromEntries(['en', 'hi', 'ms'].map(code => [code, ['first', 'rest'].map(part => named(`${code}-${part}`))])),
+  )})</script>`;
+  writeFileSync(index, own.replaceAll(main, output.find(part => part.isEntry).fileName).replace('</title>', `</title>${script}`));
+}
+
+/** Runs in the page before all else. Whoever is signed in begins at the home: its files come along with the main one. */
+function fetchHome(files, words) {
+  if (!localStorage['accessToken'] || !['/', '/tabs/home'].includes(location.pathname)) return;
+  for (const file of [...files, ...(words[localStorage['languageCode']] ?? words.en)])
+    document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: `/${file}` }));
 }

@@ -22,11 +22,11 @@ beforeEach(() => localStorage.clear());
 it('asks first for what stands on top, and of a guest nothing about a business', () => {
   const all = done('start', exporter);
   expect(all.map(call => call.split('.').at(-1))).toEqual([
-    ...['getDisablePGOnboardingStatus', 'getPendingTasks', 'contractTransactionHistory', 'getMultiLOCLoanDetails'],
-    ...['load', 'getKycBanner', 'getBankStatementBanner', 'getTermsStatus', 'homeCommerce'],
+    ...['getPendingTasks', 'contractTransactionHistory', 'getMultiLOCLoanDetails', 'load', 'getKycBanner', 'getBankStatementBanner'],
   ]);
   // Whoever has no business has none in their services either.
-  expect(done('start', guest)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory', 'offers.homeCommerce']);
+  expect(done('start', guest)).toEqual(['desk.getPendingTasks', 'desk.contractTransactionHistory']);
+  expect(done('drawn', guest)).toEqual(['offers.homeCommerce']);
 });
 
 it('looks once only whether lenders insist on a bank statement, and with every return what still waits', () => {

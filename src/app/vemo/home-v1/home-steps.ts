@@ -18,15 +18,18 @@ const when =
  * own steps.
  */
 export const HOME_STEPS = {
-  /** Once, when the home is made: what a user sees of it first. */
+  /** Once, when the home is made: what the user has to do next. */
   start: [
-    when(signedIn, home => home.money.getDisablePGOnboardingStatus()),
     home => home.desk.getPendingTasks(),
     home => home.desk.contractTransactionHistory(),
     when(inIndia, home => home.desk.getMultiLOCLoanDetails()),
     when(signedIn, home => home.quiet.load()),
     when(signedIn, home => home.checks.getKycBanner()),
     when(signedIn, home => home.checks.getBankStatementBanner()),
+  ],
+  /** Once the top of the page is drawn: what stands below it. */
+  drawn: [
+    when(signedIn, home => home.money.getDisablePGOnboardingStatus()),
     when(signedIn, home => home.terms.getTermsStatus()),
     home => home.offers.homeCommerce(),
   ],

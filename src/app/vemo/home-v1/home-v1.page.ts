@@ -3,6 +3,7 @@ import {
   Component,
   type DoCheck,
   inject,
+  NgZone,
   type OnDestroy,
   type OnInit,
   type QueryList,
@@ -13,7 +14,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
-import { whenIdle } from '@app/core/idle';
+import { whenDrawn, whenIdle } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Place } from '@app/device/place';
@@ -71,6 +72,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly place = inject(Place);
   private readonly nav = inject(NavController);
   private readonly changes = inject(ChangeDetectorRef);
+  private readonly zone = inject(NgZone);
 
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
   // By their names in the template: a class that they only extend finds none.
@@ -82,7 +84,9 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   /** False while a refresh runs. Then what waits for consent is asked for again. */
   tpaListDoRefresh = true;
-  /** The lower half is there too. It comes once the upper one stands, so that a cheap phone shows that sooner. */
+  /** What stands below the next step and the ways into the market. It comes once those are drawn: a cheap phone shows them sooner. */
+  hasMore = false;
+  /** The lower half is there too, as soon as nothing more urgent is to do. */
   hasRest = false;
   /** What there is to do, in words. The page puts the first into its one dark block. */
   steps: NextStep[] = [];
@@ -95,6 +99,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
   private isLate = false;
+  /** As a business that the app serves. */
+  private isEntered = false;
   private isGone = false;
 
   constructor() {
@@ -115,7 +121,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       }),
     );
     this.run('start');
-    whenIdle(() => this.showRest());
+    whenDrawn(this.zone, () => this.showMore());
     this.after(2000, () => this.run('later'));
     this.beginToLook();
   }
@@ -128,6 +134,13 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.beginToLook();
     this.run('back');
     this.run('entry');
+  }
+  private showMore(): void {
+    if (this.isGone) return;
+    this.hasMore = true;
+    this.run('drawn');
+    if (this.isEntered) this.run('entry');
+    whenIdle(() => this.showRest());
   }
   private showRest(): void {
     if (this.isGone) return;
@@ -166,7 +179,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     if (!this.auth.checkAllowedTraderTypes(this.records.snOrgProfile.trader_type))
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     if (!this.isAway) this.prompts.enter();
-    this.run('entry');
+    this.isEntered = true;
+    if (this.hasMore) this.run('entry');
   }
   ionViewWillLeave(): void {
     this.isAway = true;
@@ -237,7 +251,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     known.contracts ||= !desk.isLoadingContracts;
     known.papers ||= !desk.isLoadingPapers;
     known.news ||= !this.quiet.isLoading;
-    known.check ||= !checks.isLoading;
+    known.check ||= this.hasMore && !checks.isLoading;
     const when = <T>(isKnown: boolean, value: T) => (isKnown || this.isLate ? value : undefined);
     const [turns, asked] = [this.quiet.turnsOf('now'), this.quiet.turnsOf('open')];
     const { steps: due, isWhole } = nextSteps({

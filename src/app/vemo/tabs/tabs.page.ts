@@ -1,6 +1,7 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgZone, type OnDestroy, type OnInit } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { whenDrawn } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -24,6 +25,7 @@ export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look
   private readonly matrix = inject(MatrixService);
   private readonly unread = inject(UnreadService);
   private readonly _aws = inject(AwsEventService);
+  private readonly zone = inject(NgZone);
   private chatStart?: ReturnType<typeof setTimeout>;
 
   /** The market's tabs are reached from the home, so they count as part of it. */
@@ -37,7 +39,10 @@ export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look
 
   ngOnInit(): void {
     this.unread.reset();
-    this.unread.checkForNewFeed();
+    whenDrawn(this.zone, () => {
+      this.unread.checkForNewFeed();
+      this.unread.getUnreadCount();
+    });
     this.chatStart = setTimeout(() => this.getInitialSetup(), CHAT_START);
   }
   ngOnDestroy(): void {
@@ -48,8 +53,10 @@ export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look
   }
 
   override ionViewWillEnter(): void {
-    this.unread.getUnreadCount();
-    if (this.left) this.unread.getNotificationMeta();
+    if (this.left) {
+      this.unread.getUnreadCount();
+      this.unread.getNotificationMeta();
+    }
     super.ionViewWillEnter();
   }
   override ionViewWillLeave(): void {
