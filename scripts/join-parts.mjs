@@ -50,16 +50,16 @@ export async function joinParts(folder) {
   for (const { fileName, code } of output) writeFileSync(join(folder, fileName), code);
   // What the first page was to preload lies in the main file now.
   const own = page.replace(/<link rel="modulepreload"[^>]*>/g, '');
-  const named = name => output.find(part => part.fileName.startsWith(`${name}-`))?.fileName;
-  const script = `<script>(${fetchHome})(${JSON.stringify(['home', 'shared'].map(named))},${JSON.stringify(
-    Object.fromEntries(['en', 'hi', 'ms'].map(code => [code, ['first', 'rest'].map(part => named(`${code}-${part}`))])),
-  )})</script>`;
+  const named = name => output.find(({ fileName }) => /^(.+)-.{8}\.js$/.exec(fileName)?.[1] === name).fileName;
+  const words = Object.fromEntries(['en', 'hi', 'ms'].map(code => [code, ['first', 'rest'].map(part => named(`${code}-${part}`))]));
+  const script = `<script>(${fetchEarly})(${JSON.stringify(words)},${JSON.stringify(['home', 'shared'].map(named))})</script>`;
   writeFileSync(index, own.replaceAll(main, output.find(part => part.isEntry).fileName).replace('</title>', `</title>${script}`));
 }
 
-/** Runs in the page before all else. Whoever is signed in begins at the home: its files come along with the main one. */
-function fetchHome(files, words) {
-  if (!localStorage['accessToken'] || !['/', '/tabs/home'].includes(location.pathname)) return;
-  for (const file of [...files, ...(words[localStorage['languageCode']] ?? words.en)])
+/** Runs in the page before all else: what it needs besides the main file comes along with that, not after it. */
+function fetchEarly(words, home) {
+  const [first, rest] = words[localStorage['languageCode']] ?? words.en;
+  const isHome = localStorage['accessToken'] && ['/', '/tabs/home'].includes(location.pathname);
+  for (const file of isHome ? [...home, first, rest] : [first])
     document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: `/${file}` }));
 }

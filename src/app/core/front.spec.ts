@@ -39,8 +39,8 @@ describe('what lies in front', () => {
     const changed = () => new Promise(done => setTimeout(done));
     button.focus();
     const giveBack = rememberFocus();
-    button.disabled = true;
     button.blur();
+    button.disabled = true;
     giveBack();
     expect(document.activeElement).toBe(document.body);
     button.disabled = false;
