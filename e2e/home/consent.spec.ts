@@ -30,6 +30,15 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await openTab(page, 'Home');
   await expect(tasks).toContainText('2 tasks');
   await expect(consent.getByRole('button')).toHaveCount(1);
+
+  // What was emptied in front of the user says so, and takes no room on the next visit.
+  await page.route(/get-order-list.*limit=10&/, route => route.fulfill({ json: { data: [], count: 0 } }));
+  await openTab(page, 'Feed');
+  await openTab(page, 'Home');
+  await expect(consent).toContainText('Nothing is waiting here any more');
+  await openTab(page, 'Feed');
+  await openTab(page, 'Home');
+  await expect(consent).toHaveText('');
 });
 
 test('what is next in a trade stays named after it was looked at, and goes when a colleague has done it', async ({
