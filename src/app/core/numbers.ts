@@ -86,3 +86,7 @@ export function numberOf(value: unknown): number | undefined {
   const number = typeof value === 'string' && /\d/.test(value) ? Number(value.replace(/,/g, '')) : value;
   return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
 }
+
+/** How many rows a list has, whose service may leave the number out. */
+export const countOf = ({ count, data }: { count?: unknown; data?: readonly unknown[] | null }): number =>
+  numberOf(count) ?? data?.length ?? 0;

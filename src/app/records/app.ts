@@ -75,8 +75,8 @@ export interface InvitedUser {
 export interface AccountManager {
   roomId: string;
   systemUserId: string;
-  kam: {
-    userId: {
+  kam?: {
+    userId?: {
       first_name?: { description: string }[];
       last_name?: { description: string }[];
       user_media?: { media_id?: { location: string } }[];

@@ -21,11 +21,11 @@ import { RetryComponent } from './retry.component';
     }
     .side,
     .done {
-      min-height: 124px;
+      min-height: 144px;
     }
     @container (width < 16em) {
       .side {
-        min-height: 11.5em;
+        min-height: 12.75em;
       }
     }
     .sk {
@@ -37,7 +37,7 @@ import { RetryComponent } from './retry.component';
       <h2>{{ title() }}</h2>
     }
     @if (failed() && !count()) {
-      <app-retry [height]="124" (retry)="retry.emit()" />
+      <app-retry [height]="144" (retry)="retry.emit()" />
     } @else if (isDone()) {
       <p class="dim done">{{ 'Nothing is waiting here any more' | notTranslate }}</p>
     } @else {

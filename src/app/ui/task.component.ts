@@ -66,6 +66,14 @@ export function whomOf({
         text-overflow: ellipsis;
       }
     }
+    /* Names take two lines, also where one would do. */
+    :host-context(.side) .whom {
+      display: -webkit-box;
+      height: 40px;
+      -webkit-line-clamp: 2;
+      -webkit-box-orient: vertical;
+      white-space: normal;
+    }
     /* In large letters a line has too little room: better a high card than half a name. */
     @container (width < 14em) {
       .row {
@@ -79,13 +87,15 @@ export function whomOf({
         margin-inline-start: auto;
       }
       :host-context(.side) :is(b, small) {
+        display: block;
+        height: auto;
         white-space: normal;
       }
     }
   `,
   template: `
     <b>{{ task().what || '-' }}</b>
-    <small>{{ task().whom }}&nbsp;</small>
+    <small class="whom">{{ task().whom }}&nbsp;</small>
     <span class="row">
       <small class="grow">{{ verb() ? task().number : about(task()) }}</small>
       <app-money [amount]="task().amount" [currency]="task().currency" />

@@ -65,7 +65,7 @@ export class ZoltraGlobalTradesPage implements OnInit {
   }
 
   private show({ type, roomId, kamDetails, isLoanOrderApproval }: Wanted | Params): void {
-    const kam = (kamDetails as AccountManager[] | undefined)?.[0]?.kam.userId;
+    const kam = (kamDetails as AccountManager[] | undefined)?.[0]?.kam?.userId;
     this.type = type;
     this.manager = personName(kam);
     const localStorageData = {

@@ -52,7 +52,8 @@ export class HomeQuiet {
     const isCurrent = rememberSession();
     this.loading.unsubscribe();
     this.loading = this.notifications.getNotificationList(0, 1, 'mobile').subscribe({
-      next: ({ data: [newest], turns }) => {
+      next: ({ data, turns }) => {
+        const newest = data?.[0];
         if (!isCurrent()) return;
         this.isUnsure = false;
         this.turns = turns ?? [];

@@ -48,10 +48,10 @@ export class ChatConnectionBottomSheetPage {
   }
 
   get name(): string {
-    return personName(this.kamDetails[0].kam.userId);
+    return personName(this.kamDetails[0].kam?.userId) || translate('your-account-manager');
   }
   get kamDetailImg(): string | undefined {
-    return firstPicture(this.kamDetails[0].kam.userId.user_media);
+    return firstPicture(this.kamDetails[0].kam?.userId?.user_media);
   }
 
   async kamChatDetail(): Promise<void> {

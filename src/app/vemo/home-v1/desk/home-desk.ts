@@ -16,6 +16,7 @@ import {
 } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { type Sum, sumsOf } from '@app/core/money';
+import { countOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { isPrimaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -124,9 +125,9 @@ export class HomeDesk {
     const again = this.missed.note('manager', () => this.getKamDetail());
     this.ask(this.web.getKamDetail(this.organizationId).pipe(tap({ error: again }))).subscribe(managers => {
       this.kamDetails = managers ?? [];
-      this.allLanguages = [...(this.kamDetails[0]?.kam.userId.languages_spoken ?? [])]
-        .sort((a, b) => a.order - b.order || a.language_name.localeCompare(b.language_name))
-        .map(language => language.language_name)
+      this.allLanguages = [...(this.kamDetails[0]?.kam?.userId?.languages_spoken ?? [])]
+        .sort((a, b) => a.order - b.order || String(a.language_name).localeCompare(b.language_name))
+        .flatMap(language => language.language_name || [])
         .join(', ');
       this.kamCountUpdate();
     });
@@ -152,15 +153,14 @@ export class HomeDesk {
     const before = this.pending_tasks;
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
     const orNone = catchError<number, Observable<number>>(() => of(0));
-    const notes = this.sure('deliveries', this.web.getDeliveryNoteList(waitingDeliveries())).pipe(
-      map(({ count }) => count),
-      orNone,
-    );
+    const notes = this.sure('deliveries', this.web.getDeliveryNoteList(waitingDeliveries())).pipe(map(countOf), orNone);
     const changes = this.sure('changes', this.tpa.openAmendmentList()).pipe(
       map(answer => openChanges(answer).length),
       orNone,
     );
-    const all = switchMap(({ count, data }: { count: number; data?: OrderDocumentRecord[] }) => {
+    const all = switchMap((answer: { count: number; data?: OrderDocumentRecord[] }) => {
+      const { data } = answer;
+      const count = countOf(answer);
       this.onlyTask = count === 1 ? data?.[0] : undefined;
       return forkJoin([notes, changes]).pipe(
         map(counts => counts.reduce((sum, more) => sum + more, count)),

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
+import { translate } from '@app/core/words';
 import type { AccountManager } from '@app/records/app';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TileComponent } from '@app/ui/tile.component';
@@ -16,8 +17,8 @@ import { HomeDesk } from './home-desk';
       <button class="row" type="button" (click)="desk.openChatBottomSheet()">
         <app-tile kind="person" [name]="name(user)" [picture]="picture(user)" />
         <span class="grow">
-          <b>{{ name(user) }}</b>
-          <span class="small dim">{{ 'your-account-manager' | notTranslate }}{{ desk.allLanguages && ' · ' + desk.allLanguages }}</span>
+          <b>{{ name(user) || ('your-account-manager' | notTranslate) }}</b>
+          <span class="small dim">{{ about(user) }}</span>
         </span>
         <span class="btn line auto slim">
           {{ 'chat' | notTranslate }}
@@ -43,9 +44,11 @@ import { HomeDesk } from './home-desk';
 export class HomeManagerComponent {
   readonly desk = inject(HomeDesk);
 
-  get manager(): AccountManager['kam']['userId'] | undefined {
-    return this.desk.kamDetails[0]?.kam.userId;
+  get manager(): AccountManager | undefined {
+    return this.desk.kamDetails[0];
   }
-  readonly name = personName;
-  readonly picture = (user: AccountManager['kam']['userId']) => firstPicture(user.user_media);
+  readonly about = (user: AccountManager) =>
+    [personName(user.kam?.userId) && translate('your-account-manager'), this.desk.allLanguages].filter(Boolean).join(' · ');
+  readonly name = ({ kam }: AccountManager) => personName(kam?.userId);
+  readonly picture = ({ kam }: AccountManager) => firstPicture(kam?.userId?.user_media);
 }

@@ -1,3 +1,5 @@
+import { sumsOf } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import type { FinancialProductEntry } from '@app/records/credit';
 import type { Tone } from '@app/ui/status.component';
 
@@ -40,10 +42,10 @@ export function moneyRows(entries: readonly FinancialProductEntry[], currency?: 
         case 'REJECTED':
           return { ...row, tone: 'bad', status: 'not-approved' };
         case 'APPROVED': {
-          const programmes = entry.limit?.reduce((sum, { amount }) => sum + amount, 0);
-          const limit = entry.transcationDetail?.limit || programmes;
+          const programmes = sumsOf(entry.limit ?? [])[0]?.amount;
+          const limit = numberOf(entry.transcationDetail?.limit) || programmes;
           // An empty wallet is worth knowing, a limit of nothing isn't.
-          const amount = isLimit ? limit || undefined : (limit ?? 0);
+          const amount = isLimit ? limit : numberOf(entry.transcationDetail?.limit);
           return { ...row, tone: 'good', status: product.approved, amount, currency: entry.currency_code ?? currency };
         }
         default:
