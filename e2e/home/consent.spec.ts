@@ -32,7 +32,7 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await expect(consent.getByRole('button')).toHaveCount(1);
 
   // What was emptied in front of the user says so, and takes no room on the next visit.
-  await page.route(/get-order-list.*limit=10&/, route => route.fulfill({ json: { data: [], count: 0 } }));
+  await page.route(/amendment|get-order-list.*limit=10&/, route => route.fulfill({ json: { data: [], count: 0 } }));
   await openTab(page, 'Feed');
   await openTab(page, 'Home');
   await expect(consent).toContainText('Nothing is waiting here any more');
