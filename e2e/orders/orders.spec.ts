@@ -145,12 +145,18 @@ test('the other side’s link, its record of the same transfer and the last cent
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
+  await expect(form).toContainText('Palar Dry Fruit Imports has recorded INR 1,000.00.');
   await form.getByRole('checkbox', { name: 'All that is due: INR 2,000.30' }).click();
   await expect(form.getByLabel('Amount')).toHaveValue(/^2,000\.30?$/);
-  await form.getByLabel('Amount').fill('1000');
   await form.getByLabel('Paid on').fill('2024-12-20');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
-  await form.getByRole('button', { name: 'Record payment' }).click();
+  const record = form.getByRole('button', { name: 'Record payment' });
+  // A bank has kept a fee.
+  await form.getByLabel('Amount').fill('985');
+  await record.click();
+  await page.getByRole('dialog', { name: 'Is yours another payment?' }).getByRole('button', { name: 'Cancel' }).click();
+  await form.getByLabel('Amount').fill('1000');
+  await record.click();
   await page.getByRole('dialog', { name: 'has recorded this amount already' }).getByRole('button', { name: 'Check the payment' }).click();
   await payment.getByRole('button', { name: 'Accept' }).click();
   await detail(page).getByRole('tab', { name: 'Overview' }).click();

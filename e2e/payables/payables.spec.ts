@@ -1,5 +1,8 @@
 import type { Page, Route } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { addPayment, settle } from '../../platform/ledger';
+import { orders } from '../../platform/seeds/orders';
+import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
@@ -119,4 +122,38 @@ test('what is due can be paid although its sums did not come', async ({ page, si
   await expect(page.getByText('You pay in all')).toHaveCount(0);
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('You pay in all')).toBeVisible();
+});
+
+test('a link says only which invoice or payment is meant, and a checkout who was quicker', async ({ page, signIn, platform }) => {
+  const link = (number: number) =>
+    `/${routingURL.PaymentsPrefillPage}?id=${number}&docNumber=INV-1&vendorOrganizationName=Anybody&overallAmount=5`;
+  await signIn('divya', link(5008));
+  await expect(page.getByRole('heading', { name: 'Malabar Crest Spices' })).toBeVisible();
+  await expect(page.getByText('Anybody')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
+  const frame = page.frameLocator('iframe[title=Payment]');
+  await expect(frame.getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
+  const { buyer: payer, seller: receiver } = orders(platform.world).need('5008');
+  const money = { way: 'wallet', paymentModeName: 'Wallet', amount: 680000, currencyCode: 'INR' } as const;
+  settle(
+    platform.world,
+    addPayment(platform.world, { ...money, order: '5008', payer, receiver, by: payer, user: platform.dev.account('arun').user._id }),
+  );
+  await checkout(page, 'Pay');
+  await expect(frame.getByRole('alert')).toContainText(/Arun .* has paid this already. No money was taken from you./);
+  await checkout(page, 'Close');
+  await expect(page.getByText('No money was taken.')).toBeVisible();
+
+  await page.goto(link(5008));
+  await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
+  // Whoever got the money doesn't read that they paid it.
+  const paid = payments(platform.world).all().at(-1)!;
+  await signIn('anila', `/${routingURL.PaymentsConfirmationPage}?paymentId=${paid._id}`);
+  await expect(page.getByText('Palar Dry Fruit Imports paid you')).toBeVisible();
+});
+
+test('of an order that is paid in part, it says how much is being confirmed', async ({ page, signIn, look }) => {
+  await signIn('divya', LIST);
+  await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00 is being confirmed');
+  await look('part-being-confirmed', 'whole');
 });

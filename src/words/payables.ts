@@ -21,7 +21,22 @@ export default {
   'your-payment': ['Your payment', 'आपका भुगतान', 'Bayaran anda'],
   'one-being-confirmed': ['1 payment is being confirmed', '1 भुगतान की पुष्टि हो रही है', '1 bayaran sedang disahkan'],
   'some-being-confirmed': ['{count} payments are being confirmed', '{count} भुगतानों की पुष्टि हो रही है', '{count} bayaran sedang disahkan'],
-  'nothing-to-pay': ['No invoices to pay', 'भुगतान के लिए कोई इनवॉइस नहीं', 'Tiada invois untuk dibayar'],
+  'part-being-confirmed': ['{amount} is being confirmed', '{amount} की पुष्टि हो रही है', '{amount} sedang disahkan'],
+  'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
+  'is-it-another-payment-text': [
+    'If it is the same one, less a bank fee, check theirs instead.',
+    'अगर यह वही भुगतान है और बैंक ने शुल्क काटा है, तो उनका भुगतान जाँचें।',
+    'Jika ia bayaran yang sama, ditolak yuran bank, semak bayaran mereka.',
+  ],
+  'record-another-payment': ['Record another payment', 'दूसरा भुगतान दर्ज करें', 'Rekod bayaran lain'],
+  'invoice-is-not-due': ['Nothing is left to pay of this invoice', 'इस इनवॉइस का कुछ भी बाकी नहीं है', 'Tiada baki untuk invois ini'],
+  'due-is-unclear': ['We can’t tell how much is due', 'हम नहीं बता सकते कि कितना बाकी है', 'Kami tidak pasti berapa yang perlu dibayar'],
+  'due-is-unclear-text': [
+    'So nothing can be paid here now. Please try again.',
+    'इसलिए अभी यहाँ भुगतान नहीं हो सकता। कृपया फिर से कोशिश करें।',
+    'Jadi tiada apa-apa boleh dibayar di sini sekarang. Sila cuba lagi.',
+  ],
+  'nothing-to-pay': ['No invoices in rupees to pay', 'रुपये का कोई इनवॉइस बाकी नहीं', 'Tiada invois dalam rupee untuk dibayar'],
   'nothing-to-pay-text': [
     'Invoices appear here, the next due first. What is still to pay without one stands on each order.',
     'इनवॉइस यहाँ दिखेंगे, सबसे पहले देय वाला ऊपर। बिना इनवॉइस की बाकी राशि हर ऑर्डर पर दिखती है।',
@@ -41,6 +56,7 @@ export default {
   ],
   'unused-so-far': ['Not used yet:', 'अभी इस्तेमाल नहीं हुआ:', 'Belum digunakan:'],
   'no-payments-yet': ['No payments yet', 'अभी कोई भुगतान नहीं', 'Belum ada bayaran'],
+  'name-paid-you': ['{name} paid you', '{name} ने आपको भुगतान किया', '{name} membayar anda'],
   'You paid {name}': ['You paid {name}', 'आपने {name} को भुगतान किया', 'Anda membayar {name}'],
 
   'pay-an-invoice': ['Pay an invoice', 'इनवॉइस का भुगतान करें', 'Bayar invois'],

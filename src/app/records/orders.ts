@@ -591,8 +591,8 @@ export interface PaymentDueRecord {
   odrVendorOrganizationName?: string;
   odrVendorOrganizationId?: string;
   /** What the whole order still lacks. */
-  odrPaymentDueAmount: number;
-  paymentDueAmount: number;
+  odrPaymentDueAmount?: number | string;
+  paymentDueAmount?: number | string;
   paymentDueDate?: string;
   odrBranch?: string;
   odrBranchId?: string;
@@ -609,9 +609,9 @@ export interface PaymentMilestoneRecord {
 /** What the business owes in one currency. */
 export interface PayablesKpiRecord {
   currencyCode: string;
-  totalPayable: number;
-  overdue: number;
-  dueThisWeek: number;
+  totalPayable?: number;
+  overdue?: number;
+  dueThisWeek?: number;
   /** Paid in advance, or above what was due. */
   unused?: number;
 }
@@ -619,10 +619,14 @@ export interface PayablesKpiRecord {
 /** Where a business receives payments through the gateway. */
 export interface ReceivingAccountRecord {
   id: number;
-  branchId: { _id: string; branch_name: string };
-  businessUnitId: { _id: string; name: string };
+  branchId?: { _id?: string; branch_name?: string };
+  businessUnitId?: { _id?: string; name?: string };
 }
 
 /** A payment of the own business in its list of payments. */
 export type MadePayment = Pick<PaymentReceivedRecord, 'id' | 'orderId' | 'amount' | 'currencyCode' | 'paymentDate' | 'paymentModeName'> &
-  Pick<PaymentReceivedRecord, 'paymentStatus' | 'paymentData' | 'createdOrgId'> & { paidToOrgName?: string };
+  Pick<PaymentReceivedRecord, 'paymentStatus' | 'paymentData' | 'createdOrgId' | 'paidToOrgId'> & {
+    paidToOrgName?: string;
+    /** The other party, whichever side reads. */
+    organization_name?: string;
+  };

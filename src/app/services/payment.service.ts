@@ -17,7 +17,7 @@ export class PaymentService extends BackEnd {
   readonly getPaymentMilestoneList = (params: Query) =>
     this.get<Data<orders.PaymentMilestoneRecord[]>>(omsBaseUrl, '/payment-mile-stone', params);
   readonly paymentDetail = (id: number | string) =>
-    this.get<{ PaymentReceived: orders.MadePayment }>(omsBaseUrl, path`/payment-received/${id}`);
+    this.get<{ PaymentReceived?: orders.MadePayment }>(omsBaseUrl, path`/payment-received/${id}`);
   readonly paymentUpdateValue = (paymentId: number, body: { paymentStatus: 'COMPLETED' | 'Failed'; paymentModeName: 'Payment Gateway' }) =>
     this.patch(omsBaseUrl, path`/payment-received/${paymentId}`, body);
   readonly getBankAccounts = (params: Query) => this.get<Data<orders.ReceivingAccountRecord[]>>(omsBaseUrl, '/accounts', params);

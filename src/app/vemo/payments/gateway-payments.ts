@@ -3,10 +3,18 @@ import { firstValueFrom, from, retry, timer } from 'rxjs';
 import type { Patience } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import type { GatewayPayment, GatewayPaymentBody, MadePayment } from '@app/records/orders';
+import type { GatewayPayment, GatewayPaymentBody, MadePayment, PaymentDueRecord } from '@app/records/orders';
 import { GatewayService } from '@app/services/gateway.service';
 import { OrdersService } from '@app/services/orders.service';
 import { PaymentService } from '@app/services/payment.service';
+
+/** Invoices of accepted orders that aren't paid in full. The gateway takes rupees only. */
+export const UNPAID = {
+  paymentStatus: ['Unpaid', 'Partially Paid'],
+  documentType: ['Invoice'],
+  documentStatus: 'Confirmed',
+  currencyCode: 'INR',
+};
 
 type Begun = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
@@ -21,8 +29,12 @@ export class GatewayPayments {
   private readonly orders = inject(OrdersService);
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
+  /** Payments whose checkout has been open. An answer that comes after it must not end them. */
+  private readonly opened = new Set<number>();
   /** The last one of each order, or advance: with the next the one before is off. */
   private readonly unopened = new Map<number | undefined, Begun>();
+  /** The due that the user has just tapped, so that nobody waits for it again. A link has to look it up. */
+  chosen?: PaymentDueRecord;
   /** So many checkouts have ended: what was due before them may be paid. */
   ended = 0;
 
@@ -37,6 +49,7 @@ export class GatewayPayments {
       if (!made) return undefined;
       const order = made.tqPaymentOrder.data;
       this.unopened.delete(body.orderId);
+      this.opened.add(made.paymentReceivedData.id);
       const outcome = await this.gateway.open(order, { amount: Math.round(body.amount * 100), description: body.paidToOrgName });
       id = made.paymentReceivedData.id;
       this.ended++;
@@ -59,7 +72,7 @@ export class GatewayPayments {
   private giveUp(body: Begun, recorded: Promise<GatewayPayment>): void {
     this.unopened.set(body.orderId, body);
     void recorded.then(
-      ({ paymentReceivedData: { id } }) => this.end(id, 'Failed'),
+      ({ paymentReceivedData: { id } }) => void (!this.opened.has(id) && this.end(id, 'Failed')),
       failure => void (isRefused(failure) && this.unopened.delete(body.orderId)),
     );
   }

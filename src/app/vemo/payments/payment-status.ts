@@ -1,14 +1,24 @@
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
 import type { Tone } from '@app/ui/status.component';
 
-/** How a payment stands, in the words of the user: what the gateway has taken counts as paid. */
-export function paymentStanding(status: string): { tone: Tone; word: string } {
-  if (status === 'COMPLETED' || status === 'Accepted') return { tone: 'good', word: 'paid' };
-  if (status === 'Failed' || status === 'Rejected') return { tone: 'bad', word: 'not-paid' };
-  return { tone: 'info', word: 'being-confirmed' };
-}
+const STANDINGS: Record<string, { tone: Tone; word: string }> = {
+  COMPLETED: { tone: 'good', word: 'paid' },
+  Accepted: { tone: 'good', word: 'paid' },
+  Failed: { tone: 'bad', word: 'not-paid' },
+  Rejected: { tone: 'bad', word: 'not-paid' },
+  Initiated: { tone: 'info', word: 'being-confirmed' },
+};
+/** How a payment stands, in the words of the user: what the gateway has taken counts as paid. A new status reads as it is. */
+export const paymentStanding = (status = ''): { tone: Tone; word: string } => STANDINGS[status] ?? { tone: 'off', word: status };
 
-/** Whom a payment went to. Of one that came to nothing only the name is said. */
-export const payeeOfMade = ({ paymentStatus, paidToOrgName: name = '' }: MadePayment): string =>
-  paymentStanding(paymentStatus).tone === 'bad' ? name : translate('You paid {name}', { name });
+/** Whether the reader has got the money, and not paid it. */
+export const isReceived = ({ paidToOrgId }: MadePayment): boolean => !!paidToOrgId && paidToOrgId === storage.record('organization')?._id;
+
+/** Who paid whom, as far as the record says. What hasn't been paid names the other side only. */
+export function partiesOf(payment: MadePayment): string {
+  const name = isReceived(payment) ? payment.organization_name : payment.paidToOrgName;
+  if (!name || paymentStanding(payment.paymentStatus).tone !== 'good') return name ?? '';
+  return translate(isReceived(payment) ? 'name-paid-you' : 'You paid {name}', { name });
+}

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { isSameAmount, sumsOf } from '@app/core/money';
+import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -21,6 +21,8 @@ import { OutsidePayment } from '../outside-payment';
 import { OutsidePaymentComponent } from '../outside-payment.component';
 
 const PAGE = 'Oms Record Payment';
+/** What banks on the way keep of a transfer is less than this part of it. */
+const FEE = 0.1;
 
 /**
  * Records a payment that went outside the app. Closes with true once the platform has it, and with the payment of the other
@@ -99,8 +101,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   }
   recPayFormSubmit(): Promise<void> {
     return this.payment.submit(async () => {
-      const theirs = this.sameOfPartner();
-      if (theirs) return this.offer(theirs);
+      if (!(await this.isOther())) return;
       const post = this.paymentMadeText ? this.orders.recordPaymentMade : this.orders.recordPaymentReceived;
       try {
         if (await this.payment.send(() => this.record(), post)) await this.payment.done(true);
@@ -117,16 +118,40 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     this.read().subscribe({ next: ({ data }) => (this.isWithdrawn = ownStatus(data) === 'Order Withdrawn'), error: () => undefined });
   }
 
-  /** One transfer that both sides write down would count twice: the second record is the answer to the first. */
-  private sameOfPartner(): OrderPayment | undefined {
-    const { amount } = this.payment.made;
+  /** What the other side has recorded, and this one hasn't answered. */
+  get theirs(): OrderPayment[] {
     const isTheirs = ({ createdOrgId }: OrderPayment) => !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
-    return this.orderStatusDetail.payments?.find(p => p.paymentStatus === 'Initiated' && p.amount === amount && isTheirs(p));
+    return this.orderStatusDetail.payments?.filter(payment => payment.paymentStatus === 'Initiated' && isTheirs(payment)) ?? [];
   }
-  private async offer(theirs: OrderPayment): Promise<void> {
-    const name = this.orderStatusDetail[this.paymentMadeText ? 'vendor_data' : 'customer_data'].business_name;
+  theirsText({ amount = 0 }: OrderPayment): string {
+    return translate('check-the-payment-text', { name: this.partner, amount: sumText({ amount, currency: this.currency }) });
+  }
+  check(theirs: OrderPayment): void {
+    void this.payment.done(theirs);
+  }
+  private get partner(): string {
+    return this.orderStatusDetail[this.paymentMadeText ? 'vendor_data' : 'customer_data'].business_name;
+  }
+  /**
+   * One transfer that both sides write down would count twice: the second record is the answer to the first. Where a bank has
+   * kept a fee on the way, only the user knows whether it is the same one.
+   */
+  private async isOther(): Promise<boolean> {
+    const { amount } = this.payment.made;
+    const same = this.theirs.find(theirs => isSameAmount(theirs.amount, amount, this.currency));
+    if (same) return this.offer(same);
+    const near = this.theirs.find(theirs => Math.abs((theirs.amount ?? 0) - amount) <= amount * FEE);
+    if (!near) return true;
+    return this.overlays.ask({
+      title: translate('is-it-another-payment'),
+      text: `${this.theirsText(near)} ${translate('is-it-another-payment-text')}`,
+      yes: translate('record-another-payment'),
+      no: translate('cancel'),
+    });
+  }
+  private async offer(theirs: OrderPayment): Promise<false> {
     const checks = await this.overlays.ask({
-      title: translate('they-have-recorded-it', { name }),
+      title: translate('they-have-recorded-it', { name: this.partner }),
       text: translate('they-have-recorded-it-text'),
       sums: [{ amount: theirs.amount ?? 0, currency: this.currency }],
       facts: [{ label: translate('payment-date'), value: fullDay(theirs.paymentDate) }],
@@ -134,6 +159,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       no: translate('cancel'),
     });
     if (checks) await this.payment.done(theirs);
+    return false;
   }
   private record(): OrderPaymentRecord {
     return {

@@ -187,7 +187,8 @@ export class MenuPage implements OnDestroy {
       entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),
       demands,
       entry('my-services', 'construct-outline', () => this.myServices()),
-      entry('what-you-owe', 'wallet-outline', to('PaymentsListPage')),
+      // It knows rupees only. What others owe stands on their orders.
+      ...(isAbroad ? [] : [entry('what-you-owe', 'wallet-outline', to('PaymentsListPage'))]),
       entry('trade-documents', 'documents-outline', () => this.go('TransactionsPage', isImporter ? 'Purchase' : 'Sale')),
       ...(isAbroad ? [entry('finance-requests', 'cash-outline', to('malaysiaRequestedLoanList'))] : []),
     ];

@@ -3,6 +3,7 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { momentText } from '@app/core/dates';
 import { Patience } from '@app/core/patience';
+import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
@@ -11,7 +12,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { payeeOfMade, paymentStanding } from '../payment-status';
+import { isReceived, partiesOf, paymentStanding } from '../payment-status';
 
 /** What became of a payment through the gateway. */
 @Component({
@@ -43,9 +44,11 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
       @if (paymentData; as payment) {
         @let standing = standingOf(payment.paymentStatus);
         <section class="sec">
-          <span [class]="'badge ' + standing.tone" role="status">{{ standing.word | notTranslate }}</span>
+          @if (standing.word) {
+            <span [class]="'badge ' + standing.tone" role="status">{{ standing.word | notTranslate }}</span>
+          }
           <h1><app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></h1>
-          <p>{{ payeeOf(payment) }}</p>
+          <p>{{ partiesOf(payment) }}</p>
           @if (standing.tone === 'bad') {
             <p class="dim">{{ 'nothing-was-taken' | notTranslate }}</p>
           }
@@ -70,7 +73,7 @@ export class PaymentConfirmationPage implements OnInit, OnDestroy {
 
   readonly home = routingURL.PaymentsListPage;
   readonly standingOf = paymentStanding;
-  readonly payeeOf = payeeOfMade;
+  readonly partiesOf = partiesOf;
   paymentData?: MadePayment;
   error?: unknown;
 
@@ -83,15 +86,19 @@ export class PaymentConfirmationPage implements OnInit, OnDestroy {
   async getPaymentData(): Promise<void> {
     this.error = undefined;
     try {
-      this.paymentData = (await this.waiting.answer(this.payments.paymentDetail(this.paymentId)))?.PaymentReceived;
+      const answer = await this.waiting.answer(this.payments.paymentDetail(this.paymentId));
+      if (!answer) return;
+      if (!answer.PaymentReceived) throw new Failure(404);
+      this.paymentData = answer.PaymentReceived;
     } catch (error) {
       this.error = error;
     }
   }
   get facts(): Fact[] {
-    const { id, paymentDate } = this.paymentData!;
+    const payment = this.paymentData!;
+    const { id, paymentDate, organization_name } = payment;
     return [
-      { label: translate('payer'), value: storage.record('organization')?.organization_name },
+      { label: translate('payer'), value: isReceived(payment) ? organization_name : storage.record('organization')?.organization_name },
       { label: translate('when'), value: momentText(paymentDate) },
       { label: translate('payment-number'), value: id },
     ];

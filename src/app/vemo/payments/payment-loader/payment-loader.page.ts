@@ -69,10 +69,10 @@ export class PaymentLoaderPage {
     this.isUnheard = !this.isAnswered;
     this.isAnswered = false;
     return this.payments.paymentDetail(this.paymentId).pipe(
-      map(({ PaymentReceived: { paymentStatus } }) => {
+      map(({ PaymentReceived: payment }) => {
         this.isAnswered = true;
         this.isUnheard = false;
-        return FINAL.includes(paymentStatus) || undefined;
+        return FINAL.includes(payment?.paymentStatus ?? '') || undefined;
       }),
       catchError((error: unknown) => {
         if (!isMissing(error)) return throwError(() => error);

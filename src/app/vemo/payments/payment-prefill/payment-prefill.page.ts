@@ -9,7 +9,7 @@ import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
-import type { ReceivingAccountRecord } from '@app/records/orders';
+import type { PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PaymentService } from '@app/services/payment.service';
@@ -23,8 +23,8 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
 import lockClosedOutline from '@icons/lock-closed-outline.svg';
-import { GatewayPayments } from '../gateway-payments';
-import { type Invoice, payeeOf, paymentRecord, unitHeaders } from './payment-record';
+import { GatewayPayments, UNPAID } from '../gateway-payments';
+import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './payment-record';
 
 /** Two crore rupees: the gateway takes no more at once. */
 const MOST = 20_000_000;
@@ -50,23 +50,30 @@ export class PaymentPrefillPage implements OnInit {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly home = routingURL.PaymentsListPage;
-  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
-  readonly invoice = this.invoiceAsked();
-  readonly payee = payeeOf(this.invoice);
+  /** The order that is paid; none for an advance. Whom it goes to and how much is due never comes from a link. */
+  readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id')) || undefined;
+  invoice?: Invoice;
+  /** Known is what the page is about. */
+  isReady = false;
+  error?: unknown;
+  gone = '';
   readonly form = new FormGroup({
-    amount: new FormControl<number | null>(Number(this.asked.get('paymentDueAmount')) || null, Validators.required),
+    amount: new FormControl<number | null>(null, Validators.required),
     account: new FormControl('', Validators.required),
   });
+  /** Which unit of the seller receives it. */
+  private unit = '';
   readonly bankAccounts = new WholeList<Account>(() =>
-    this.payments.getBankAccounts({ businessUnitId: this.asked.get('businessUnitId') ?? '', accountTypeCode: '1', isPgEnabled: 1 }).pipe(
-      map(({ data }) => this.preselect(data.map(account => ({ _id: String(account.id), account })))),
+    this.payments.getBankAccounts({ businessUnitId: this.unit, accountTypeCode: '1', isPgEnabled: 1 }).pipe(
+      map(({ data }) => this.preselect((data ?? []).map(account => ({ _id: String(account.id), account })))),
       finalize(() => this.accountsCame()),
     ),
   );
   private accountsCame!: () => void;
   /** Whether they could be loaded or not. */
   private readonly accounts = new Promise<true>(done => (this.accountsCame = () => done(true)));
-  readonly accountName = ({ account }: Account): string => `${account.branchId.branch_name}, ${account.businessUnitId.name}`;
+  readonly accountName = ({ account }: Account): string =>
+    [account.branchId?.branch_name, account.businessUnitId?.name].filter(Boolean).join(', ') || String(account.id);
   readonly waiting = new Patience();
   btnDisabled = false;
   failure = '';
@@ -77,7 +84,7 @@ export class PaymentPrefillPage implements OnInit {
     addIcons({ lockClosedOutline });
   }
   ngOnInit(): void {
-    this.bankAccounts.begin();
+    void this.load();
   }
   /** A checkout that comes late must not cover another page. */
   ionViewWillLeave(): void {
@@ -88,17 +95,39 @@ export class PaymentPrefillPage implements OnInit {
     if (!this.form.value.amount) this.page.querySelector<HTMLElement>('app-amount-field input')?.focus({ preventScroll: true });
   }
 
-  private invoiceAsked(): Invoice | undefined {
-    const [id, docNumber] = [Number(this.asked.get('id')), this.asked.get('docNumber')];
-    if (!id || !docNumber) return undefined;
-    const text = (key: string) => this.asked.get(key) ?? '';
-    return {
-      id,
-      docNumber,
-      paidTo: text('vendorOrganizationName'),
-      paidToId: text('vendorOrganizationId'),
-      due: Number(text('overallAmount')),
-    };
+  async load(): Promise<void> {
+    this.error = undefined;
+    try {
+      const due = this.id ? await this.findDue(this.id) : undefined;
+      if (this.id && !due) return;
+      if (due) this.invoice = invoiceOf(due);
+      this.unit = due?.odrBusinessUnitId ?? '';
+      this.form.patchValue({ amount: this.invoice?.part ?? null });
+      this.isReady = true;
+      this.bankAccounts.begin();
+    } catch (error) {
+      this.error = error;
+    }
+  }
+  private async findDue(id: number): Promise<PaymentDueRecord | undefined> {
+    const { chosen } = this.gateway;
+    if (chosen?.odrId === id) return chosen;
+    const page = await this.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
+    if (!page) return undefined;
+    const due = page.data?.find(row => row?.odrId === id);
+    if (!due) this.gone = translate('invoice-is-not-due');
+    return due;
+  }
+  again(): void {
+    this.gateway.chosen = undefined;
+    void this.load();
+  }
+  get payee(): string {
+    return payeeOf(this.invoice).paidToOrgName;
+  }
+  /** Nobody pays what nobody can tell. */
+  get isUnclear(): boolean {
+    return !!this.invoice && this.invoice.due === undefined;
   }
   private preselect(accounts: Account[]): Account[] {
     if (!this.form.value.account && accounts.length) this.form.patchValue({ account: accounts[0]._id });
@@ -109,7 +138,7 @@ export class PaymentPrefillPage implements OnInit {
     return !!this.invoice && this.form.value.amount === this.invoice.due;
   }
   payAll(): void {
-    this.form.patchValue({ amount: this.isAll ? null : this.invoice?.due });
+    this.form.patchValue({ amount: this.isAll ? null : (this.invoice?.due ?? null) });
   }
   get payText(): string {
     const { amount } = this.form.value;
@@ -122,7 +151,7 @@ export class PaymentPrefillPage implements OnInit {
   private get refusal(): string {
     const { amount } = this;
     if (amount <= 0) return 'Please enter an amount';
-    if (this.invoice && amount > this.invoice.due) return 'Amount Exceeds Order Value';
+    if (this.invoice && !(amount <= this.invoice.due!)) return 'Amount Exceeds Order Value';
     return amount > MOST ? 'Enter Amount Lesser than 2 CRORE ' : '';
   }
 

@@ -1,6 +1,7 @@
 import { environment } from '@env';
+import { numberOf } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
-import type { GatewayPaymentBody, ReceivingAccountRecord } from '@app/records/orders';
+import type { GatewayPaymentBody, PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
 
 /** The service's own id of the way "Payment Gateway". */
 const GATEWAY = '667c06defdeb1b31c4011b5e';
@@ -16,10 +17,11 @@ export interface Invoice {
   /** The order's number. */
   id: number;
   docNumber: string;
-  paidTo: string;
-  paidToId: string;
-  /** What the whole order still lacks. */
-  due: number;
+  paidTo?: string;
+  paidToId?: string;
+  /** What is due next, and what the whole order still lacks, as far as it is known. */
+  part?: number;
+  due?: number;
 }
 
 /** Who gets it: with an invoice its seller, whom the platform compares, else the operator. */
@@ -27,6 +29,14 @@ export const payeeOf = (invoice?: Invoice) => ({
   paidToOrgId: invoice?.paidToId ?? environment.default_payee_organization_id,
   paidToOrgName: invoice?.paidTo ?? environment.default_payee_organization_name,
 });
+
+/** What of a due is paid. One that names nobody goes to the operator, by both name and number. */
+export function invoiceOf(due: PaymentDueRecord): Invoice {
+  const { odrId: id, odrDocNumber: docNumber, odrVendorOrganizationName: paidTo, odrVendorOrganizationId: paidToId } = due;
+  const part = numberOf(due.paymentDueAmount);
+  const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
+  return { id, docNumber, ...named, part, due: numberOf(due.odrPaymentDueAmount) ?? part };
+}
 
 export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {
   const { _id = '', organization_name = '' } = storage.record('organization') ?? {};
@@ -55,15 +65,16 @@ export function paymentRecord(amount: number, account: ReceivingAccountRecord, i
     ...(invoice && { orderId: invoice.id }),
     userName: organization_name,
     invoices: invoice ? [{ invoiceId: invoice.id, amount, currency: 'INR' }] : [],
-    branchId: account.branchId._id || OPERATOR.branchId,
-    branch: account.branchId.branch_name || OPERATOR.branch,
+    branchId: account.branchId?._id || OPERATOR.branchId,
+    branch: account.branchId?.branch_name || OPERATOR.branch,
     ...payeeOf(invoice),
     bankCharges: 0,
   };
 }
 
 /** No browser sends a header with letters beyond Latin. */
-export const unitHeaders = ({ businessUnitId: { _id, name } }: ReceivingAccountRecord): Record<string, string> => ({
-  'X-Business-Unit': /^[\x20-\x7e]*$/.test(name) ? name || OPERATOR.unit : encodeURIComponent(name),
-  'X-Business-Unit-Id': _id || OPERATOR.unitId,
-});
+export function unitHeaders({ businessUnitId: unit }: ReceivingAccountRecord): Record<string, string> {
+  const name = unit?.name || OPERATOR.unit;
+  const isPlain = /^[\x20-\x7e]*$/.test(name);
+  return { 'X-Business-Unit': isPlain ? name : encodeURIComponent(name), 'X-Business-Unit-Id': unit?._id || OPERATOR.unitId };
+}

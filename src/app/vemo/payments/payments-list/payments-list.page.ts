@@ -4,7 +4,10 @@ import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, filter, forkJoin, of, timeout } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { INDIA } from '@app/core/ids';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
+import { sumsOf, sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
@@ -25,8 +28,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { GatewayPayments } from '../gateway-payments';
-import { payeeOf } from '../payment-prefill/payment-record';
+import { GatewayPayments, UNPAID } from '../gateway-payments';
 
 /** So many milliseconds the dues wait for their sums. */
 const LATE = 10_000;
@@ -48,18 +50,11 @@ export class PaymentsListPage implements OnDestroy {
   private readonly waiting = new Patience();
 
   readonly account = routingURL.MenuPage;
+  private readonly isAbroad = storage.record('organization')?.organization_country?._id !== INDIA;
   readonly say = translate;
   readonly day = shortDay;
   readonly paymentsList = new PagedList<PaymentDueRecord>(
-    ({ skip, limit }) =>
-      this.payments.getPaymentDueList({
-        skip,
-        limit,
-        paymentStatus: ['Unpaid', 'Partially Paid'],
-        documentType: ['Invoice'],
-        documentStatus: 'Confirmed',
-        currencyCode: 'INR',
-      }),
+    ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID }),
     10,
   );
   /** Then lenders may have paid sellers for it. */
@@ -132,8 +127,8 @@ export class PaymentsListPage implements OnDestroy {
       if (!answer) return;
       if ('error' in answer.kpi) this.error = answer.kpi.error;
       this.areSumsKnown = !this.error;
-      this.kpiDetails = answer.kpi.credit.find(({ currencyCode }) => currencyCode === 'INR');
-      this.pendingPayments = answer.pending.data;
+      this.kpiDetails = answer.kpi.credit?.find(sums => sums?.currencyCode === 'INR');
+      this.pendingPayments = (answer.pending.data ?? []).filter(payment => !!payment);
       this.isPendingKnown = this.isAnswered = true;
     } catch (error) {
       this.error = error;
@@ -141,13 +136,34 @@ export class PaymentsListPage implements OnDestroy {
     }
   }
 
+  /** Who trades in other currencies would read that they owe nothing. */
+  get sums(): PayablesKpiRecord | undefined {
+    return this.isAbroad && !this.kpiDetails?.totalPayable ? undefined : this.kpiDetails;
+  }
   /** Payments that nobody has confirmed yet. */
   get pendingTransactionData(): MadePayment[] | undefined {
     return this.pendingPayments?.filter(payment => !this.gateway.isUnopened(payment));
   }
+  private allPendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
+    const isFor = ({ paymentData }: MadePayment) => !!paymentData?.some(({ orderId }) => orderId === odrId);
+    return this.pendingTransactionData?.filter(isFor) ?? [];
+  }
   /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user themselves. */
-  pendingFor({ odrId }: PaymentDueRecord): MadePayment | undefined {
-    return this.pendingTransactionData?.find(({ paymentData }) => paymentData?.some(({ orderId }) => orderId === odrId));
+  pendingFor(due: PaymentDueRecord): MadePayment | undefined {
+    return this.allPendingFor(due)[0];
+  }
+  /** What is under way; only of a part it has to be said how much. */
+  confirmingText(due: PaymentDueRecord): string {
+    const [sum] = sumsOf(this.allPendingFor(due).map(({ amount, currencyCode: currency }) => ({ amount, currency })));
+    const isPart = !!sum && sum.amount < (numberOf(due.odrPaymentDueAmount) ?? 0);
+    return isPart ? translate('part-being-confirmed', { amount: sumText(sum) }) : translate('being-confirmed');
+  }
+  isPart({ paymentDueAmount, odrPaymentDueAmount }: PaymentDueRecord): boolean {
+    return numberOf(paymentDueAmount)! < numberOf(odrPaymentDueAmount)!;
+  }
+  /** Nobody pays what nobody can tell. */
+  isClear({ paymentDueAmount }: PaymentDueRecord): boolean {
+    return numberOf(paymentDueAmount) !== undefined;
   }
   isForUser({ createdOrgId }: MadePayment): boolean {
     return createdOrgId !== storage.record('organization')?._id;
@@ -162,7 +178,7 @@ export class PaymentsListPage implements OnDestroy {
   }
   /** The one whose button is filled: the first that can be paid. */
   get first(): PaymentDueRecord | undefined {
-    return this.paymentsList.rows.find(due => !this.pendingFor(due));
+    return this.paymentsList.rows.find(due => this.isClear(due) && !this.pendingFor(due));
   }
   isOverdue({ paymentDueDate }: PaymentDueRecord): boolean {
     return !!paymentDueDate && dayOf(paymentDueDate) < dayAt();
@@ -170,23 +186,8 @@ export class PaymentsListPage implements OnDestroy {
 
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
     this.report(due ? 'Tap on Pay Now' : 'Tap on Pay Advance', 'Payments Prefill Page');
-    // What names nobody goes to the operator, by both name and number.
-    const isNamed = !!(due?.odrVendorOrganizationName || due?.odrVendorOrganizationId);
-    const operator = payeeOf();
-    const asked = {
-      id: due?.odrId,
-      docNumber: due?.odrDocNumber,
-      vendorOrganizationName: isNamed ? due?.odrVendorOrganizationName : operator.paidToOrgName,
-      vendorOrganizationId: isNamed ? due?.odrVendorOrganizationId : operator.paidToOrgId,
-      overallAmount: due?.odrPaymentDueAmount,
-      paymentDueAmount: due?.paymentDueAmount,
-      branch: due?.odrBranch,
-      branchId: due?.odrBranchId,
-      businessUnit: due?.odrBusinessUnit,
-      businessUnitId: due?.odrBusinessUnitId ?? '',
-    };
-    // What has no value would be sent as the text "undefined".
-    const queryParams = Object.fromEntries(Object.entries(asked).filter(([, value]) => value !== undefined));
+    this.gateway.chosen = due;
+    const queryParams = due && { id: due.odrId };
     void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams });
   }
   /** What the seller says to have got waits for the buyer's word. */

@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { fullDate } from '@app/core/dates';
 import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -12,7 +13,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
-import { payeeOfMade, paymentStanding } from '../payment-status';
+import { partiesOf, paymentStanding } from '../payment-status';
 
 /** All that the business has paid for its orders, or tried to, the latest first. */
 @Component({
@@ -40,8 +41,8 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
             @let standing = standingOf(payment.paymentStatus);
             <li>
               <span class="grow">
-                <b>{{ payeeOf(payment) }}</b>
-                <small>{{ date(payment.paymentDate) }} · {{ payment.paymentModeName | notTranslate }}</small>
+                <b>{{ partiesOf(payment) }}</b>
+                <small>{{ when(payment) }}</small>
                 @if (standing.tone !== 'good') {
                   <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
                 }
@@ -59,10 +60,13 @@ import { payeeOfMade, paymentStanding } from '../payment-status';
 export class PaymentsTransactionListPage {
   private readonly service = inject(PaymentService);
   readonly home = routingURL.PaymentsListPage;
-  readonly date = fullDate;
   readonly standingOf = paymentStanding;
-  readonly payeeOf = payeeOfMade;
+  readonly partiesOf = partiesOf;
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
+
+  when({ paymentDate, paymentModeName }: MadePayment): string {
+    return [fullDate(paymentDate), translate(paymentModeName ?? '')].filter(Boolean).join(' · ');
+  }
 
   constructor() {
     addIcons({ cardOutline });
