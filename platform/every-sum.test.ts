@@ -3,6 +3,7 @@ import { toCoins } from '@app/core/money';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
+import { offerLoan } from './guarantee';
 import { addPayment, askedBy, freeOf } from './ledger';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
@@ -75,6 +76,10 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       paymentModeName: 'Wallet',
       status: 'Requested',
     });
+
+  // Lenders stand in for whatever is bought here.
+  for (const order of ['5006', '5007', '5008', '5009'].map(id => orders(world).need(id)))
+    offerLoan(world, Object.assign(order, { requestPaymentGuarentee: true }));
 
   const start = new Map(wallets(world).all().map(w => [w._id, w.total])); // prettier-ignore
   const known = new Set(payments(world).filter(counts).map(p => p._id)); // prettier-ignore

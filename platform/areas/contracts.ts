@@ -35,6 +35,7 @@ import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { LENDER } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
+import { amountSent } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { writeDocument } from './files';
 import { toLender } from './loans';
@@ -144,10 +145,10 @@ const limitsOf = (world: World, drawing: DrawingRow) => ({
 function repay(call: Call) {
   const { world, body } = call;
   const drawing = ownDrawing(call, body.input.loanId);
-  const amount = toCoins(Number(body.input.repaymentAmount), 'INR');
+  const amount = amountSent(body.input.repaymentAmount, 'INR');
   const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(world, drawing);
   checkRepayment(call, drawing);
-  if (!(amount > 0) || amount > outstandingOf(world, drawing)) refuse('This is more than is due');
+  if (amount > outstandingOf(world, drawing)) refuse('This is more than is due');
   if (amount < MIN_AMOUNT || amount > MAX_AMOUNT) refuse(`You can pay between ${rupees(MIN_AMOUNT)} and ${rupees(MAX_AMOUNT)} at a time`);
   const payment = openAtGateway(world, toLender(call, drawing, amount, 'INR'));
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);

@@ -3,6 +3,7 @@ import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
+import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
@@ -11,10 +12,10 @@ import { LATE } from '../seeds/drawings';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { payments } from '../seeds/payments';
 import { costOf, dueDateOf, LENDER, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
+import { amountSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
@@ -154,35 +155,32 @@ export const toLender = ({ caller }: Call, loan: { _id: string; organization: st
   currencyCode,
 });
 
-function checkRepayment(call: Call, loan: TradeLoanRow, amount: number): void {
+/** What is paid back of a loan. Whether that much is due is asked as for every debt. */
+function repayment(call: Call, loan: TradeLoanRow, sent: unknown) {
   if (loan.loanStatus !== 'ACTIVE') refuse('Nothing is due for this loan');
-  if (payments(call.world).filter(p => p.loan === loan._id && p.status === 'Initiated' && !!p.taken).length)
-    refuse('Your last payment is being booked. Please try again later');
-  if (!(amount > 0)) refuse('Please enter an amount');
-  if (amount > owedOf(call.world, loan)) refuse('This is more than is due');
+  const payment = toLender(call, loan, amountSent(sent, loan.currencyCode), loan.currencyCode);
+  checkDebt(call.world, payment);
+  return payment;
 }
 
 /** From the wallet the lender has the money at once. */
 function repayFromWallet(call: Call) {
   const { world, body } = call;
   const loan = ownLoan(call, body.input.referenceTypeId);
-  const amount = toCoins(Number(body.input.amount), loan.currencyCode);
-  checkRepayment(call, loan, amount);
+  const owed = repayment(call, loan, body.input.amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
-  takeMoneyCode(call, 'repayment', amount);
-  const payment = addPayment(world, { ...toLender(call, loan, amount, 'INR'), way: 'wallet', paymentModeName: 'Wallet' });
+  takeMoneyCode(call, 'repayment', owed.amount);
+  const payment = addPayment(world, { ...owed, way: 'wallet', paymentModeName: 'Wallet' });
   settle(world, payment);
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 function repayAtGateway(call: Call) {
   const { world, body } = call;
   const loan = ownLoan(call, body.sourceTransactionId);
-  const amount = toCoins(Number(body.amount), loan.currencyCode);
-  checkRepayment(call, loan, amount);
-  const payment = openAtGateway(world, toLender(call, loan, amount, loan.currencyCode));
+  const payment = openAtGateway(world, repayment(call, loan, body.amount));
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
   // The checkout counts in hundredths.
-  return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(amount * 100) };
+  return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(payment.amount * 100) };
 }
 
 const sum = (amount: number, currency: string): string => sumText({ amount, currency });

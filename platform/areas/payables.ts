@@ -10,7 +10,7 @@ import { ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, dueOf, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
+import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';
@@ -97,8 +97,12 @@ export function payAtGateway(call: Call) {
   };
 }
 
-/** Payments of the business: to sellers, carriers and the operator, not to the own bank and not to lenders. */
-const isPurchase = ({ account, loan, status }: PaymentRow) => !account && !loan && !['Requested', 'Declined'].includes(status);
+/**
+ * Payments of the business: to sellers, carriers and the operator, not to the own bank and not to lenders. A checkout that a
+ * colleague has left open is none, and keeps nobody from paying.
+ */
+const isPurchase = (p: PaymentRow) =>
+  !p.account && !p.loan && !['Requested', 'Declined'].includes(p.status) && (p.status !== 'Initiated' || isUnderWay(p));
 const viewPaid = (world: World, payment: PaymentRow) => ({
   id: Number(payment._id),
   orderId: payment.order && Number(payment.order),
