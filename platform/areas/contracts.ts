@@ -14,7 +14,6 @@ import { useOf } from '../seeds/credit-use';
 import {
   type DrawingRow,
   drawings,
-  LATE,
   lenderDay,
   outstandingOf,
   paidToSeller,
@@ -28,6 +27,7 @@ import {
   viewTradeLoans,
   waitsForPayment,
 } from '../seeds/drawings';
+import { LATE } from '../seeds/late';
 import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -114,9 +114,11 @@ function decide(call: Call) {
     drawing.loanStatus = 'NOT_UTILISED';
     contract.buyer = 'REJECTED';
   } else refuse('A contract can be accepted or rejected');
-  const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
   const order = orders(world).get(drawing.order);
-  const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}.`;
+  const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
+  // The guarantee of an order stands all the same.
+  const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
+  const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
   notify(world, staffOf(world, contract.seller), title, text, order && orderPage(order, 'seller'));
   settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };

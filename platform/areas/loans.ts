@@ -8,15 +8,16 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
-import { LATE } from '../seeds/drawings';
+import { LATE, lateCharge } from '../seeds/late';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
+import { counts, payments } from '../seeds/payments';
 import { costOf, dueDateOf, LENDER, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { amountSent } from '../sent';
-import { Refusal, refuse, type World } from '../world';
+import { Refusal, refuse, watch, type World } from '../world';
 import { checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
@@ -70,6 +71,17 @@ whenPaid((world, { loan: id }) => {
   const loan = tradeLoans(world).get(id);
   if (loan?.loanStatus !== 'ACTIVE' || owedOf(world, loan) > 0) return;
   Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
+});
+
+// Whoever pays too late owes more with each day.
+watch(world => {
+  for (const loan of tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE')) {
+    const { _id, amount, interest, charge, currencyCode } = loan;
+    const due = dueDateOf(loan);
+    if (!due || Date.parse(due) > world.now()) continue;
+    const repaid = payments(world).filter(p => p.loan === _id && counts(p));
+    loan.penalty = lateCharge(world, amount + interest + charge, due, repaid, currencyCode);
+  }
 });
 
 // What can be borrowed

@@ -6,7 +6,7 @@ import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { offerLoan } from '../guarantee';
+import { checkGuarantee, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
@@ -60,6 +60,8 @@ function debitFor({ world, caller }: Call, id: unknown) {
 function addDebit(world: World, order: OrderRow): void {
   const { reason: itemName, amount } = order.debit!;
   const { quantity, unit: unitCode, currencyCode: currency } = order;
+  // The lender stands in for this, too.
+  if (isGuaranteed(order)) checkGuarantee(world, order.buyer, { grandTotal: amount, currencyCode: currency });
   const line = {
     itemSourceId: '',
     itemSourceType: 'Product',
@@ -73,6 +75,7 @@ function addDebit(world: World, order: OrderRow): void {
   order.lines = [...linesOf(world, order), line];
   order.grandTotal = sumsOf([order.grandTotal, amount].map(each => ({ amount: each, currency })))[0].amount;
   order.debit = undefined;
+  offerLoan(world, order);
 }
 /** A change that the caller has still to answer. Unlike documents it goes by the number of its order. */
 function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefined {

@@ -4,6 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
+import { lateCharge } from './late';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
 import { counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
@@ -117,21 +118,8 @@ export function addDrawing(world: World, order: OrderRow, principal: number): Dr
 
 const repaidOf = (world: World, { _id }: DrawingRow) => payments(world).filter(p => p.loan === _id && counts(p));
 
-/** Per cent a month of what is late. */
-export const LATE = 2;
-/** What being late has cost so far. It grows with each day on which something of the loan itself is left. */
-export function penaltyOf(world: World, drawing: DrawingRow): number {
-  const dayNo = (time: string | number) => Math.floor(new Date(time).getTime() / 864e5);
-  const lateSince = (time: string) => Math.max(0, dayNo(world.now()) - Math.max(dayNo(time), dayNo(drawing.due)));
-  let left = drawing.principal;
-  let late = left * lateSince(drawing.due);
-  for (const { amount, paymentDate } of repaidOf(world, drawing)) {
-    const part = Math.min(left, amount);
-    left -= part;
-    late -= part * lateSince(paymentDate);
-  }
-  return drawing.paidOutOn ? toCoins((late * LATE) / 100 / 30, 'INR') : 0;
-}
+export const penaltyOf = (world: World, drawing: DrawingRow): number =>
+  drawing.paidOutOn ? lateCharge(world, drawing.principal, drawing.due, repaidOf(world, drawing), 'INR') : 0;
 
 /** What a buyer still owes the lender, late charges included. Nothing, before the lender has paid. */
 export function outstandingOf(world: World, drawing: DrawingRow): number {

@@ -170,6 +170,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} सहमत नहीं हैं कि ऋणदाता आपको {amount} का भुगतान करे।',
     '{name} tidak bersetuju supaya pemberi pinjaman membayar anda {amount}.',
   ],
+  '{name} does not agree that a lender pays you {amount} already now. If it has not paid by the due date, the lender pays you then.': [
+    '{name} सहमत नहीं हैं कि ऋणदाता आपको {amount} का भुगतान अभी करे। अगर वे आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता तब आपको भुगतान करता है।',
+    '{name} tidak bersetuju supaya pemberi pinjaman membayar anda {amount} sekarang. Jika ia belum membayar pada tarikh akhir, pemberi pinjaman membayar anda ketika itu.',
+  ],
   Reminder: ['याद दिलाना', 'Peringatan'],
   '{name} waits for your answer to {order}.': [
     '{name} {order} पर आपके जवाब का इंतज़ार कर रहे हैं।',

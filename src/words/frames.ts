@@ -49,6 +49,11 @@ export default {
   'approve-count-orders': ['Accept {count} orders', '{count} ऑर्डर स्वीकार करें', 'Terima {count} pesanan'],
   'reject-one-order': ['Reject this order?', 'यह ऑर्डर अस्वीकार करें?', 'Tolak pesanan ini?'],
   'reject-count-orders': ['Reject {count} orders?', '{count} ऑर्डर अस्वीकार करें?', 'Tolak {count} pesanan?'],
+  'approve-orders-text': [
+    'You sell on the terms that each order names. Your answer counts at once.',
+    'आप हर ऑर्डर में लिखी शर्तों पर बेचते हैं। आपका जवाब तुरंत मान्य होता है।',
+    'Anda menjual mengikut terma dalam setiap pesanan. Jawapan anda berkuat kuasa serta-merta.',
+  ],
   'reject-orders-text': [
     'Your answer is sent at once. You cannot take it back.',
     'आपका जवाब तुरंत भेजा जाता है। इसे वापस नहीं लिया जा सकता।',

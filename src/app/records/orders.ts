@@ -498,6 +498,8 @@ export interface PaymentReceivedRecord {
   paymentDate: string;
   paymentModeName: string;
   paymentStatus: string;
+  /** Where a lender has paid it to: the bank, and how the account ends. */
+  paidToAccount?: string;
   referenceNumber?: string;
   media?: PaymentProof[];
   paymentData?: { orderId: number }[];

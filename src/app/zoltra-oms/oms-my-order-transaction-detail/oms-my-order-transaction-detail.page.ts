@@ -129,6 +129,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
           { label: translate('receiver'), value: receiverName },
           { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
           { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
+          { label: translate('paid-to-account'), value: payment.paidToAccount },
           { label: translate('reference-number'), value: payment.referenceNumber },
         ];
       },

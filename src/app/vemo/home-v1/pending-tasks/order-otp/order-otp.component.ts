@@ -82,6 +82,10 @@ export class OrderOtpComponent implements OnInit, OnDestroy {
       error: () => (this.hasFailed = true),
     });
   }
+  /** The text of the service is about what a lender may pay for a buyer. */
+  get isBuyer(): boolean {
+    return this.data.selectedOrders.some(order => this.copyOf(order).side === 'purchase');
+  }
   get state(): DocumentState | undefined {
     return this.statusValue.find(state => state.stateName === this.data.actionType);
   }

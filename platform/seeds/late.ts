@@ -1,0 +1,20 @@
+import { toCoins } from '@app/core/money';
+import type { World } from '../world';
+import type { PaymentRow } from './payments';
+
+/** Per cent a month of what is late, of every loan. */
+export const LATE = 2;
+
+/** What being late has cost so far. It grows with each day on which something of the debt itself is left. */
+export function lateCharge(world: World, debt: number, due: string, repaid: readonly PaymentRow[], currency: string): number {
+  const dayNo = (time: string | number) => Math.floor(new Date(time).getTime() / 864e5);
+  const lateSince = (time: string) => Math.max(0, dayNo(world.now()) - Math.max(dayNo(time), dayNo(due)));
+  let left = debt;
+  let late = left * lateSince(due);
+  for (const { amount, paymentDate } of repaid) {
+    const part = Math.min(left, amount);
+    left -= part;
+    late -= part * lateSince(paymentDate);
+  }
+  return toCoins((late * LATE) / 100 / 30, currency);
+}
