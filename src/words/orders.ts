@@ -88,6 +88,13 @@ export default {
   'still-to-pay': ['Still to pay', 'बाकी चुकाना है', 'Baki bayaran'],
   'not-paid-yet': ['Not paid yet', 'अभी बाकी', 'Belum dibayar'],
   delivery: ['Delivery', 'डिलीवरी', 'Penghantaran'],
+  'not-known': ['Not known', 'पता नहीं', 'Tidak diketahui'],
+  'balance-unknown': ['See what is still to pay', 'देखें कि कितना बाकी है', 'Lihat baki bayaran'],
+  'balance-unknown-text': [
+    'We cannot tell the balance right now. Please look again later.',
+    'बाकी राशि अभी नहीं बताई जा सकती। कृपया बाद में फिर देखें।',
+    'Baki tidak dapat dipastikan sekarang. Sila semak semula nanti.',
+  ],
   'not-confirmed-yet': ['Not confirmed yet', 'अभी पुष्टि नहीं हुई', 'Belum disahkan'],
   'still-to-get': ['Still to get', 'बाकी मिलना है', 'Akan diterima'],
   'balance-due-by': ['Balance due by {date}', 'बाकी राशि {date} तक', 'Baki, selewatnya {date}'],

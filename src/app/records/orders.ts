@@ -26,8 +26,8 @@ export interface OmsOrderRecord {
 }
 
 export interface OrderParty {
-  _id: string;
-  business_name: string;
+  _id?: string;
+  business_name?: string;
   system_user_id?: string;
   organization_id: Pick<Organization, '_id'> & Partial<Organization>;
 }
@@ -53,7 +53,8 @@ export interface OrderData {
   buyerStatus: string;
   sellerStatus: string;
   consentId?: string;
-  grandTotal: number;
+  /** Missing when it isn't known; the same of what is due. */
+  grandTotal?: number;
   currencyCode: string;
   paymentDueDate?: string;
   paymentDueAmount?: number;
@@ -77,7 +78,7 @@ export interface OrderStep {
     | 'arrived'
     | 'delivered';
   organizationId: string;
-  at: string;
+  at?: string;
 }
 
 export interface OrderTerms {
@@ -156,7 +157,7 @@ export interface OmsOrderDetail {
   customerOrganizationName?: string;
   vendorOrganizationName?: string;
   requestPaymentGuarentee?: boolean;
-  createdAt: string;
+  createdAt?: string;
   currencyCode: string;
   paymentStatusName?: string;
   customer_data: OrderParty;
@@ -253,10 +254,10 @@ export interface OrderStatusAnswer {
     tradeType: TradeType;
     customerOrganizationId: string;
     vendorOrganizationId: string;
-    customer_data?: { organization_id: { organization_name: string } };
-    vendor_data?: { organization_id: { organization_name: string } };
+    customer_data?: { organization_id: { organization_name?: string } };
+    vendor_data?: { organization_id: { organization_name?: string } };
     createdAt: string;
-    grandTotal: number;
+    grandTotal?: number;
     currencyCode: string;
     purchaseOrderId?: number;
     saleOrderId?: number;
@@ -515,7 +516,7 @@ export interface PaymentStatusBody {
 export interface DeliveryNoteRecord {
   id: number;
   Order: {
-    id: number;
+    id?: number;
     docNumber?: string;
     customerDetails: { customerEmail: string };
     vendorOrganizationName?: string;

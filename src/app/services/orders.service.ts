@@ -7,6 +7,7 @@ import type { DocumentState, ListQuery, Page, Paging, PaymentMode, Port } from '
 import type * as orders from '@app/records/orders';
 import type * as services from '@app/records/services';
 import type { VerificationDocument } from '@app/records/verification';
+import { wholeOrder, wholePayments } from './whole-order';
 import { wholeQuotation, wholeQuotes, wholeRequest } from './whole-requests';
 
 const { baseurl, social_network_base_url, omsBaseUrl } = bases;
@@ -25,9 +26,9 @@ export class OrdersService extends BackEnd {
   readonly omsMyOrderFilter = (filter: Paging & { type: 'sale-order' | 'payment' }) =>
     this.get<{ _id: string; stateName: string }[]>(omsBaseUrl, '/order/filter-statuses', filter);
   readonly omsPurchaseOrderDetail = (documentId: number | string) =>
-    this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/purchase-orders/${documentId}`);
+    this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/purchase-orders/${documentId}`).pipe(map(wholeOrder));
   readonly omsSaleOrderDetail = (documentId: number | string) =>
-    this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/sale-orders/${documentId}`);
+    this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/sale-orders/${documentId}`).pipe(map(wholeOrder));
   readonly logisticsOrderDetail = (orderNumber: number | string) =>
     this.get<Data<orders.LogisticsOrder>>(omsBaseUrl, path`/order/logistics-orders/${orderNumber}`);
   /** The order that follows from an enquiry or a quotation. */
@@ -66,7 +67,9 @@ export class OrdersService extends BackEnd {
 
   readonly getPaymentModes = (tag?: 'Order') => this.get<PaymentMode[]>(omsBaseUrl, '/payment-modes', { tag });
   readonly getOrderPayments = (orderId: number) =>
-    this.get<Data<orders.OrderPayment[]>>(omsBaseUrl, path`/order/payments/${orderId}`, { start: 0, size: 10 });
+    this.get<Data<orders.OrderPayment[]>>(omsBaseUrl, path`/order/payments/${orderId}`, { start: 0, size: 10 }).pipe(
+      map(({ data }) => ({ data: wholePayments(data) })),
+    );
   readonly recordPaymentMade = (payment: orders.OrderPaymentRecord) => this.post(omsBaseUrl, '/payment-made', payment);
   /** Also opens a payment at the gateway, which then answers its order there. */
   readonly recordPaymentReceived = (payment: orders.OrderPaymentRecord | orders.GatewayPaymentBody, headers?: Record<string, string>) =>

@@ -23,6 +23,7 @@ import type * as network from '@app/records/network';
 import type * as orders from '@app/records/orders';
 import type * as people from '@app/records/people';
 import type * as verification from '@app/records/verification';
+import { wholeNote } from './whole-order';
 
 const { baseurl, social_network_base_url, omsBaseUrl, loanBaseUrl, workflowKycUrl, damBaseUrl } = bases;
 
@@ -290,9 +291,13 @@ export class WebService extends BackEnd {
   readonly documentStatusUpdate = (documentId: number | string, status: 'Accepted') =>
     this.patch(omsBaseUrl, path`/shipment/documents/${documentId}`, { status });
   readonly getDeliveryNoteList = (filter: Paging & { deliveryStatus: 'Pending'; customerOrganizationId?: string }) =>
-    this.getOnce<Page<orders.DeliveryNoteRecord>>(omsBaseUrl, '/delivery-notes', filter);
+    this.getOnce<Page<orders.DeliveryNoteRecord>>(omsBaseUrl, '/delivery-notes', filter).pipe(
+      map(({ data, ...page }) => ({ ...page, data: (data ?? []).filter(note => !!note).map(wholeNote) })),
+    );
   readonly getDeliveryNoteDetail = (id: number | string) =>
-    this.getRecord<Data<orders.DeliveryNoteRecord>>(omsBaseUrl, path`/delivery-notes/${id}`);
+    this.getRecord<Data<orders.DeliveryNoteRecord>>(omsBaseUrl, path`/delivery-notes/${id}`).pipe(
+      map(({ data }) => ({ data: wholeNote(data) })),
+    );
   /** Confirms a delivery by its code. */
   readonly createDeliveryNote = (confirmation: orders.DeliveryConfirmation) => this.post(omsBaseUrl, '/delivery-notes', confirmation);
 

@@ -33,8 +33,8 @@ export function orderToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord)
 
 /** The changes of trade agreements that can still be agreed to, the newest first. */
 export function openChanges({ data }: Partial<Data<OrderAmendmentRecord[] | null>>): OrderAmendmentRecord[] {
-  const isOpen = ({ Order }: OrderAmendmentRecord) =>
-    Order.orderCategory === 'Trade Agreement' && ['Initialized', 'Confirmed'].includes(Order.documentStatus);
+  const isOpen = ({ Order }: Partial<OrderAmendmentRecord>) =>
+    Order?.orderCategory === 'Trade Agreement' && ['Initialized', 'Confirmed'].includes(Order.documentStatus);
   return (data ?? []).filter(isOpen).reverse();
 }
 

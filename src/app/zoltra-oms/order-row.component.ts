@@ -22,6 +22,10 @@ import { rowStatus, SIDES, sideOf, toneOf } from './order-sides';
         min-width: 0;
         overflow-wrap: anywhere;
       }
+      /* The sum stands beside the name in each row, unless a phone is too narrow for both. */
+      > b {
+        flex: 1 1 7em;
+      }
       > app-money {
         margin-left: auto;
       }

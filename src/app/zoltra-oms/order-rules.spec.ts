@@ -163,7 +163,7 @@ it.each<[side: Side, status: string, due: number, action: string, next: string |
   const standing = new Standing(side);
   standing.detail = {
     steps: [{ action }],
-    order_data: { buyerStatus: status, sellerStatus: status, paymentDueAmount },
+    order_data: { buyerStatus: status, sellerStatus: status, currencyCode: 'INR', paymentDueAmount },
   } as unknown as OmsOrderDetail;
   const filled = [
     standing.isDeliveryNext && 'delivery',

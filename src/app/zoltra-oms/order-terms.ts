@@ -38,10 +38,11 @@ export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, c
 
 /** What is still open of an order that somebody ends: money, and goods that nobody has confirmed. */
 function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
-  const { currencyCode: currency, paymentDueAmount: amount = 0 } = order.order_data;
-  const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && amount > 0;
+  const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
+  const isPaid = amount !== undefined && amount <= 0;
+  const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;
   return [
-    { label: translate('not-paid-yet'), value: amount > 0 ? sumText({ amount, currency }) : '' },
+    { label: translate('not-paid-yet'), value: isPaid ? '' : sumText({ amount: amount!, currency }) || translate('not-known') },
     { label: translate('payment-guarantee'), value: losesGuarantee ? translate('guarantee-ends-with-order') : '' },
     { label: translate('delivery'), value: ['open', 'arrived'].includes(deliveryOf(order) ?? '') ? translate('not-confirmed-yet') : '' },
   ];
@@ -51,7 +52,7 @@ function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
 export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = false, isClosing = false): Required<Commitment> {
   const { grandTotal, currencyCode: currency, paymentDueDate: due } = order.order_data;
   return {
-    sums: [{ amount: grandTotal, currency }],
+    sums: grandTotal === undefined ? [] : [{ amount: grandTotal, currency }],
     whom,
     facts: isEnding ? openOf(order, isClosing) : termsOf({ ...order, currency, due }),
   };

@@ -50,6 +50,7 @@ interface Entry {
       flex-wrap: wrap;
       align-items: center;
       gap: 8px;
+      margin-top: 8px;
       .btn {
         margin-inline-start: auto;
       }

@@ -67,6 +67,7 @@ export class FromOrder {
       businesses.patchValue(sellerFields(order));
       return;
     }
+    if (!name) return;
     businesses.patchValue({ importer_company_name: name });
     this.isLooking = true;
     this.orders.getCustomerList({ skip: 0, limit: 10, search: name.toLowerCase() }).subscribe({

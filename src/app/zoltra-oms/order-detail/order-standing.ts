@@ -55,7 +55,10 @@ export abstract class OrderStanding {
     return this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0 ? 'guarantee-is-over' : '';
   }
   get moves(): readonly Move[] {
-    return movesOf(this.status);
+    // Nobody says yes to a sum that can't be read.
+    const { grandTotal, currencyCode } = this.detail?.order_data ?? {};
+    const isKnown = grandTotal !== undefined && !!currencyCode;
+    return movesOf(this.status).filter(({ control }) => isKnown || control !== 'acceptBtn');
   }
   /** Nobody accepts what they haven't read, so goods and terms come first. */
   get hasToAnswer(): boolean {
@@ -79,9 +82,12 @@ export abstract class OrderStanding {
   get isDeliveryNext(): boolean {
     return this.side === 'purchase' && this.isConfirmed && deliveryOf(this.detail!) === 'arrived';
   }
+  private get isDueKnown(): boolean {
+    return this.isTransport || this.detail?.order_data.paymentDueAmount !== undefined;
+  }
   /** Something of it isn't paid, on its way, or recorded by this side. */
   get canRecord(): boolean {
-    return this.isDue && unrecorded(this.detail!, this.side) > 0;
+    return this.isDue && !!this.detail!.order_data.currencyCode && unrecorded(this.detail!, this.side) > 0;
   }
   /** The next step is money; closing comes after it. */
   get asksForPayment(): boolean {
@@ -105,7 +111,7 @@ export abstract class OrderStanding {
   isNext({ control }: Move): boolean {
     if (control !== 'closeOrderBtn') return control === 'acceptBtn';
     // Nothing is left to do before it.
-    return !this.isDue && ['received', undefined].includes(deliveryOf(this.detail!));
+    return !this.isDue && this.isDueKnown && ['received', undefined].includes(deliveryOf(this.detail!));
   }
   get paid(): OrderPayment[] {
     return (this.detail?.payments ?? []).filter(payment => payment.paymentStatus === 'Accepted');

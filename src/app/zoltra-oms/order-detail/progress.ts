@@ -52,6 +52,9 @@ const NOW_UNPAID: typeof NOW = {
   'Closure Pending': ['confirm-the-closure', 'confirm-the-closure-unpaid'],
 };
 
+/** Behind every date. */
+const LAST = '9';
+
 const CHANGE_IS_WITH_PARTNER = ['wait-for-change', 'wait-for-change-text'];
 
 /** Agreed and not closed: goods can arrive, and money can be paid. */
@@ -84,14 +87,14 @@ export const howPaid = ({ paymentModeName }: Pick<OrderPayment, 'paymentModeName
  * A payment came after what was done on its day, but before the order was closed. Where the payer lives, the order's first
  * day may still have been the day before.
  */
-function momentOf(payment: OrderPayment, steps: readonly OrderStep[]): string {
-  const begin = Date.parse(steps[0].at);
+function momentOf(payment: OrderPayment, steps: readonly { action: OrderStep['action']; at: string }[]): string {
+  const begin = Date.parse(steps[0].at) || 0;
   const paid = dayPaid(payment);
   const day = paid === dayAt(new Date(begin - 864e5).toISOString()) ? dayAt(steps[0].at) : paid;
   const sameDay = steps.filter(step => dayAt(step.at) === day);
   const closing = sameDay.find(({ action }) => action === 'closing' || action === 'closed');
   const next = closing?.at ?? sameDay.at(-1)?.at;
-  return next ? new Date(Date.parse(next) + (closing ? -1 : 1)).toISOString() : (payment.paymentDate ?? '');
+  return next ? new Date(Date.parse(next) + (closing ? -1 : 1)).toISOString() : payment.paymentDate || LAST;
 }
 
 /** The road of an order from its first day to its closure, as one side reads it. `hasAnswered` when a change is up to the other. */
@@ -100,13 +103,19 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   const status = order_data[SIDES[side].status];
   const name = (id: string) => (id === detail.customerOrganizationId ? customer_data : vendor_data).business_name;
   const creator = order_data.tradeType === 'Buy' ? detail.customerOrganizationId : detail.vendorOrganizationId;
-  const past = steps?.length ? steps : [{ action: 'created' as const, organizationId: creator, at: createdAt }];
+  let last = createdAt ?? '';
+  // A step without a time stays behind the one before it.
+  const past = (steps?.length ? steps : [{ action: 'created' as const, organizationId: creator, at: createdAt }]).map(step => ({
+    ...step,
+    at: (last = step.at || last),
+    day: fullDate(step.at),
+  }));
   const isTransport = !!detail.orderCategory && detail.orderCategory !== 'Trade Agreement';
   const happened = [
-    ...past.map(({ action, at, organizationId }) => ({
+    ...past.map(({ action, at, day, organizationId }) => ({
       at,
-      day: fullDate(at),
-      title: translate(DONE[action]),
+      day,
+      title: translate(DONE[action] ?? action),
       more: name(organizationId),
     })),
     ...(payments ?? [])
@@ -124,9 +133,9 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
     text: [day, more].filter(Boolean).join(' · '),
   }));
 
-  const { paymentDueAmount: due = 0, currencyCode } = order_data;
-  const isPaid = due <= 0;
-  const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!isPaid && NOW_UNPAID[status]);
+  const { paymentDueAmount: due, currencyCode } = order_data;
+  const isPaid = due !== undefined && due <= 0;
+  const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!!due && NOW_UNPAID[status]);
   const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : special || NOW[status];
   const isConfirmed = !now && status === 'Order Confirmed';
   const about = { name: partnerOf(detail, side), amount: amountLine(due, currencyCode) };
@@ -166,6 +175,7 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   }
   const { orderCategory, order_data } = detail;
   const { paymentDueDate, currencyCode } = order_data;
+  if (order_data.paymentDueAmount === undefined) return stop('balance-unknown', translate('balance-unknown-text'));
   const date = fullDay(paymentDueDate);
   const by = date && translate(isOver(paymentDueDate) ? 'was-due-on' : 'due-by', { date });
   if (side === 'sale') return stop('wait-for-payment', by);
@@ -178,5 +188,5 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   return stop('pay-the-balance', [by, how].filter(Boolean).join(' · '));
 }
 
-const partnerOf = (detail: OmsOrderDetail, side: Side): string => detail[SIDES[side].partner].business_name;
+const partnerOf = (detail: OmsOrderDetail, side: Side): string | undefined => detail[SIDES[side].partner].business_name;
 const amountLine = (amount?: number, currency = ''): string => (amount ? sumText({ amount, currency }) : '');

@@ -1,0 +1,53 @@
+import { sumText } from '@app/core/money';
+import type { OmsOrderAnswer } from '@app/records/orders';
+import { wholeOrder } from '@app/services/whole-order';
+import { freightRow } from './order-detail/order-freight';
+import { OrderStanding } from './order-detail/order-standing';
+import { factsOf, laneOf } from './order-detail/particulars';
+import { stopsOf } from './order-detail/progress';
+import { commitmentOf } from './order-terms';
+
+const ORDER = {
+  ...{ id: 1, orderId: 1, customerOrganizationId: 'a', vendorOrganizationId: 'b', vendorOrganizationName: 'Deccan', currencyCode: 'INR' },
+  ...{ createdAt: '2026-12-20T08:00:00.000Z', customer_data: { business_name: 'Palar' }, vendor_data: { business_name: 'Deccan' } },
+  order_data: {
+    ...{ id: 1, docNumber: 'ZG-1', tradeType: 'Sell', buyerStatus: 'Order Pending', sellerStatus: 'Order Initiated' },
+    ...{ grandTotal: 500, currencyCode: 'INR', paymentDueAmount: 500 },
+  },
+  itemDocuments: [{ itemName: 'Rice', quantity: 5, unitCode: 'MT', rate: 100, amount: 500 }],
+  steps: [{ action: 'created', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }],
+  shipping_details: { incoterms: { category_name: 'CIF' }, mode_of_shipment: { category_name: 'Sea' }, destination_of_country: [] },
+};
+class Purchase extends OrderStanding {
+  readonly side = 'purchase';
+}
+function shown(more: object) {
+  const { data } = wholeOrder({ data: { ...ORDER, ...more } } as unknown as OmsOrderAnswer);
+  const standing = Object.assign(new Purchase(), { detail: data });
+  // Whatever the page makes of it has to come out.
+  const all = [factsOf(data), laneOf(data), freightRow(data, 'purchase', true), commitmentOf(data, '')];
+  const now = stopsOf(data, 'purchase').find(({ state }) => state === 'now');
+  const canAccept = standing.moves.some(({ control }) => control === 'acceptBtn');
+  return { text: JSON.stringify([all, now]), canAccept, total: sumText({ amount: data.order_data.grandTotal!, currency: 'INR' }) };
+}
+const due = (order_data: object) => ({ order_data: { ...ORDER.order_data, ...order_data } });
+
+it.each<[string, object]>([
+  ['a seller', { vendor_data: null }],
+  ['the name of an incoterm', { shipping_details: { incoterms: {}, port_of_arrival: null, requiredDocuments: [null] } }],
+  ['the time of a step', { steps: [{ action: 'created', organizationId: 'b' }, null] }],
+  ['its steps and dates', { steps: null, createdAt: undefined }],
+  ['the date of a payment', { payments: [{ id: 1, paymentStatus: 'Accepted', amount: '5' }, null] }],
+  ['numbers that are no texts', due({ grandTotal: '500.00', paymentDueAmount: '500' })],
+])('keeps an order that lacks %s', (_, more) => {
+  const { text, canAccept, total } = shown(more);
+  expect([canAccept, total]).toEqual([true, 'INR\u00a0500.00']);
+  expect(text).toContain('Deccan');
+  expect(text).not.toMatch(/undefined|NaN|Invalid/);
+});
+
+it('neither accepts a total that nobody can read, nor takes an unknown balance for paid', () => {
+  expect(shown(due({ grandTotal: 'abc' })).canAccept).toBe(false);
+  const { text } = shown(due({ buyerStatus: 'Order Confirmed', paymentDueAmount: null }));
+  expect(text).toContain('We cannot tell the balance');
+});
