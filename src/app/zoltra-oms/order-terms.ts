@@ -42,7 +42,7 @@ function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const isPaid = amount !== undefined && amount <= 0;
   const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;
   return [
-    { label: translate('not-paid-yet'), value: isPaid ? '' : sumText({ amount: amount!, currency }) || translate('not-known') },
+    { label: translate('not-paid-yet'), value: isPaid ? '' : sumText({ amount: amount ?? NaN, currency }) || translate('not-known') },
     { label: translate('payment-guarantee'), value: losesGuarantee ? translate('guarantee-ends-with-order') : '' },
     { label: translate('delivery'), value: ['open', 'arrived'].includes(deliveryOf(order) ?? '') ? translate('not-confirmed-yet') : '' },
   ];
