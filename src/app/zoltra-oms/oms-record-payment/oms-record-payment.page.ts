@@ -129,7 +129,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   check(theirs: OrderPayment): void {
     void this.payment.done(theirs);
   }
-  private get partner(): string {
+  private get partner(): string | undefined {
     return this.orderStatusDetail[this.paymentMadeText ? 'vendor_data' : 'customer_data'].business_name;
   }
   /**
