@@ -4,6 +4,7 @@ import { answers } from './seeds/answers';
 import { currencyOf } from './seeds/currencies';
 import { notices } from './seeds/notices';
 import { JEBEL_ALI, JNPT } from './seeds/ports';
+import { reports } from './seeds/reports';
 import { unitOf } from './seeds/units';
 import './seeds/requirements'; // declares the ids below
 import { idOf } from './world';
@@ -198,6 +199,27 @@ describe('products', () => {
       media: [{ type: 'display_picture', media_id: { _id: idOf('file', 10) } }],
     });
   });
+});
+
+it('shows a blocked business neither in a search nor among its visitors, and under Silver only what Silver businesses offer', async () => {
+  const search = async () => (await as('meena', 'GET NET/global/search?search=pepper&skip=0&limit=50')) as Answer;
+  const visitors = async () => (await as('meena', 'GET NET/profile-views?skip=0&limit=50')).filtered_data as Answer[];
+  const idOfOrganization = (row: Answer) => row._id._id.organization_id;
+  const blocked = [(await search()).filtered_business[0].organization_id._id.organization_id, idOfOrganization((await visitors())[0])];
+  const organization = platform.dev.account('meena').profile!.organization;
+  const block = { organization, action_type: 'Block' as const, source_type: 'sn-org-profile', report_id: '', report_title: '' };
+  for (const owner_organization_id of blocked)
+    reports(platform.world).add({ ...block, source_id: owner_organization_id, owner_organization_id });
+  const found = await search();
+  const owners = [...found.filtered_business, ...found.filtered_products, ...found.filtered_requirements].map(
+    row => row.organization_id._id.organization_id,
+  );
+  expect([...owners, ...(await visitors()).map(idOfOrganization)].filter(id => blocked.includes(id))).toEqual([]);
+
+  const query = { skip: 0, limit: 500, do_filter: true };
+  const [all, silver] = [await as('meena', 'POST NET/sn-items/feed', query), await as('meena', 'POST NET/sn-items/feed', { ...query, bucket: 'Silver' })]; // prettier-ignore
+  expect(silver.datas.length).toBeGreaterThan(0);
+  expect(silver.datas.length).toBeLessThan(all.datas.length);
 });
 
 it('converts into the currency of the business and keeps what a user has pinned', async () => {

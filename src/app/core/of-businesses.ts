@@ -15,3 +15,7 @@ export const withPartners = <P extends Page<{ organization_profile_data?: Owned 
   ...page,
   data: (page.data ?? []).filter(row => row?.organization_profile_data?.organization_id),
 });
+
+/** Whether a record is still shown to others. Most services say so only of those that aren't. */
+export const isActive = (record: { doc_status?: string | null } | null | undefined): boolean =>
+  !!record && (record.doc_status ?? 'Active') === 'Active';

@@ -40,7 +40,7 @@ export interface SellerPriceRow {
   currency?: Currency;
   bucket?: Tier;
   organization_id: { _id: string; organization_name: string };
-  org_detail: ProfileRef[];
+  org_detail?: ProfileRef[];
 }
 
 export interface ItemCreateBody {

@@ -13,7 +13,9 @@ const { social_network_base_url } = bases;
 
 type Like = { source_id: string; reaction_type: 'Like' };
 
-const postsOf = ({ returnValue }: Feed<SnPost>): Feed<SnPost> => ({ returnValue: ofBusinesses(returnValue) });
+const postsOf = ({ returnValue }: Feed<SnPost>): Feed<SnPost> => ({
+  returnValue: ofBusinesses(returnValue ?? { data: [], count: 0 }),
+});
 
 /** Posts of businesses, and what others say of them. */
 @Injectable({ providedIn: 'root' })

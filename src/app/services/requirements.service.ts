@@ -138,7 +138,9 @@ export class RequirementsService extends BackEnd {
     );
   /** Without a total: a page that isn't full is the last. */
   readonly getProducts = (filter: market.ProductFeedQuery) =>
-    this.post<{ datas: market.ItemRecord[] }>(social_network_base_url, '/sn-items/feed', filter);
+    this.post<{ datas: market.ItemRecord[] }>(social_network_base_url, '/sn-items/feed', filter).pipe(
+      map(({ datas }) => ({ datas: datas ?? [] })),
+    );
   readonly getProductsByCategory = (categoryId: string, filter: ListQuery) =>
     this.get<Page<market.ItemRecord> & { category_data?: { _id: string; category_name: string } }>(
       social_network_base_url,

@@ -278,7 +278,9 @@ export class ChatOutbox {
   }
   /** In the order in which they were written; nothing that has arrived goes out once more. */
   private sendAgain(message: OutMessage, latest: readonly ChatMessageRecord[]): void {
-    const arrived = latest.find(m => m.temp_id === message.temp_id && m.sender_id._id === message.sender_id._id && m.text === message.text);
+    const arrived = latest.find(
+      m => m.temp_id === message.temp_id && m.sender_id?._id === message.sender_id._id && m.text === message.text,
+    );
     if (arrived) this.settle(message, arrived);
     else if (message.request) this.transmit(message);
     else void this.send(message);

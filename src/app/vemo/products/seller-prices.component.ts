@@ -164,10 +164,10 @@ export class SellerPricesComponent {
     return { name, country: COUNTRIES[_id] };
   }
   picture(row: SellerPriceRow): string | undefined {
-    return firstPicture(row.org_detail[0]?.media, 'display_picture');
+    return firstPicture(row.org_detail?.[0]?.media, 'display_picture');
   }
   business({ organization_id, org_detail, bucket }: SellerPriceRow): BusinessDirectoryRow {
-    return { _id: org_detail[0]?._id, organization_id, bucket };
+    return { _id: org_detail?.[0]?._id ?? '', organization_id, bucket };
   }
   chatWith(name: string): string {
     return translate('chat-with', { name });

@@ -6,6 +6,7 @@ import { catchError, firstValueFrom, map, type Observable, of } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
+import { isActive } from '@app/core/of-businesses';
 import { Overlays, type Question } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { withoutTags } from '@app/core/plain-text';
@@ -104,7 +105,7 @@ export class RequirementActions {
     try {
       const { data } = await firstValueFrom(this.requirements.getRequirementDetail(opened._id));
       const { doc_status, sended_proposal, sended_inquiry, answer_count } = data;
-      const status = doc_status === 'Active' ? data.status : 'Closed';
+      const status = isActive(data) ? data.status : 'Closed';
       Object.assign(opened, { status, doc_status, sended_proposal, sended_inquiry, answer_count });
     } catch (failure) {
       // Only a requirement that is gone is known to have changed.
@@ -175,9 +176,9 @@ export class RequirementActions {
   }
   private openDesk(requirement: RequirementRecord, event: TraderEventType, page: RouteKey): void {
     if (!this.gate.isSignedIn()) return;
-    const isActive = requirement.doc_status === 'Active';
-    if (isActive) this._aws.triggerTraderEvent(event, { sourcePage: this.host.page });
-    if (isActive || this.host.hasInactive) this.go(page, requirement);
+    const isThere = isActive(requirement);
+    if (isThere) this._aws.triggerTraderEvent(event, { sourcePage: this.host.page });
+    if (isThere || this.host.hasInactive) this.go(page, requirement);
   }
 
   private async write(

@@ -40,7 +40,7 @@ export class ChatListPage implements OnDestroy {
     ({ skip, limit, search }) =>
       this.chats
         .getRoomList({ skip, limit, search: search.trim() })
-        .pipe(map(({ data, count }) => ({ data, count: count[0]?.count ?? 0 }))),
+        .pipe(map(({ data, count }) => ({ data, count: count?.[0]?.count ?? data?.length ?? 0 }))),
     10,
     300,
   );

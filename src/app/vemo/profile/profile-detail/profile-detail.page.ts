@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
+import { isActive } from '@app/core/of-businesses';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { pictureAddress } from '@app/core/pictures';
@@ -160,8 +161,8 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     this.profileDetail = profile;
     this.about = businessFacts(profile);
     this.showLoader = false;
-    this.showNotFound = profile.doc_status !== 'Active';
     const organization = profile.organization_id?._id;
+    this.showNotFound = !organization || !isActive(profile);
     if (!organization) return;
     this.ask(this.directors.getPartnersList(organization), ({ invitationDataList }) => (this.partnerList = invitationDataList));
     if (this.hasReport) this.ask(this.web.getAvailableReportViews(organization), credits => (this.credits = credits));

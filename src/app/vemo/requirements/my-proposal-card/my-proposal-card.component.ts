@@ -3,6 +3,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { isActive } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -76,7 +77,7 @@ export class MyProposalCardComponent implements OnInit {
   readonly pictureOf = (requirement?: RequirementRecord): string | undefined => firstPicture(requirement?.media);
   /** The owner has taken the requirement away, and the answer with it. */
   isGone({ source_id }: SalesDocumentRecord): boolean {
-    return source_id?.doc_status !== 'Active';
+    return !isActive(source_id);
   }
   standing(answer: SalesDocumentRecord): Standing {
     return standingOf(answer, false, answer.source_id?.requirement_type === 'Buy', this.isGone(answer));

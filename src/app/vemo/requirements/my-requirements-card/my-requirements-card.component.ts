@@ -1,4 +1,5 @@
 import { Component, EventEmitter, inject, Input, type OnChanges, type OnInit, Output, type SimpleChanges } from '@angular/core';
+import { isActive } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -71,7 +72,7 @@ export class MyRequirementsCardComponent implements OnInit, OnChanges {
     return this.requirements.getRequirementByOrg(_id, { skip, limit, search });
   }
   canDelete(requirement: RequirementRecord): boolean {
-    return isOwn(requirement) && requirement.status === 'Closed' && requirement.doc_status === 'Active';
+    return isOwn(requirement) && requirement.status === 'Closed' && isActive(requirement);
   }
   get isTagging(): boolean {
     return this.fromPage === 'tagRequirements';

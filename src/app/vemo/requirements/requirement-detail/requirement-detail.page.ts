@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
+import { isActive } from '@app/core/of-businesses';
 import { Patience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { isMissing } from '@app/core/server-message';
@@ -70,7 +71,7 @@ export class RequirementDetailPage {
     try {
       const answer = await this.waiting.answer(this.requirements.getRequirementDetail(this.id));
       if (!answer) return;
-      this.showNotFound = answer.data?.doc_status !== 'Active';
+      this.showNotFound = !isActive(answer.data);
       this.requirementDetail = this.showNotFound ? undefined : answer.data;
     } catch (failure) {
       this.showNotFound = isMissing(failure);

@@ -1,6 +1,7 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { isActive } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { preferredFirst } from '@app/core/preferred-first';
 import { isOwn } from '@app/core/session';
@@ -102,6 +103,6 @@ export class RequirementsListCardComponent implements OnInit {
 
   /** Here only members look closer. */
   requirementdetail(requirement: RequirementRecord): void {
-    if (this.auth.hasToken() && requirement.doc_status === 'Active') this.actions.requirementdetail(requirement);
+    if (this.auth.hasToken() && isActive(requirement)) this.actions.requirementdetail(requirement);
   }
 }

@@ -1,0 +1,39 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixture';
+
+/** Answers that services give once something behind a record was deleted: `spoil` changes the first entry of the list. */
+async function untidy(page: Page, address: string, member: string, spoil: (row: Record<string, unknown>) => void): Promise<void> {
+  await page.route(address, async route => {
+    const response = await route.fetch();
+    const answer = (await response.json()) as Record<string, Record<string, unknown>[]>;
+    if (answer[member]?.[0]) spoil(answer[member][0]);
+    await route.fulfill({ response, json: answer });
+  });
+}
+const withoutBusiness = (row: Record<string, unknown>) => (row['organization_id'] = null);
+
+test('one business that was deleted takes no list with it', async ({ page, signIn }) => {
+  await untidy(page, '**/sn-org-profile/feed', 'datas', withoutBusiness);
+  await signIn('meena', '/tabs/business');
+  await expect(page.locator('app-business-card').nth(3)).toBeVisible();
+
+  await untidy(page, '**/global/search?*', 'filtered_business', withoutBusiness);
+  await untidy(page, '**/global/search?*', 'filtered_products', withoutBusiness);
+  await page.goto('/search-results/pepper');
+  await expect(page.locator('app-business-card').first()).toBeVisible();
+});
+
+test('a request that has lost its form, and one whose vendor is gone, can still be read', async ({ page, signIn }) => {
+  await untidy(page, '**/get-admin-service-requests?*', 'data', row => {
+    row['source_id'] = null;
+    row['field_config'] = null;
+  });
+  await untidy(page, '**/request-quotations/*', 'services', row => (row['vendor_id'] = null));
+  await signIn('meena', '/my-services');
+  const rows = page.locator('app-my-service-list .rows button');
+  await expect(rows.nth(3)).toBeVisible();
+  await expect(rows.first()).toContainText('Choose a quote');
+  await rows.nth(1).click();
+  await expect(page.locator('app-quote-row').first()).toContainText('Vendor');
+  await expect(page.getByRole('button', { name: 'See the cheapest quote' })).toBeVisible();
+});
