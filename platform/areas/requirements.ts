@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
-import { answers, answersWhere, enquirerOf, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
+import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
 import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { currencyOf } from '../seeds/currencies';
@@ -99,7 +99,7 @@ const area: Area = {
             (organization === caller?.organizationId || isWanted(world, r)) &&
             holds(r.title, query['search']),
         )
-        .sort(newestFirst),
+        .sort((a, b) => Number(isToOrder(call, b)) - Number(isToOrder(call, a)) || newestFirst(a, b)),
       query,
     );
     return { data: data.map(r => viewWanted(call, r)), count };

@@ -233,6 +233,10 @@ export const ownAnswer = (world: World, requirement: string, organization: strin
 /** After a refusal the seller may offer something better. */
 export const isRefused = (answer: StoredAnswer | undefined): boolean => answer?.kind === 'proposal' && answer.status === 'Rejected';
 
+/** The reader wants to buy, has accepted an offer, and has yet to order. */
+export const isToOrder = ({ world, caller }: Reader, { _id, organization, type }: StoredRequirement): boolean =>
+  type === 'Buy' && organization === caller?.organizationId && !!answers(world).find(a => a.source === _id && a.status === 'Accepted');
+
 /** A requirement with what the reader has done about it. */
 export function viewWanted(reader: Reader, row: StoredRequirement) {
   const { world, caller } = reader;
@@ -242,6 +246,7 @@ export function viewWanted(reader: Reader, row: StoredRequirement) {
     ...(own && contactOf(row)),
     sended_proposal: own?.kind === 'proposal' && !isRefused(own),
     sended_inquiry: own?.kind === 'enquiry',
+    is_to_order: isToOrder(reader, row),
     // Only the owner learns how many have answered.
     answer_count:
       row.organization === caller?.organizationId

@@ -118,6 +118,8 @@ export interface RequirementRecord {
   /** The answers that its owner received. */
   answers?: SalesDocumentRecord[];
   answer_count?: number;
+  /** Its owner has accepted an offer, and has yet to order. */
+  is_to_order?: boolean;
   sended_proposal?: boolean;
   sended_inquiry?: boolean;
 }

@@ -104,9 +104,9 @@ export class RequirementActions {
     if (!opened || !this.auth.hasToken()) return;
     try {
       const { data } = await firstValueFrom(this.requirements.getRequirementDetail(opened._id));
-      const { doc_status, sended_proposal, sended_inquiry, answer_count } = data;
+      const { doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order } = data;
       const status = isActive(data) ? data.status : 'Closed';
-      Object.assign(opened, { status, doc_status, sended_proposal, sended_inquiry, answer_count });
+      Object.assign(opened, { status, doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order });
     } catch (failure) {
       // Only a requirement that is gone is known to have changed.
       if (isMissing(failure)) opened.status = 'Closed';

@@ -44,8 +44,8 @@ export class RequirementCardComponent implements DoCheck {
   }
   /** Only this changes while a card shows. Hundreds of them would take too long to be looked through each time. */
   ngDoCheck(): void {
-    const { status, sended_inquiry, sended_proposal, answer_count } = this.requirement;
-    const now = [status, sended_inquiry, sended_proposal, answer_count].join();
+    const { status, sended_inquiry, sended_proposal, answer_count, is_to_order } = this.requirement;
+    const now = [status, sended_inquiry, sended_proposal, answer_count, is_to_order].join();
     if (now !== this.seen) this.changes.markForCheck();
     this.seen = now;
   }
