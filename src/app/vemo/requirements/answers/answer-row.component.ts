@@ -116,6 +116,6 @@ export class AnswerRowComponent {
     const other = this.byQuantity() ? this.price() : this.quantity();
     const by = shortDay(delivery_date);
     const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
-    return [other && `${other.text}\u00a0${other.unit}`, ...more].filter(Boolean).join(' · ');
+    return [other && [other.text, other.unit].filter(Boolean).join('\u00a0'), ...more].filter(Boolean).join(' · ');
   });
 }
