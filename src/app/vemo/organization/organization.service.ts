@@ -37,6 +37,9 @@ function byName<T>(search: string, ask: (search: string) => Observable<T>, withi
   return ask('').pipe(map(all => within(all, fits)));
 }
 
+/** What stands in a list that may come without anything in it. */
+const rowsOf = <T>(list: readonly (T | null)[] | null | undefined): T[] => (list ?? []).flatMap(row => row ?? []);
+
 /** Organisations with their business profiles, and the categories of what they trade. */
 @Injectable({ providedIn: 'root' })
 export class OrganizationService extends BackEnd {
@@ -60,7 +63,10 @@ export class OrganizationService extends BackEnd {
   readonly getParentCategoryList = (filter: { search: string }): Observable<{ parent_categories: Category[] }> => {
     const named = byName(
       filter.search,
-      search => this.get<{ parent_categories: Category[] }>(social_network_base_url, '/sn-category/parent-categories', { search }),
+      search =>
+        this.get<{ parent_categories?: Category[] | null }>(social_network_base_url, '/sn-category/parent-categories', { search }).pipe(
+          map(answer => ({ parent_categories: rowsOf(answer.parent_categories) })),
+        ),
       ({ parent_categories }, fits) => ({ parent_categories: parent_categories.filter(fits) }),
     );
     if (!filter.search.trim()) return named;
@@ -78,10 +84,15 @@ export class OrganizationService extends BackEnd {
     byName(
       typed,
       search =>
-        this.get<SubCategories>(social_network_base_url, '/sn-category/child-categories-by-parent', {
+        this.get<Partial<SubCategories>>(social_network_base_url, '/sn-category/child-categories-by-parent', {
           search: search || undefined,
           parent_ids,
-        }),
+        }).pipe(
+          map(answer => ({
+            parent_details: rowsOf(answer.parent_details),
+            sub_categories: rowsOf(answer.sub_categories).map(({ childs }) => ({ childs: rowsOf(childs) })),
+          })),
+        ),
       ({ sub_categories, ...more }, fits) => ({
         ...more,
         sub_categories: sub_categories.map(({ childs }) => ({ childs: childs.filter(fits) })).filter(({ childs }) => childs.length),
@@ -91,7 +102,10 @@ export class OrganizationService extends BackEnd {
     byName(
       filter.search,
       search =>
-        this.get<{ child_categories: Category[] }>(social_network_base_url, '/sn-category/child-categories', { is_product, search }),
+        this.get<{ child_categories?: Category[] | null }>(social_network_base_url, '/sn-category/child-categories', {
+          is_product,
+          search,
+        }).pipe(map(answer => ({ child_categories: rowsOf(answer.child_categories) }))),
       ({ child_categories }, fits) => ({ child_categories: child_categories.filter(fits) }),
     );
   readonly getChildCategoryList = (parentId: string, filter: Query) =>
