@@ -148,6 +148,11 @@ export default {
     'यह अनुरोध अस्वीकार हुआ या अब देय नहीं है',
     'Permintaan ini ditolak atau tidak perlu dibayar lagi',
   ],
+  'request-amount-not-known': [
+    'We can’t tell right now how much is asked for',
+    'अभी पता नहीं चल रहा कि कितनी राशि माँगी गई है',
+    'Kami tidak tahu berapa yang diminta sekarang',
+  ],
   'payee-has-no-account': [
     '{name} has no account here and can’t be paid from the wallet. Pay outside the app, then record it.',
     '{name} का यहाँ खाता नहीं है, इसलिए वॉलेट से भुगतान नहीं हो सकता। ऐप के बाहर भुगतान करें, फिर उसे दर्ज करें।',

@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
+import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -26,7 +27,8 @@ const DUE: [Tone, key: string, upTo: number][] = [
 ];
 
 /** Why nothing can go from the wallet to whoever asks; nothing as long as it can. */
-export function obstacleOf({ counterUserCreds, createdOrgName: name }: CashTransaction): string {
+export function obstacleOf({ amount, counterUserCreds, createdOrgName: name }: CashTransaction): string {
+  if (!numberOf(amount)) return translate('request-amount-not-known');
   return counterUserCreds?.systemUserId ? '' : translate('payee-has-no-account', { name });
 }
 

@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { type Observable, Subscription, tap } from 'rxjs';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -126,7 +127,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     return this.request ? obstacleOf(this.request) : '';
   }
   get grandTotal(): number {
-    return this.request?.amount ?? 0;
+    return numberOf(this.request?.amount) ?? 0;
   }
 
   async payNow(): Promise<void> {
@@ -135,7 +136,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
-      const { amount } = this.request;
+      const { grandTotal: amount } = this;
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
       if (this.grandTotal !== amount) return void (this.failure = translate('requests-have-changed'));

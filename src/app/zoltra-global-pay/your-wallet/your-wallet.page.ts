@@ -24,6 +24,7 @@ import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 
 const PAGE = 'Add Money Page';
+const READY = { state: 'ready' } as const;
 
 /** Money comes into the wallet by a bank transfer to its account, or by a request that the user approves in their UPI app. */
 @Component({
@@ -105,6 +106,10 @@ export class YourWalletPage implements OnInit, OnDestroy {
     );
   }
 
+  /** Money can come in whatever is there. */
+  get frame(): Pick<WalletState, 'state'> {
+    return this.wallet.state === 'failed' ? READY : this.wallet;
+  }
   getBalance(): void {
     this.report.tell(TraderEventType.Payments_check_balance, PAGE);
     this.isBalanceAPItrigger = true;
