@@ -43,15 +43,9 @@ const coinsIn = (amount: number, currency?: string | null): number => Math.round
 /** The nearest amount that can be paid. */
 export const toCoins = (amount: number, currency?: string | null): number => coinsIn(amount, currency) / 10 ** minorDigits(currency ?? '');
 
-/** An amount as a service sends it, at times as a text; nothing where there is none that can be read. */
-export function amountIn(sent: unknown): number | undefined {
-  const amount = typeof sent === 'string' && sent.trim() ? Number(sent) : sent;
-  return typeof amount === 'number' && Number.isFinite(amount) ? amount : undefined;
-}
-
 /** Whether two amounts, typed or on record, are the same to the smallest coin. */
 export const isSameAmount = (one: unknown, other: unknown, currency?: string | null): boolean =>
-  toCoins(Number(one), currency) === toCoins(Number(other), currency);
+  toCoins(numberOf(one) ?? NaN, currency) === toCoins(numberOf(other) ?? NaN, currency);
 
 export interface Sum {
   amount: number;

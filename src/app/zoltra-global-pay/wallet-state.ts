@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 'rxjs';
-import { amountIn, sumText, toCoins } from '@app/core/money';
+import { sumText, toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience, SILENCE } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
@@ -57,11 +58,11 @@ export class WalletState {
 
   /** All that is in the wallet, also what is on its way out. */
   get total(): number | undefined {
-    return amountIn(this.account?.balances?.totalAmount);
+    return numberOf(this.account?.balances?.totalAmount);
   }
   /** What can leave it now. */
   get free(): number | undefined {
-    return amountIn(this.account?.amount);
+    return numberOf(this.account?.amount);
   }
   get held(): number {
     const { total, free } = this;

@@ -3,7 +3,8 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { amountIn, amountText, sumText, toCoins } from '@app/core/money';
+import { amountText, sumText, toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
@@ -124,7 +125,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     this.product = request.productsDetails?.[0];
     this.tradeType = (request.tradeType ?? undefined) as TradeType | undefined;
     const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
-    this.form.setValue({ currency: currency?.currency_code ?? '', amount: amountIn(request.requestedAmount) ?? null });
+    this.form.setValue({ currency: currency?.currency_code ?? '', amount: numberOf(request.requestedAmount) ?? null });
     if (this.tradeType) this.papers.restore(this.tradeType, request.documents ?? []);
   }
 

@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { amountIn } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
 import { Patience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
@@ -127,7 +127,7 @@ export class PgDashboardPage implements OnInit, OnDestroy {
     try {
       const answer = await this.waiting.answer(forkJoin({ offer: this.offers.read(), used: this.pg.getUserPgDetails(profile) }));
       if (!answer) return;
-      const [whole, used] = [amountIn(answer.offer.line?.allowedLimit), amountIn(answer.used.pgConsumed)];
+      const [whole, used] = [numberOf(answer.offer.line?.allowedLimit), numberOf(answer.used.pgConsumed)];
       // A limit that can't be read isn't one of nothing.
       if (!answer.offer.refusal && (whole === undefined || used === undefined)) throw new Failure(500);
       this.offer = answer.offer;

@@ -3,7 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
-import { amountIn, sumText } from '@app/core/money';
+import { sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { orElse, Patience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
@@ -105,7 +106,7 @@ export class PgLoanDetailPage implements OnDestroy {
   }
   /** As the loan itself says. Only without it the usual rate tells. */
   private get interest(): number | undefined {
-    return amountIn(this.loanData?.interestAmount);
+    return numberOf(this.loanData?.interestAmount);
   }
   private getInterestValue(percentage: number): number {
     return (Number(this.loanData?.approvedPrincipal ?? 0) * percentage) / 100;
