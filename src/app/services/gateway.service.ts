@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '@env';
+import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
+import type { Patience } from '@app/core/patience';
 import type { GatewayPayment } from '@app/records/orders';
 import { LoansService } from './loans.service';
 import { VorizApiService } from './voriz-api.service';
@@ -20,6 +22,23 @@ interface CheckoutLook {
   /** Who pays, when it isn't the business as such. */
   prefill?: { email: string; contact?: string };
 }
+
+/** Something that is owed, as its page pays it. */
+interface GatewayDebt {
+  /** Which one, whatever page it is paid from: "loan 3118". */
+  about: string;
+  /** Lets the platform open a payment for it. */
+  begin(): Observable<{ id: string | number; order: GatewayOrder; look: CheckoutLook }>;
+  /** Whether a payment went through whose checkout was closed. */
+  wasPaid(id: string): Observable<boolean>;
+}
+/** The number of the payment, and how its checkout ended just now; without that it was paid before. */
+export interface GatewayEnd {
+  id: string;
+  now?: { order: GatewayOrder; outcome: CheckoutOutcome };
+}
+/** Nobody has seen a checkout. */
+export class NoCheckout extends Failure {}
 
 /** UPI first, then net banking, and nothing else. */
 const WAYS = {
@@ -41,14 +60,38 @@ export class GatewayService {
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
   private appId?: string;
+  /** The last payment of each debt, if its checkout was closed. The bank may have had the money all the same. */
+  private readonly closed = new Map<string, string>();
+  /** All payments whose checkout has been open. */
+  readonly shown = new Set<string>();
+
   /**
-   * The last repayment of a loan, by the loan's number, if its checkout was closed. The bank may have had the money all
-   * the same, so somebody looks before the next checkout opens, wherever it is opened from.
+   * Pays what is owed, of whichever kind: whatever was paid before is found first, and no second checkout opens for it. Nothing
+   * once the user has left.
    */
-  readonly closed = new Map<number, string>();
+  async pay({ about, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
+    const before = this.closed.get(about);
+    if (before !== undefined) {
+      const isPaid = await waiting.answer(wasPaid(before));
+      if (isPaid === undefined) return undefined;
+      this.closed.delete(about);
+      if (isPaid) return { id: before };
+    }
+    const begun = await waiting.answer(begin());
+    if (!begun) return undefined;
+    const { order, look } = begun;
+    const id = String(begun.id);
+    this.shown.add(id);
+    const outcome = await this.open(order, look).catch(() => {
+      this.shown.delete(id);
+      throw new NoCheckout(0);
+    });
+    if ('closed' in outcome) this.closed.set(about, id);
+    return { id, now: { order, outcome } };
+  }
 
   /** `amount` in the smallest unit of the currency; what is charged stands in the order, whatever is said here. */
-  open(
+  private open(
     order: GatewayOrder,
     { amount, description, currency = 'INR', display = WAYS, color = '#3399cc', prefill }: CheckoutLook,
   ): Promise<CheckoutOutcome> {

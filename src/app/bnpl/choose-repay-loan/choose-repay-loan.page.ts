@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 
 import { environment } from '@env';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -11,7 +12,7 @@ import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CheckoutLimits, DrawingRepayment, RepaymentInitiation } from '@app/records/credit';
-import { GatewayService } from '@app/services/gateway.service';
+import { GatewayService, NoCheckout } from '@app/services/gateway.service';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -149,53 +150,53 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
     if (this.isPaying || this.continueBtnDisable) return;
     this.isPaying = true;
     this.failure = '';
-    const { loanId } = this;
-    const input = { loanId, repaymentAmount: this.repaymentAmount, providerId: 'ZOLTRA_ONE' } as const;
     try {
-      const closed = this.gateway.closed.get(loanId);
-      if (closed && (await this.isPaid(closed)) !== false) return;
-      const order = (await this.waiting.answer(this.loans.getTfLoanRepayment({ input })))?.data;
-      if (order?.partnerOrderId) await this.initiateRazorPay(order);
-      else if (order) this.failure = translate('Something went wrong');
+      // Whatever the checkout says, only the platform knows what became of the money: the next page asks it.
+      const ended = await this.gateway.pay(this.debt, this.waiting);
+      if (ended && !(ended.now && 'closed' in ended.now.outcome)) await this.showStatus(ended.id);
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      if (failure instanceof NoCheckout) void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
+      else this.failure = serverMessage(failure);
     } finally {
       this.isPaying = false;
     }
   }
-  /** Nothing when the user has gone on meanwhile. What was paid is shown, and not paid a second time. */
-  private async isPaid(transactionId: string): Promise<boolean | undefined> {
-    const input = { transactionId, loanId: String(this.loanId) };
-    const answer = await this.waiting.answer(this.loans.getRepayTransactions({ input }));
-    const isPaid = answer && paymentStatusOf(answer.data) === 'Successful';
-    if (isPaid) await this.showStatus(transactionId);
-    return isPaid;
+  private get debt(): Parameters<GatewayService['pay']>[0] {
+    const { loanId, repaymentAmount } = this;
+    return {
+      about: `loan ${loanId}`,
+      begin: () =>
+        this.loans.getTfLoanRepayment({ input: { loanId, repaymentAmount, providerId: 'ZOLTRA_ONE' } }).pipe(
+          map(({ data }) => {
+            if (!data?.partnerOrderId) throw new Failure(0, { message: 'Something went wrong' });
+            return this.checkoutOf(data);
+          }),
+        ),
+      wasPaid: transactionId =>
+        this.loans
+          .getRepayTransactions({ input: { transactionId, loanId: String(loanId) } })
+          .pipe(map(({ data }) => paymentStatusOf(data) === 'Successful')),
+    };
   }
-
-  /** Whatever the checkout says, only the platform knows what became of the money: the next page asks it. */
-  private async initiateRazorPay(order: RepaymentInitiation): Promise<void> {
-    const { partnerOrderId, repaymentTransactionId, razorpayKeyId: partnerKeyId, lenderName: partnerKeyName, amount } = order;
+  private checkoutOf({ partnerOrderId, repaymentTransactionId, razorpayKeyId, lenderName, amount }: RepaymentInitiation) {
     const display = this.repaymentLimits?.config?.display as { preferences?: object } | undefined;
     const user = storage.text('systemUserId');
-    const look = {
-      amount: String(Math.round(amount * 100)),
-      description: '',
-      color: '#60a744',
-      prefill: {
-        email: `${user}_retailer@${environment.razorpay_prefill_email_domain}`,
-        contact: storage.record('user_cred')?.user_phone_number?.phone_number,
+    return {
+      id: repaymentTransactionId,
+      order: { partnerOrderId, partnerKeyId: razorpayKeyId, partnerKeyName: lenderName, cashTransactionId: repaymentTransactionId },
+      look: {
+        amount: String(Math.round(amount * 100)),
+        description: '',
+        color: '#60a744',
+        prefill: {
+          email: `${user}_retailer@${environment.razorpay_prefill_email_domain}`,
+          contact: storage.record('user_cred')?.user_phone_number?.phone_number,
+        },
+        ...(display && { display: { ...display, preferences: { ...display.preferences, show_default_blocks: false } } }),
       },
-      ...(display && { display: { ...display, preferences: { ...display.preferences, show_default_blocks: false } } }),
     };
-    const outcome = await this.gateway
-      .open({ partnerOrderId, partnerKeyId, partnerKeyName, cashTransactionId: repaymentTransactionId }, look)
-      .catch(() => undefined);
-    if (!outcome) return void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
-    if ('closed' in outcome) this.gateway.closed.set(this.loanId, String(repaymentTransactionId));
-    else await this.showStatus(repaymentTransactionId);
   }
   private async showStatus(repaymentTransactionId: string): Promise<void> {
-    this.gateway.closed.delete(this.loanId);
     await this.overlays.close(true);
     const { loanId } = this;
     const queryParams = { repaymentTransactionId, loanId };

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, from, retry, timer } from 'rxjs';
+import { firstValueFrom, from, map, retry, timer } from 'rxjs';
 import type { Patience } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -7,6 +7,7 @@ import type { GatewayPayment, GatewayPaymentBody, MadePayment, PaymentDueRecord 
 import { GatewayService } from '@app/services/gateway.service';
 import { OrdersService } from '@app/services/orders.service';
 import { PaymentService } from '@app/services/payment.service';
+import { paymentStanding } from './payment-status';
 
 /** Invoices of accepted orders that aren't paid in full. The gateway takes rupees only. */
 export const UNPAID = {
@@ -29,8 +30,6 @@ export class GatewayPayments {
   private readonly orders = inject(OrdersService);
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
-  /** Payments whose checkout has been open. An answer that comes after it must not end them. */
-  private readonly opened = new Set<number>();
   /** The last one of each order, or advance: with the next the one before is off. */
   private readonly unopened = new Map<number | undefined, Begun>();
   /** The due that the user has just tapped, so that nobody waits for it again. A link has to look it up. */
@@ -41,24 +40,37 @@ export class GatewayPayments {
   /** The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
     this.unopened.set(body.orderId, body);
-    // Heard out also when nobody waits for it any more.
-    const recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers));
+    let recorded: Promise<GatewayPayment> | undefined;
+    const look = { amount: Math.round(body.amount * 100), description: body.paidToOrgName };
     let id: number | undefined;
     try {
-      const made = await waiting.answer(from(recorded));
-      if (!made) return undefined;
-      const order = made.tqPaymentOrder.data;
+      const ended = await this.gateway.pay(
+        {
+          about: body.orderId ? `order ${body.orderId}` : `advance ${body.createdOrgId}`,
+          // Heard out also when nobody waits for it any more.
+          begin: () =>
+            from((recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers)))).pipe(
+              map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, look })),
+            ),
+          wasPaid: before =>
+            this.payments
+              .paymentDetail(before)
+              .pipe(map(({ PaymentReceived: made }) => paymentStanding(made?.paymentStatus).tone === 'good')),
+        },
+        waiting,
+      );
+      if (!ended) return undefined;
+      id = Number(ended.id);
       this.unopened.delete(body.orderId);
-      this.opened.add(made.paymentReceivedData.id);
-      const outcome = await this.gateway.open(order, { amount: Math.round(body.amount * 100), description: body.paidToOrgName });
-      id = made.paymentReceivedData.id;
       this.ended++;
+      if (!ended.now) return id;
+      const { order, outcome } = ended.now;
       const told = this.gateway.reportQuietly(order, outcome).then(() => this.end(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
       // Whatever was paid the gateway tells by itself; that nothing was paid, only the app.
       if ('closed' in outcome) await Promise.race([told, firstValueFrom(timer(HEARD))]);
       return id;
     } finally {
-      if (!id) this.giveUp(body, recorded);
+      if (!id && recorded) this.giveUp(body, recorded);
     }
   }
 
@@ -71,8 +83,9 @@ export class GatewayPayments {
 
   private giveUp(body: Begun, recorded: Promise<GatewayPayment>): void {
     this.unopened.set(body.orderId, body);
+    // The same payment may be open by now, for a second try.
     void recorded.then(
-      ({ paymentReceivedData: { id } }) => void (!this.opened.has(id) && this.end(id, 'Failed')),
+      ({ paymentReceivedData: { id } }) => void (!this.gateway.shown.has(String(id)) && this.end(id, 'Failed')),
       failure => void (isRefused(failure) && this.unopened.delete(body.orderId)),
     );
   }

@@ -158,39 +158,44 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private async initiateRepaymentLoan(): Promise<void> {
     const { id, dueAmount } = this.loanSummaryDetail!;
     const { amount } = this.sum;
-    const closed = this.gateway.closed.get(id);
-    if (closed !== undefined && (await this.isPaid(closed, id)) !== false) return;
-    const order = await this.waiting.answer(
-      this.loans.initiateLoanRepayment({
-        sourceTransactionId: id,
-        amount,
-        ...this.staticContent!.initiateRepaymentLoan,
-        repaymentType: Number(dueAmount) > amount ? 'PARTIAL' : 'FULL',
-        lenderId: this.lenderId,
-      }),
+    const ended = await this.gateway.pay(
+      {
+        about: `loan ${id}`,
+        begin: () =>
+          this.loans
+            .initiateLoanRepayment({
+              sourceTransactionId: id,
+              amount,
+              ...this.staticContent!.initiateRepaymentLoan,
+              repaymentType: Number(dueAmount) > amount ? 'PARTIAL' : 'FULL',
+              lenderId: this.lenderId,
+            })
+            .pipe(map(made => this.checkoutOf(made))),
+        wasPaid: txnid =>
+          this.reader
+            .payments(id)
+            .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStanding(p).tone === 'good'))),
+      },
+      this.waiting,
     );
-    if (order) await this.renderRazorPaySDK(order, id);
-  }
-  /** Nothing when the user has gone on meanwhile. What was paid is shown, and not paid a second time. */
-  private async isPaid(txnid: string, stxnid: number): Promise<boolean | undefined> {
-    const payments = await this.waiting.answer(this.reader.payments(stxnid));
-    const isPaid = payments?.some(payment => String(payment.cashTransactionId) === txnid && repaymentStanding(payment).tone === 'good');
-    if (isPaid) {
-      this.gateway.closed.delete(stxnid);
-      await this.overlays.close(MADE);
-      await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams: { stxnid, txnid } });
-    }
-    return isPaid;
-  }
-  private async renderRazorPaySDK(made: RepaymentInitiation, loan: number): Promise<void> {
-    const { partnerOrderId, repaymentTransactionId: cashTransactionId, razorpayKeyId: partnerKeyId, amount } = made;
-    const order = { partnerOrderId, cashTransactionId, partnerKeyId, partnerKeyName: this.lender };
-    // The amount comes in the unit of the checkout.
-    const outcome = await this.gateway.open(order, { amount, currency: this.sum.currency, description: '' });
-    if ('closed' in outcome) return void this.gateway.closed.set(loan, cashTransactionId);
-    this.gateway.closed.delete(loan);
-    this.unreported = { order, outcome };
+    if (!ended) return;
+    if (!ended.now) return this.showPaid(ended.id, id);
+    if ('closed' in ended.now.outcome) return;
+    this.unreported = ended.now;
     await this.razorpayCallBackURL();
+  }
+  /** What was paid is shown, and not paid a second time. */
+  private async showPaid(txnid: string, stxnid: number): Promise<void> {
+    await this.overlays.close(MADE);
+    await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams: { stxnid, txnid } });
+  }
+  private checkoutOf({ partnerOrderId, repaymentTransactionId: cashTransactionId, razorpayKeyId, amount }: RepaymentInitiation) {
+    return {
+      id: cashTransactionId,
+      order: { partnerOrderId, cashTransactionId, partnerKeyId: razorpayKeyId, partnerKeyName: this.lender },
+      // The amount comes in the unit of the checkout.
+      look: { amount, currency: this.sum.currency, description: '' },
+    };
   }
   /** The lender hears how it ended, and says where it goes on. What was paid is never asked for again meanwhile. */
   async razorpayCallBackURL(): Promise<void> {
