@@ -1,4 +1,4 @@
-import { dayOf, fullDay, isOver, keptDay, longDay, shortDay } from './dates';
+import { dayOf, fullDay, isOver, keptDay, longDay, shortDay, timeUntil } from './dates';
 
 // Chosen as January 15: as the app keeps it, and as the midnight of whoever chose it.
 it.each([
@@ -30,4 +30,15 @@ it('lets an offer hold until its last day is over at the user’s place', () => 
   } finally {
     vi.useRealTimers();
   }
+});
+
+it.each([
+  ['3 days', 80 * 60],
+  ['26 hours', 26 * 60 + 43],
+  ['90 minutes', 90],
+  ['1 minute', 0.5],
+  ['', -1],
+])('says "%s" of what ends in %s minutes', (text, minutes) => {
+  // The clock goes on meanwhile.
+  expect(timeUntil(Date.now() + minutes * 60_000 + 200)).toBe(text);
 });

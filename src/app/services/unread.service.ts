@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { numberOf } from '@app/core/numbers';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { ChatSocket } from './chat-socket';
@@ -40,7 +41,8 @@ export class UnreadService {
   }
 
   getNotificationMeta(): void {
-    if (storage.has('accessToken')) this.ask(this.notifications.getNotificationMeta(), answer => this.new_count.set(answer.new_count));
+    if (storage.has('accessToken'))
+      this.ask(this.notifications.getNotificationMeta(), answer => this.new_count.set(numberOf(answer.new_count) ?? 0));
   }
   clearNewNotification(): void {
     this.new_count.set(0);
@@ -57,7 +59,7 @@ export class UnreadService {
       profileId: storage.record('sn-org-profile')?._id ?? null,
       systemUserId: storage.text('systemUserId') || null,
     };
-    this.ask(this.web.getUnreadCount(reader), answer => this.unreadCount.set(answer.count));
+    this.ask(this.web.getUnreadCount(reader), answer => this.unreadCount.set(numberOf(answer.count) ?? 0));
   }
 
   /** A message changes the number on whatever page the user is; a new connection has missed some. */

@@ -66,10 +66,9 @@ export function whomOf({
         text-overflow: ellipsis;
       }
     }
-    /* Names take two lines, also where one would do. */
+    /* Names take two lines. */
     :host-context(.side) .whom {
       display: -webkit-box;
-      height: 40px;
       -webkit-line-clamp: 2;
       -webkit-box-orient: vertical;
       white-space: normal;
@@ -88,7 +87,6 @@ export function whomOf({
       }
       :host-context(.side) :is(b, small) {
         display: block;
-        height: auto;
         white-space: normal;
       }
     }

@@ -1,7 +1,6 @@
 import { asksQuestion } from '@app/common/choose-bank-name/credit-report';
 import type { User } from '@app/records/people';
 import type { BankStatement, CreditReport } from '@app/records/verification';
-import { getRunning } from '@app/services/util/formats';
 import type { Prompt } from '../home-prompts';
 
 /** What is on record of a business's checks, as far as it has arrived. */
@@ -16,7 +15,7 @@ export interface CheckRecords {
   statementMarker?: string;
 }
 
-const isOver = (marker?: string): boolean => getRunning(marker, 'D') === '00 h 00 m 00 s';
+const isOver = (marker = ''): boolean => !(Date.parse(marker) > Date.now());
 
 /** What the home has to ask about the checks, the most urgent first. */
 export function duePrompts({ isIndia, user, statements, report, kycMarker, statementMarker }: CheckRecords): Prompt[] {

@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { timeUntil } from '@app/core/dates';
 import { knownCountry } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -9,7 +10,6 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import folderOpenOutline from '@icons/folder-open-outline.svg';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
@@ -29,7 +29,6 @@ const PAGE = 'My Service List';
 })
 export class MyServiceListPage implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
@@ -102,6 +101,6 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   }
   getDate({ end_date, request_status, is_payment_pending }: ServiceRequestRecord): string {
     const isOpen = !is_payment_pending && ['Open', 'Awaiting Response'].includes(request_status);
-    return isOpen && end_date ? this.util.getRunning(end_date, 'D') : '';
+    return isOpen ? timeUntil(end_date) : '';
   }
 }

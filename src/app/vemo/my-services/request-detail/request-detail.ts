@@ -2,13 +2,12 @@ import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { catchError, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
-import { shortDay } from '@app/core/dates';
+import { shortDay, timeUntil } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { textOf, valueOf } from '../../service-form/asked-for';
 import { QuoteWays } from '../quote-ways';
@@ -22,7 +21,6 @@ const MOST = 30;
 @Directive()
 export abstract class RequestDetail {
   protected readonly orders = inject(OrdersService);
-  protected readonly util = inject(UtilService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   abstract readonly ways: QuoteWays;
   /** What its head says until the request says it better. */
@@ -117,7 +115,7 @@ export abstract class RequestDetail {
   get timeLeft(): string {
     const { end_date, request_status = '', is_payment_pending } = this.request ?? {};
     if (!end_date || is_payment_pending || !['Open', 'Awaiting Response'].includes(request_status) || this.showCard(end_date)) return '';
-    return this.util.getRunning(end_date, 'D');
+    return timeUntil(end_date);
   }
   showCard(end: string): boolean {
     return Date.parse(end) < Date.now();
