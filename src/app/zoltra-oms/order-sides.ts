@@ -84,5 +84,7 @@ export function paymentWord(
   isToDecide: boolean,
 ): string {
   if (isToDecide) return 'payment-to-decide';
-  return paymentStatus === 'Initiated' && !createdOrgId ? 'payment-being-confirmed' : `payment-${paymentStatus}`;
+  if (paymentStatus === 'Initiated' && !createdOrgId) return 'payment-being-confirmed';
+  // One that is new reads as itself.
+  return ['Initiated', 'Accepted', 'Rejected'].includes(paymentStatus ?? '') ? `payment-${paymentStatus}` : (paymentStatus ?? '');
 }

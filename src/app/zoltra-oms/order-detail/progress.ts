@@ -119,7 +119,7 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
       more: name(organizationId),
     })),
     ...(payments ?? [])
-      .filter(payment => payment.paymentStatus !== 'Initiated')
+      .filter(({ paymentStatus }) => ['Accepted', 'Rejected'].includes(paymentStatus))
       .map(payment => ({
         at: momentOf(payment, past),
         day: fullDay(dayPaid(payment)),
