@@ -176,3 +176,31 @@ test('a contract that waits is not called paid, and its seller sees when the len
   await tap(page, 'Back');
   await expect(blocked).toHaveCount(0);
 });
+
+test('who is paying a guaranteed order themselves decides on its contract afterwards, and reads what closing it ends', async ({
+  page,
+  signIn,
+  platform,
+  clock,
+  look,
+}) => {
+  const as = (call: string, body: object) => platform.dev.asPartner<Record<string, never>>('divya', call, body);
+  await as('POST PARTNER/transactions/code', { orderId: 5005 });
+  await as('POST PARTNER/transactions/consent', { orderId: 5005, otp: '4072', isLoanAgreed: true });
+  const { _id: paidToOrgId, organization_name: paidToOrgName } = platform.dev.account('anila').organization!;
+  await as('POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount: 1000, paidToOrgId, paidToOrgName });
+  await signIn('divya', contract('CT-9201'));
+  await expect(page.getByText('Waits for your own payment')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Give consent' })).toHaveCount(0);
+  await look('contract-waits');
+  // Nobody pays at that checkout.
+  platform.dev.clock({ by: 901 });
+  await clock.pass(6);
+  await expect(page.getByRole('button', { name: 'Give consent' })).toBeVisible();
+
+  await signIn('divya', '/oms/purchase-order/50051');
+  const order = page.locator('app-oms-my-purchase-order-detail');
+  await expect(order).toContainText('With payment guarantee');
+  await order.getByRole('button', { name: 'Close the order' }).click();
+  await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('No lender pays what is open');
+});
