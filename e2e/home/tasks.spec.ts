@@ -52,7 +52,7 @@ test('several orders are approved with one code, and one is rejected without', a
   const code = dialog(page).getByLabel('Code');
   const approve = dialog(page).getByRole('button', { name: 'Accept' });
   await expect(code).toBeFocused();
-  await expect(dialog(page)).toContainText('We have read this order');
+  await expect(dialog(page)).toContainText('You sell on the terms that each order names');
   await look('tasks-code');
   await approve.click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Enter Valid OTP');

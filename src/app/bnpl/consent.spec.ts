@@ -1,5 +1,5 @@
 import type { LoanConsentRecord } from '@app/records/credit';
-import { buyerApprovalOf, decisionOn, penaltyOf } from './consent';
+import { buyerApprovalOf, decisionOn, isWhole, penaltyOf } from './consent';
 
 const record = {
   contractDetails: {
@@ -61,3 +61,10 @@ it('reads what a contract may lack', () => {
   expect(penaltyOf([{ name: 'Overdue penalty', rate: 1 }])).toBeUndefined();
   expect(penaltyOf([{ name: 'Interest' }, { name: 'overdue penalty', rate: 2 }])?.rate).toBe(2);
 });
+
+it.each<[string, object, boolean]>([
+  ['is whole', {}, true],
+  ['has its amount as a text', { contractDetails: { ...record.contractDetails, total_amount: '1,64,000' } }, true],
+  ['has no amount that can be read', { contractDetails: { ...record.contractDetails, total_amount: '?' } }, false],
+  ['has no loan yet', { loanDetails: undefined }, false],
+])('lets the buyer decide on a contract that %s', (_, more, expected) => expect(isWhole({ ...record, ...more })).toBe(expected));

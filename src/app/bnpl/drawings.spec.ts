@@ -1,7 +1,7 @@
 import { nthDay } from '@app/core/dates';
 import type { ChildLoan, DrawingRepayment, LoanCollateral, LocLoan } from '@app/records/credit';
 import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
-import { factsOf } from './repay-loan-detail/drawing-facts';
+import { factsOf, isBeingBooked, owedOf } from './repay-loan-detail/drawing-facts';
 
 const NOW = Date.parse('2027-01-04T10:00:00Z');
 const loan = (more: Partial<ChildLoan>): ChildLoan => ({
@@ -92,4 +92,15 @@ it.each([
 it('can be read though the lender has null for what was never paid back', () => {
   const details = { loan: loan({ summary }), payable: { totalAmount: 70.5 }, completedPayments: null } as unknown as DrawingRepayment;
   expect(factsOf(details, drawingOf(details.loan!, undefined, new Set(), NOW)).charges.at(-1)).toMatchObject({ amount: 70.5 });
+});
+
+it('reads sums that come as texts, and takes one that it cannot read neither for nothing nor for paid', () => {
+  const details = (totalAmount: unknown, booked: unknown) =>
+    ({ payable: { totalAmount }, summary: { totalRepaymentPendingReconciliation: booked } }) as DrawingRepayment;
+  expect([owedOf(details('1,234.50', '0')), isBeingBooked(details(5, '0')), isBeingBooked(details(5, '20.5'))]).toEqual([
+    1234.5,
+    false,
+    true,
+  ]);
+  expect([owedOf(details('?', null)), owedOf(details('0', null))]).toEqual([undefined, 0]);
 });

@@ -48,7 +48,7 @@ export const findAdditionalInfo = (contract: LoanCollateral | undefined, type: s
   contract?.payload?.freeFlowEntityAdditionalInfoDTOList?.find(({ infoType }) => infoType === type)?.value;
 /** 1 buys, 2 sells. */
 export const getPartyFromCollateral = (contract: LoanCollateral | undefined, type: 1 | 2) =>
-  contract?.payload?.freeFlowEntityPartyDTOList?.find(({ partyType }) => partyType === type);
+  contract?.payload?.freeFlowEntityPartyDTOList?.find(party => numberOf(party?.partyType) === type);
 
 const isRejected = (contract: LoanCollateral | undefined): boolean =>
   !!contract?.payload?.approvals?.some(({ status }) => status === LOANS_APPROVAL_STATUS.REJECTED);
@@ -84,14 +84,15 @@ function dueAmountOf({ loanStatus, loanSubType, proposedPrincipal, approvedPrinc
 type Standing = Pick<Drawing, 'statusName' | 'statusType' | 'buttonName'>;
 function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEarly: boolean, now: number): Standing {
   const { loanStatus, loanSubType, summary, closedOnDate } = loan;
-  const say = (word: string, day?: string | number | null): string => `${translate(word)}: ${nthDay(day)}`;
+  /** Without its day it says nothing. */
+  const say = (word: string, day?: string | number | null): string => (nthDay(day) ? `${translate(word)}: ${nthDay(day)}` : '');
   const repayIf = (isOpen: boolean) => (isOpen ? 'repay' : 'view-details');
   const isBnpl = loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL;
   const isActive = loanStatus === LOAN_STATUS.ACTIVE;
   const owed = numberOf(summary?.totalOutstanding) ?? 0;
 
   if (isBnpl && loanStatus === LOAN_STATUS.BLOCKED) {
-    const due = contract?.payload?.paymentDueDate;
+    const due = numberOf(contract?.payload?.paymentDueDate);
     return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && !!due && now > due) };
   }
   const day = summary?.expectedMaturityDate;

@@ -307,10 +307,10 @@ export interface LoanCollateral {
     externalReferenceId?: string;
     totalAmount?: number;
     /** Milliseconds. */
-    paymentDueDate?: number;
+    paymentDueDate?: number | string;
     approvals?: Approval[];
     /** 1 buys, 2 sells. */
-    freeFlowEntityPartyDTOList?: { partyType: number; name: string }[];
+    freeFlowEntityPartyDTOList?: { partyType: number | string; name: string }[];
     freeFlowEntityAdditionalInfoDTOList?: { infoType: string; value: string }[];
   };
 }

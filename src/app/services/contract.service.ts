@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { OWN_PAYMENT } from '@app/bnpl/consent';
+import { numberOf } from '@app/core/numbers';
 import type { Approval, ChildLoan, ContractHistory, LoanCollateral } from '@app/records/credit';
 import {
   COLLATERAL_INFO_TYPE,
@@ -73,7 +74,7 @@ export class ContractService {
       noted(collateral).some(info => info.infoType === COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID && Number(info.value) === Number(loanId)),
     )?.payload;
     return {
-      name: payload?.freeFlowEntityPartyDTOList?.find(party => party.partyType === SELLER)?.name,
+      name: payload?.freeFlowEntityPartyDTOList?.find(party => numberOf(party?.partyType) === SELLER)?.name,
       contractId: payload?.externalReferenceId,
       buyerContractStatus: payload?.approvals?.find(approval => approval.role === 'BUYER')?.status,
     };

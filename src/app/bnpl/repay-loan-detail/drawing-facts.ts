@@ -22,6 +22,9 @@ export function owedOf({ payable, summary }: DrawingRepayment): number | undefin
   return whole || (expected ?? whole);
 }
 
+/** A payment has left, and the lender's books don't have it yet. */
+export const isBeingBooked = ({ summary }: DrawingRepayment): boolean => !!numberOf(summary?.totalRepaymentPendingReconciliation);
+
 /** Lenders book what they pay out at night: until then nothing can be paid back. */
 export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string | null }): boolean =>
   !!disbursedOnDate && dayOf(disbursedOnDate) === dayAt();
@@ -52,7 +55,10 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('loan-id', loan.id),
       fact('loan-start-date', nthDay(loan.disbursedOnDate, true)),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
-      fact('due-date', status === 'Paid' ? '' : nthDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate, true)),
+      fact(
+        'due-date',
+        status === 'Paid' ? '' : nthDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate), true),
+      ),
     ],
     disbursalDetails: [
       fact('from', getPartyFromCollateral(contract, 1)?.name),

@@ -2,7 +2,6 @@ import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
-import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { Failure, isRefused, serverMessage } from '@app/core/server-message';
@@ -20,7 +19,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { CURRENCY } from '../consent';
 import { type Drawing, drawingOf, STATUS_TONE } from '../drawings';
 import { getLoanChildProduct } from '../early-lines';
-import { factsOf, isPaidOutToday, owedOf } from './drawing-facts';
+import { factsOf, isBeingBooked, isPaidOutToday, owedOf } from './drawing-facts';
 
 /** Money that a lender has paid to a seller: what it costs, what was paid back, and the way to repay it. */
 @Component({
@@ -107,7 +106,7 @@ export class RepayLoanDetailPage implements OnDestroy {
     this.rePaymentLoanDetails = details;
     this.owed = owedOf(details);
     this.repaymentObject = { ...drawing, ...factsOf(details, drawing) };
-    this.disclaimerText = numberOf(details.summary?.totalRepaymentPendingReconciliation)
+    this.disclaimerText = isBeingBooked(details)
       ? translate('repayment-being-booked')
       : isPaidOutToday(details.loan)
         ? translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.')
