@@ -5,6 +5,8 @@ export const wholeRequest = (request: ServiceRequestRecord): ServiceRequestRecor
   ...request,
   source_id: request?.source_id ?? { _id: '', name: '', navigation: '' },
   field_config: (request?.field_config ?? []).filter(Boolean),
+  // Half a lane leads nowhere; what was asked for names the ports, too.
+  lane: request?.lane?.from && request.lane.to ? request.lane : undefined,
 });
 
 /** A quote without its bid can't be compared, opened or booked. */

@@ -4,6 +4,7 @@ import { catchError, map, type Observable, of, type Subscription, switchMap, tap
 import { AskAgain } from '@app/core/ask-again';
 import { shortDay, timeUntil } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
@@ -83,6 +84,8 @@ export abstract class RequestDetail {
       switchMap(({ data }) =>
         this.orders.getQuotationList(data._id, { skip: 0, limit: MOST }).pipe(
           tap(({ services, count }) => {
+            // There are some, and none of them can be read.
+            if (count && !services.length) throw new Failure(500);
             this.quotesError = undefined;
             this.bid_count = count;
             this.quotes = [...services].sort((a, b) => a.bid_id.bid_amount - b.bid_id.bid_amount);

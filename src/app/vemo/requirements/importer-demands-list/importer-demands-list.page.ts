@@ -21,7 +21,7 @@ const PAGE = 'Requirement List Page';
   selector: 'app-importer-demands-list',
   standalone: false,
   templateUrl: './importer-demands-list.page.html',
-  styles: '.tier { padding: 0 16px; border-bottom: var(--zg-hair); }',
+  styles: '.better { padding: 0 16px; border-bottom: var(--zg-hair); }',
 })
 export class ImporterDemandsListPage implements OnInit {
   private readonly requirements = inject(RequirementsService);
