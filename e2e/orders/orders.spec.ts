@@ -128,7 +128,12 @@ test('a document is added with its kind, which the other side is told, and a dis
   await expect(detail(page).getByRole('button', { name: 'Raise a dispute' })).toHaveCount(0);
 });
 
-test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({ page, signIn, platform }) => {
+test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   platform.dev.set('order', '5006', { grandTotal: 3000.3 });
   await signIn('divya', '/oms/purchase-order/50061');
   await recordPayment(page, '1000');
@@ -146,6 +151,7 @@ test('the other side’s link, its record of the same transfer and the last cent
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
   await expect(form).toContainText('Palar Dry Fruit Imports has recorded INR 1,000.00.');
+  await look('record-payment-twice', 'whole');
   await form.getByRole('checkbox', { name: 'All that is due: INR 2,000.30' }).click();
   await expect(form.getByLabel('Amount')).toHaveValue(/^2,000\.30?$/);
   await form.getByLabel('Paid on').fill('2024-12-20');
@@ -154,6 +160,8 @@ test('the other side’s link, its record of the same transfer and the last cent
   // A bank has kept a fee.
   await form.getByLabel('Amount').fill('985');
   await record.click();
+  await expect(page.getByRole('dialog', { name: 'Is yours another payment?' })).toBeVisible();
+  await look('is-it-another-payment');
   await page.getByRole('dialog', { name: 'Is yours another payment?' }).getByRole('button', { name: 'Cancel' }).click();
   await form.getByLabel('Amount').fill('1000');
   await record.click();

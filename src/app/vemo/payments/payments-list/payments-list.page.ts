@@ -138,7 +138,11 @@ export class PaymentsListPage implements OnDestroy {
 
   /** Who trades in other currencies would read that they owe nothing. */
   get sums(): PayablesKpiRecord | undefined {
-    return this.isAbroad && !this.kpiDetails?.totalPayable ? undefined : this.kpiDetails;
+    return this.isAbroad && !numberOf(this.kpiDetails?.totalPayable) ? undefined : this.kpiDetails;
+  }
+  /** What was paid and nothing needed. */
+  get unused(): number | undefined {
+    return numberOf(this.kpiDetails?.unused);
   }
   /** Payments that nobody has confirmed yet. */
   get pendingTransactionData(): MadePayment[] | undefined {
