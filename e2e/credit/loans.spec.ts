@@ -128,11 +128,25 @@ test('a business in Malaysia sees its lenders, and asks the partner in their own
 
 test('the words of the tour leave free what they are about, also on a small phone with large text', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 320, height: 640 });
+  // As the phone's own setting does it.
   await page.addInitScript(() =>
-    document.addEventListener('DOMContentLoaded', () => document.documentElement.style.setProperty('font-size', '130%')),
+    document.addEventListener('DOMContentLoaded', () => {
+      const large = document.createElement('style');
+      large.textContent = '* { text-size-adjust: 130% !important }';
+      document.head.append(large);
+    }),
   );
   await signIn('divya', `/${routingURL.ZgLoanDashboardPage}`);
   const words = page.locator('.zg-tour');
+  const enlarged = await words.locator('.driver-popover-title').evaluate(title => {
+    title.style.display = 'inline-block';
+    const large = title.getBoundingClientRect().width;
+    title.style.setProperty('text-size-adjust', 'none', 'important');
+    const usual = title.getBoundingClientRect().width;
+    title.removeAttribute('style');
+    return large / usual;
+  });
+  expect(enlarged).toBeGreaterThan(1.2);
   for (const title of ['Your limit', 'Your loans', 'Ways to borrow']) {
     await expect(words).toContainText(title);
     await expect(async () => {

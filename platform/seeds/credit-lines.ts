@@ -84,7 +84,7 @@ const newLine = (organization: string) => ({
   loansLimit: { one: 0, two: 0, three: 0 },
   programmes: [],
   pgStatus: null,
-  lender: 3,
+  lender: 18,
 });
 
 export const creditLines = table<CreditLineRow>('credit-line', 90, world => {

@@ -18,7 +18,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'pg-loan-product': [GUARANTEE_PRODUCT],
   'bank-statement-product': [{ userTypeActionName: 'bank_statement_upload' }],
   'home-page-order-filter': { skip: 0, limit: 10, documentType: ['SO', 'PO'], documentStatus: ['Initialized'] },
-  'payment-lender-id': 3,
+  'payment-lender-id': 18,
   'tarvex-web-url': '{partner}/funding',
   'loan-powered-by': 'Verdalis',
   'default-booking-advance': 20,

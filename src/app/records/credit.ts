@@ -81,7 +81,7 @@ export interface GuaranteeProduct {
 
 export interface GuaranteeProducts {
   success: boolean;
-  data: { pgEnabledLoanProducts: GuaranteeProduct[]; loans: CreditLineLoan[] };
+  data?: { pgEnabledLoanProducts?: GuaranteeProduct[] | null; loans?: CreditLineLoan[] | null } | null;
 }
 
 export interface GuaranteeApplication {
@@ -124,7 +124,7 @@ export interface LoanProduct {
   name: string;
   loanTypeName: string;
   /** 0: the main programme. */
-  loanType: number;
+  loanType: number | string;
   additionalInfo?: { programMaxCapInPercentage?: number };
   currencyDetails?: { currency_code: string };
   maxDurationInDays?: number;
@@ -208,8 +208,8 @@ export interface RepaymentAccountRecord {
 
 export interface LoanSummaryRecord {
   id: number;
-  dueAmount: number;
-  penaltyOutstanding: number;
+  dueAmount?: number | string | null;
+  penaltyOutstanding?: number | string | null;
 }
 
 export interface WalletRepayment {

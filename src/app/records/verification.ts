@@ -90,8 +90,8 @@ export interface CreditReportRequest {
 }
 
 export interface KybStatus {
-  status: 'PENDING' | 'IN_PROGRESS' | 'COMPLETED';
-  createdAt: string;
+  status?: string | null;
+  createdAt?: string | null;
 }
 
 export interface BankStatement {

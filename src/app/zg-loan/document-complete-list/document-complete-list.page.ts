@@ -149,6 +149,10 @@ export class DocumentCompleteListPage {
     return isArriving || !!this.stateData?.isDocScreeningPending;
   }
 
+  /** "Verdalis Capital" */
+  get lender(): string {
+    return (this.stateData?.lenderFullName ?? '').replace(/(^|\s)\S/g, first => first.toUpperCase());
+  }
   /** The agreement and the direct debit, as rows like the papers. */
   get signatures() {
     const state = this.stateData!.useESignENachHandlerRes;

@@ -1,4 +1,4 @@
-/** Who lends, by the number under which the loan services know them. */
+/** Who lends, by the number under which the loan services know them. The page with a lender's papers names them. */
 export const LENDER_MAP: Readonly<Record<number, { FULL_NAME: string } | undefined>> = {
   1: { FULL_NAME: 'fineract' },
   2: { FULL_NAME: 'FLIPKART' },
@@ -17,4 +17,5 @@ export const LENDER_MAP: Readonly<Record<number, { FULL_NAME: string } | undefin
   15: { FULL_NAME: 'Techfino Capital Private Limited' },
   16: { FULL_NAME: 'FtCash' },
   17: { FULL_NAME: 'NIYOGIN FINTECH LIMITED' },
+  18: { FULL_NAME: 'VERDALIS CAPITAL' },
 };

@@ -23,7 +23,7 @@ import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SliderComponent } from '@app/ui/slider.component';
 import cashOutline from '@icons/cash-outline.svg';
-import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, type LoanCost, nextLoan } from '../loans/loan-cost';
+import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, type LoanCost, nextLoan, termsOf } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
 import { keepProgramme, mainProgramme } from '../loans/programmes';
 
@@ -111,7 +111,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
       if (!terms) return;
       this.currency = product.currencyDetails?.currency_code ?? main?.currency ?? '';
       this.selectedLoanProgram = product;
-      this.begin(terms, known.money.data[0], known.count.loanCount);
+      this.begin(termsOf(terms), known.money.data[0], known.count.loanCount);
     } catch (error) {
       this.error = error;
     }

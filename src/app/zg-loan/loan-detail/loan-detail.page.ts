@@ -5,6 +5,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { fullDate, fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { amountIn } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { isMissing } from '@app/core/server-message';
@@ -165,9 +166,9 @@ export class LoanDetailPage implements OnInit, OnDestroy {
     this.file = file;
     this.standing = standingOf(loan);
     const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
-    const penalty = summary?.penaltyOutstanding ?? 0;
+    const penalty = amountIn(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
-    const paidBack = totalOf([repay, penalty, -due], this.currency);
+    const paidBack = due === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
     const isLoan = !!loan.loanId;
     this.bill = [
       { label: translate(isLoan ? 'you-borrowed' : 'you-asked-for'), amount: borrowed },
@@ -175,7 +176,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
       ...charges.map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
       ...(penalty ? [{ label: translate('late-charge'), amount: penalty }] : []),
       ...(isLoan && paidBack > 0 ? [{ label: translate('you-have-paid-back'), amount: paidBack, isLess: true }] : []),
-      { label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: isLoan ? due : repay },
+      ...(isLoan && due === undefined ? [] : [{ label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: due ?? repay }]),
     ];
     const days = loan.approvedTenureInDays || loan.requestedTenureInDays;
     this.facts = [
@@ -194,8 +195,14 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   get dueOn(): string {
     return fullDay(loanDay(this.file?.loan.dueDate));
   }
-  get dueAmount(): number {
-    return Number(this.file?.summary?.dueAmount ?? this.file?.loan.dueAmount ?? 0);
+  /** Missing when nobody says it, which doesn't mean that all is repaid. */
+  get dueAmount(): number | undefined {
+    return this.file?.loan.loanId ? (amountIn(this.file.summary?.dueAmount) ?? amountIn(this.file.loan.dueAmount)) : undefined;
+  }
+  /** There is something to repay, or nobody knows. */
+  get isOpen(): boolean {
+    const { loanId, closedOnDate } = this.file?.loan ?? {};
+    return !!loanId && !closedOnDate && this.dueAmount !== 0;
   }
   get onItsWay(): CashTransaction | undefined {
     return this.file?.payments?.find(isOnItsWay);

@@ -1,9 +1,10 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
-import { sumText } from '@app/core/money';
+import { amountIn, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
+import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { FinancialProductEntry } from '@app/records/credit';
@@ -16,8 +17,11 @@ import headsetOutline from '@icons/headset-outline.svg';
 
 /** The part of the approved limit that loans for a trade may use. */
 function creditLimitOf(entry: FinancialProductEntry | undefined): number {
-  const { approvedLimit, tfPercentage = 0 } = entry?.transcationDetail ?? {};
-  return (Math.trunc(Number(approvedLimit) || 0) * tfPercentage) / 100;
+  const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
+  const [limit, share] = [amountIn(approvedLimit), amountIn(tfPercentage)];
+  // Without them nobody can tell, and it is not nothing.
+  if (limit === undefined || share === undefined) throw new Failure(500);
+  return (Math.trunc(limit) * share) / 100;
 }
 
 /** How the limit for trade loans comes about. */

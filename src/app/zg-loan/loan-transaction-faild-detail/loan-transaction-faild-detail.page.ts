@@ -4,7 +4,7 @@ import { forkJoin, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
-import { sumText } from '@app/core/money';
+import { amountIn, sumText } from '@app/core/money';
 import { orElse, Patience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -148,8 +148,8 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
       this.numbers = [...this.numbers, { label: translate('lender'), value: to.accountHolderName, isPlain: true }, account];
     }
     const currency = file.loan.currencyDetail?.currency_code ?? '';
-    const amount = file.summary?.dueAmount ?? file.loan.dueAmount ?? 0;
-    this.facts = [{ label: translate('still-to-pay'), value: sumText({ amount, currency }) }];
+    const amount = amountIn(file.summary?.dueAmount) ?? amountIn(file.loan.dueAmount);
+    this.facts = [{ label: translate('still-to-pay'), value: amount === undefined ? '' : sumText({ amount, currency }) }];
   }
   call(): void {
     this.outside.call(this.defaultNumber);

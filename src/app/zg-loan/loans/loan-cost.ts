@@ -1,5 +1,6 @@
 import { dayAt } from '@app/core/dates';
-import { toCoins } from '@app/core/money';
+import { amountIn, toCoins } from '@app/core/money';
+import { Failure } from '@app/core/server-message';
 import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
 
 export interface LoanCost {
@@ -11,6 +12,24 @@ export interface LoanCost {
   repay: number;
   /** The day by which it is paid back, if it is paid out today. */
   due: string;
+}
+
+/** What the lender asks for, in numbers. Without one of them nobody can say what the loan costs, and the page says so. */
+export function termsOf(sent: LoanTerms): LoanTerms {
+  const number = (value: unknown): number => {
+    const known = amountIn(value);
+    if (known === undefined) throw new Failure(500);
+    return known;
+  };
+  return {
+    ...sent,
+    minPrincipal: number(sent.minPrincipal),
+    maxCap: number(sent.maxCap),
+    minDurationInDays: number(sent.minDurationInDays),
+    maxDurationInDays: number(sent.maxDurationInDays),
+    interestAmount: number(sent.interestAmount),
+    additionalCharges: sent.additionalCharges?.map(charge => ({ ...charge, amount: number(charge.amount) })),
+  };
 }
 
 /** What a loan costs and when it is due. The page shows it, checks it and sends it, so that all three are the same. */

@@ -36,7 +36,7 @@ export function programmesOf(families: readonly LoanFamily[]): Programme[] {
 
 /** The programme that is open to businesses, if one is. */
 export function mainProgramme(families: readonly LoanFamily[]): Programme | undefined {
-  const name = families[0]?.childProducts?.find(({ loanType }) => loanType === 0)?.loanTypeName;
+  const name = families[0]?.childProducts?.find(({ loanType }) => String(loanType) === '0')?.loanTypeName;
   const main = programmesOf(families).find(programme => programme.name === name);
   return main?.share ? main : undefined;
 }

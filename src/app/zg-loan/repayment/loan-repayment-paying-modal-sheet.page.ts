@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { sumText } from '@app/core/money';
+import { amountIn, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
@@ -108,7 +108,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     return currencyOf(this.loanDetail);
   }
   get due(): number {
-    return this.loanSummaryDetail?.dueAmount ?? 0;
+    return amountIn(this.loanSummaryDetail?.dueAmount) ?? 0;
   }
   /** It is in rupees. */
   private get most(): number | undefined {

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { INDIA, MALAYSIA } from '@app/core/ids';
+import { amountIn } from '@app/core/money';
 import { orElse } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -20,8 +21,8 @@ export interface Borrowing {
   status?: string;
   /** The business may apply for credit at all. */
   isOffered: boolean;
-  free: number;
-  all: number;
+  /** How far the credit line goes. Missing when that can't be read: it is never taken for nothing. */
+  limit?: { free: number; all: number };
   /** The share for trade loans, in India. */
   indianAvailableLimit: number;
   next?: NextLoan;
@@ -41,6 +42,11 @@ export interface Borrowing {
 /** Who has no credit line may be refused. But a limit that didn't load must not read as none. */
 const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
   request.pipe(catchError((failure: unknown) => (isRefused(failure) ? of(undefined) : throwError(() => failure))));
+
+function limitOf(free: unknown, all: unknown): Borrowing['limit'] {
+  const [known, whole] = [amountIn(free), amountIn(all)];
+  return known === undefined || whole === undefined ? undefined : { free: known, all: whole };
+}
 
 const LOST = Symbol('no answer');
 
@@ -81,8 +87,8 @@ export class BorrowingReader {
         storage.setText('loanParentId', line?.loanParentId);
         const known = { loanParentId: line?.loanParentId ?? undefined, program: program?.value };
         if (this.isMalaysia) return this.inMalaysia().pipe(map(limits => ({ ...limits, ...known })));
-        const limit = { free: line?.allowedLimit ?? 0, all: line?.approvedLimit ?? 0 };
-        return this.elsewhere(!!isRangeShown).pipe(map(limits => ({ ...limits, ...known, ...limit })));
+        const limit = limitOf(line?.allowedLimit, line?.approvedLimit);
+        return this.elsewhere(!!isRangeShown).pipe(map(limits => ({ ...limits, ...known, limit })));
       }),
       map(borrowing => ({ ...borrowing, isPartial: this.isPartial })),
     );
@@ -94,17 +100,12 @@ export class BorrowingReader {
         const [entry] = money.data;
         const limits = entry?.limit ?? [];
         const currency = this.currencyOf(entry);
+        const sumOf = (amounts: unknown[]) =>
+          amounts.length && amounts.every(amount => amountIn(amount) !== undefined) ? totalOf(amounts.map(Number), currency) : undefined;
         return {
           ...this.nothing(entry),
-          free: totalOf(
-            limits.map(limit => limit.amount),
-            currency,
-          ),
-          all: totalOf(
-            limits.map(limit => limit.overAllAmount),
-            currency,
-          ),
-          programmes: limits.map(({ loanProductId, amount }) => ({ name: loanProductId.name, amount })),
+          limit: limitOf(sumOf(limits.map(limit => limit.amount)), sumOf(limits.map(limit => limit.overAllAmount))),
+          programmes: limits.map(({ loanProductId, amount }) => ({ name: loanProductId?.name ?? '', amount })),
           lenders: lenders?.data ?? [],
         };
       }),
@@ -126,7 +127,7 @@ export class BorrowingReader {
         return {
           ...this.nothing(entry),
           toSign: unsignedOf(entry?.transcationDetail?.pgData).length,
-          indianAvailableLimit: isIndia ? (limit * percentage) / 100 : 0,
+          indianAvailableLimit: isIndia ? (Number(limit) * Number(percentage)) / 100 || 0 : 0,
           next: count && nextLoan(entry, count.loanCount),
           products: mainProgramme(families)?.products ?? [],
         };
@@ -138,7 +139,7 @@ export class BorrowingReader {
     return entry?.currency_code ?? storage.record('defaultCurrency')?.currency_code ?? '';
   }
   private nothing(entry: FinancialProductEntry | undefined): Borrowing {
-    const none = { free: 0, all: 0, indianAvailableLimit: 0, products: [], lenders: [], programmes: [], isPartial: false };
+    const none = { indianAvailableLimit: 0, products: [], lenders: [], programmes: [], isPartial: false };
     return { ...none, currency: this.currencyOf(entry), status: entry?.transactionStatus, isOffered: !!entry?.show };
   }
 }

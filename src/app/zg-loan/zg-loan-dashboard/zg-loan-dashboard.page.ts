@@ -260,16 +260,16 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
     return this.borrowing?.status?.toUpperCase() === 'APPROVED';
   }
   get getMoneyBtnShow(): boolean {
-    const { next, free = 0 } = this.borrowing ?? {};
-    return this.isPrimary && this.isApproved && !this.isMalaysiaOrg && free > 0 && (!next || !!next.most);
+    const { next, limit } = this.borrowing ?? {};
+    return this.isPrimary && this.isApproved && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
   }
   get nextLoanText(): string {
-    const { next, free, all = 0, currency = '' } = this.borrowing ?? {};
+    const { next, limit, currency = '' } = this.borrowing ?? {};
     if (!next?.most) return '';
     // Whose lender has paid a seller already has borrowed before, though no loan of their own.
-    const ordinal = next.number === 1 && (free ?? all) < all ? undefined : ORDINALS[next.number - 1];
+    const ordinal = next.number === 1 && limit && limit.free < limit.all ? undefined : ORDINALS[next.number - 1];
     // What the lender allows for one loan may be more than is still free.
-    const amount = `${currency} ${amountText(Math.min(next.most, free ?? next.most), currency, { short: true })}`;
+    const amount = `${currency} ${amountText(Math.min(next.most, limit?.free ?? next.most), currency, { short: true })}`;
     return translate(ordinal ?? 'next-loan-up-to', { amount });
   }
   getMoneyNow(): void {

@@ -32,6 +32,9 @@ type Tab = 'importer' | 'exporter';
     .side > button {
       text-align: start;
     }
+    p + h2 {
+      margin-top: 16px;
+    }
   `,
 })
 export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {

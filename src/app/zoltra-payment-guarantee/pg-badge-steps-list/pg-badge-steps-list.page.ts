@@ -19,6 +19,7 @@ import { type AfterApplication, copiesOf } from './after-application';
 @Component({
   selector: 'app-pg-badge-steps-list',
   standalone: false,
+  styles: '.ways { display: flex; flex-wrap: wrap; gap: 8px 24px; }',
   template: `
     <app-head leave="cross" [title]="'your-credit-line' | notTranslate" (back)="dismiss()" />
     <ion-content>
@@ -31,7 +32,7 @@ import { type AfterApplication, copiesOf } from './after-application';
         </button>
       </div>
       @if (content?.phone_no || content?.mail) {
-        <section class="sec">
+        <section class="sec ways">
           @if (content?.phone_no; as phone) {
             <button class="link" type="button" (click)="call(phone)">{{ phone }}</button>
           }

@@ -2,9 +2,8 @@ import { Component, inject, NgModule } from '@angular/core';
 import { Router, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable } from 'rxjs';
-import { INDIA } from '@app/core/ids';
 import { orElse, Patience } from '@app/core/patience';
-import { primaryUser } from '@app/core/session';
+import { isAbroad, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -124,7 +123,7 @@ export class PgLandingPage {
       if (!content) return;
       this.pgProgramData = content.program.value;
       this.pgLoanBenefits = content.costs;
-      const isKnown = await (country_id === INDIA ? this.goOnInIndia() : this.goOnAbroad());
+      const isKnown = await (isAbroad() ? this.goOnAbroad() : this.goOnInIndia());
       // Whoever comes back from the next step finds the page itself.
       if (isKnown) this.showLoader = false;
     } catch (error) {

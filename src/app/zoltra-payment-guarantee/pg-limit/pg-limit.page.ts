@@ -11,7 +11,7 @@ import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
-import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct, GuaranteeProducts } from '@app/records/credit';
+import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct } from '@app/records/credit';
 import type { Guide, Question } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -65,7 +65,8 @@ export class PgLimitPage implements OnInit, OnDestroy {
   });
   readonly waiting = new Patience();
   readonly way = new WayOut();
-  productData?: GuaranteeProducts['data'];
+  products?: GuaranteeProduct[];
+  private loansBefore: CreditLineLoan[] = [];
   selectedLoanProduct?: GuaranteeProduct;
   paymentGuaranteeLimit?: Guide;
   faq_List: Question[] = [];
@@ -104,8 +105,9 @@ export class PgLimitPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(this.pg.fetchPgProductList());
       if (!answer) return;
       if (!answer.success) throw new Failure(500);
-      this.productData = answer.data;
-      const [only, ...others] = answer.data.pgEnabledLoanProducts;
+      this.loansBefore = answer.data?.loans ?? [];
+      this.products = answer.data?.pgEnabledLoanProducts ?? [];
+      const [only, ...others] = this.products;
       if (only && !others.length) this.changeSelection(only);
     } catch (error) {
       this.error = error;
@@ -138,7 +140,7 @@ export class PgLimitPage implements OnInit, OnDestroy {
       this.isSending = false;
     }
   }
-  private loansOf(product: GuaranteeProduct, loans: readonly CreditLineLoan[] = this.productData?.loans ?? []): CreditLineLoan[] {
+  private loansOf(product: GuaranteeProduct, loans: readonly CreditLineLoan[] = this.loansBefore): CreditLineLoan[] {
     return loans.filter(({ loanProductId, status }) => loanProductId === product.id && COUNTS.includes(status ?? ''));
   }
   private inputFor(product: GuaranteeProduct): GuaranteeApplication {
@@ -170,7 +172,9 @@ export class PgLimitPage implements OnInit, OnDestroy {
   /** A loan of this product that wasn't there before means that the application was sent. */
   private arrived(product: GuaranteeProduct): Observable<object | undefined> {
     const before = this.loansOf(product).length;
-    return this.pg.fetchPgProductList().pipe(map(({ data }) => (this.loansOf(product, data.loans).length > before ? {} : undefined)));
+    return this.pg
+      .fetchPgProductList()
+      .pipe(map(({ data }) => (this.loansOf(product, data?.loans ?? []).length > before ? {} : undefined)));
   }
   /** What follows the application is the platform's: a failure of it undoes nothing. */
   private async goOn(answer: { 'pg-program-approve-data'?: { data: { 'update-loan-additional-info'?: { data: { loanId: number }[] } } } }) {

@@ -184,8 +184,8 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
       // Whoever can sign, or has signed, is wanted there.
       if (offer.isActive || next === 'activate')
         return void this.nav.navigateForward(`/${routingURL.PgDocumentENachBenefitsPage}`, { replaceUrl: true });
-      const [kyb] = [...answer.kyb].sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-      const said = await this.explain(offer, isKycPending, kyb?.status);
+      const [kyb] = [...(answer.kyb ?? [])].sort((a, b) => (b.createdAt ?? '').localeCompare(a.createdAt ?? ''));
+      const said = await this.explain(offer, isKycPending, kyb?.status ?? '');
       this.profile = profile;
       this.offer = offer;
       this.next = next;
@@ -197,7 +197,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
       if (offer.refusal) return;
       // The road says of the check what the head of the page says.
       const verifiedOn = isKycPending ? undefined : profile.kycVerifiedOn;
-      this.stops = roadOf({ verifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt });
+      this.stops = roadOf({ verifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt ?? undefined });
     } catch (error) {
       this.error = error;
     }
