@@ -129,9 +129,9 @@ export default {
   ],
   'paid-to-account': ['To account', 'किस खाते में', 'Ke akaun'],
   'guarantee-after-signing': [
-    'You can choose the payment guarantee here once you have signed for your credit line.',
-    'क्रेडिट लाइन के लिए हस्ताक्षर करने के बाद आप यहाँ भुगतान गारंटी चुन सकते हैं।',
-    'Anda boleh memilih jaminan bayaran di sini setelah menandatangani untuk talian kredit anda.',
+    'You can choose the payment guarantee here once your credit line is signed.',
+    'आपकी क्रेडिट लाइन पर हस्ताक्षर हो जाने के बाद आप यहाँ भुगतान गारंटी चुन सकते हैं।',
+    'Anda boleh memilih jaminan bayaran di sini setelah talian kredit anda ditandatangani.',
   ],
   'guaranteed-for-seller': [
     'With payment guarantee: if the buyer has not paid by the due date, the lender pays you.',
