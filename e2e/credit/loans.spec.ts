@@ -133,7 +133,7 @@ test('the words of the tour leave free what they are about, also on a small phon
     document.addEventListener('DOMContentLoaded', () => {
       const large = document.createElement('style');
       large.textContent = '* { text-size-adjust: 130% !important }';
-      document.head.append(large);
+      document.head?.append(large);
     }),
   );
   await signIn('divya', `/${routingURL.ZgLoanDashboardPage}`);

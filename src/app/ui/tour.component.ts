@@ -65,9 +65,9 @@ export class TourComponent implements OnDestroy {
     this.leaving?.unsubscribe();
     this.end();
   }
-  /** Of what leaves no room for the words beside it only the upper part is lit, or they would cover it. */
+  /** Of what leaves no room for the words beside it, in large letters too, only the upper part is lit, or they would cover it. */
   private litOf(element: HTMLElement): HTMLElement {
-    if (element.offsetHeight < innerHeight * 0.4) return element;
+    if (element.offsetHeight < innerHeight * 0.25) return element;
     const part = document.createElement('i');
     part.className = 'zg-tour-part';
     element.append(part);
