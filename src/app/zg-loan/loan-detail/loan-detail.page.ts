@@ -5,7 +5,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { fullDate, fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
-import { amountIn } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { isMissing } from '@app/core/server-message';
@@ -166,7 +166,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
     this.file = file;
     this.standing = standingOf(loan);
     const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
-    const penalty = amountIn(summary?.penaltyOutstanding) ?? 0;
+    const penalty = numberOf(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
     const paidBack = due === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
     const isLoan = !!loan.loanId;
@@ -197,7 +197,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   }
   /** Missing when nobody says it, which doesn't mean that all is repaid. */
   get dueAmount(): number | undefined {
-    return this.file?.loan.loanId ? (amountIn(this.file.summary?.dueAmount) ?? amountIn(this.file.loan.dueAmount)) : undefined;
+    return this.file?.loan.loanId ? (numberOf(this.file.summary?.dueAmount) ?? numberOf(this.file.loan.dueAmount)) : undefined;
   }
   /** There is something to repay, or nobody knows. */
   get isOpen(): boolean {

@@ -1,7 +1,8 @@
 import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
-import { amountIn, sumText } from '@app/core/money';
+import { sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
@@ -18,7 +19,7 @@ import headsetOutline from '@icons/headset-outline.svg';
 /** The part of the approved limit that loans for a trade may use. */
 function creditLimitOf(entry: FinancialProductEntry | undefined): number {
   const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
-  const [limit, share] = [amountIn(approvedLimit), amountIn(tfPercentage)];
+  const [limit, share] = [numberOf(approvedLimit), numberOf(tfPercentage)];
   // Without them nobody can tell, and it is not nothing.
   if (limit === undefined || share === undefined) throw new Failure(500);
   return (Math.trunc(limit) * share) / 100;

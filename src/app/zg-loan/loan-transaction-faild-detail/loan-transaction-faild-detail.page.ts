@@ -4,7 +4,8 @@ import { forkJoin, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
-import { amountIn, sumText } from '@app/core/money';
+import { sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { orElse, Patience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -148,7 +149,7 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
       this.numbers = [...this.numbers, { label: translate('lender'), value: to.accountHolderName, isPlain: true }, account];
     }
     const currency = file.loan.currencyDetail?.currency_code ?? '';
-    const amount = amountIn(file.summary?.dueAmount) ?? amountIn(file.loan.dueAmount);
+    const amount = numberOf(file.summary?.dueAmount) ?? numberOf(file.loan.dueAmount);
     this.facts = [{ label: translate('still-to-pay'), value: amount === undefined ? '' : sumText({ amount, currency }) }];
   }
   call(): void {

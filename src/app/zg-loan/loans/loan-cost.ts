@@ -1,5 +1,6 @@
 import { dayAt } from '@app/core/dates';
-import { amountIn, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
 import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
 
@@ -17,7 +18,7 @@ export interface LoanCost {
 /** What the lender asks for, in numbers. Without one of them nobody can say what the loan costs, and the page says so. */
 export function termsOf(sent: LoanTerms): LoanTerms {
   const number = (value: unknown): number => {
-    const known = amountIn(value);
+    const known = numberOf(value);
     if (known === undefined) throw new Failure(500);
     return known;
   };

@@ -3,7 +3,8 @@ import { FormsModule } from '@angular/forms';
 
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { amountIn, sumText } from '@app/core/money';
+import { sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { orElse, Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
@@ -108,7 +109,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     return currencyOf(this.loanDetail);
   }
   get due(): number {
-    return amountIn(this.loanSummaryDetail?.dueAmount) ?? 0;
+    return numberOf(this.loanSummaryDetail?.dueAmount) ?? 0;
   }
   /** It is in rupees. */
   private get most(): number | undefined {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { INDIA, MALAYSIA } from '@app/core/ids';
-import { amountIn } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { orElse } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -44,7 +44,7 @@ const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
   request.pipe(catchError((failure: unknown) => (isRefused(failure) ? of(undefined) : throwError(() => failure))));
 
 function limitOf(free: unknown, all: unknown): Borrowing['limit'] {
-  const [known, whole] = [amountIn(free), amountIn(all)];
+  const [known, whole] = [numberOf(free), numberOf(all)];
   return known === undefined || whole === undefined ? undefined : { free: known, all: whole };
 }
 
@@ -101,7 +101,7 @@ export class BorrowingReader {
         const limits = entry?.limit ?? [];
         const currency = this.currencyOf(entry);
         const sumOf = (amounts: unknown[]) =>
-          amounts.length && amounts.every(amount => amountIn(amount) !== undefined) ? totalOf(amounts.map(Number), currency) : undefined;
+          amounts.length && amounts.every(amount => numberOf(amount) !== undefined) ? totalOf(amounts.map(Number), currency) : undefined;
         return {
           ...this.nothing(entry),
           limit: limitOf(sumOf(limits.map(limit => limit.amount)), sumOf(limits.map(limit => limit.overAllAmount))),
