@@ -232,7 +232,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     async 'decides on a contract'() {
       const { contract } = pick(drawings(world).filter(d => d.contract.buyer === 'PENDING'));
       const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: contract.id } });
-      const contactNumber = ownOf('divya').organization_phone_number.phone_number;
+      const contactNumber = platform.dev.account('divya').user.user_phone_number!.phone_number;
       await as('divya', run('contract-accept-kfs-otp-notification'), { input: { contactNumber, external_reference_id: contract.id } });
       const action = pick(['APPROVED', 'APPROVED', 'APPROVED', 'REJECTED']);
       const input = { contractId: contract.id, action, otp: SIX_DIGITS, kfsId: data.kfsId };

@@ -5,6 +5,7 @@ import { addPayment } from './ledger';
 import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf } from './seeds/credit-lines';
 import { useOf } from './seeds/credit-use';
+import { currencyOf } from './seeds/currencies';
 import { drawings, drawingsFor, outstandingOf } from './seeds/drawings';
 import { orders } from './seeds/orders';
 import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
@@ -33,7 +34,7 @@ const news = async (account: string) => {
 const decide = async (action: string) => {
   const contractId = loans()[0].contract.id;
   const { data } = await as(BUYER, run('calculate-save-kfs-data'), { input: { contractId } });
-  const { phone_number: contactNumber } = platform.dev.account(BUYER).organization!.organization_phone_number;
+  const { phone_number: contactNumber } = platform.dev.account(BUYER).user.user_phone_number!;
   const code = { contactNumber, external_reference_id: contractId, resend: false };
   await as(BUYER, run('contract-accept-kfs-otp-notification'), { input: code });
   await as(BUYER, run('zoltra-one-contract-accept'), { input: { contractId, action, otp: SIX_DIGITS, kfsId: data.kfsId } });
@@ -137,6 +138,22 @@ describe('the credit line', () => {
     const then = await used();
     await repay(loans()[0]._id, 500_000);
     expect(await used()).toBe(then - 500_000);
+  });
+
+  it('reaches for all orders that a seller accepts at once, in whatever currency the business counts by now', async () => {
+    const { world, dev } = platform;
+    const { organization, profile } = dev.account(BUYER);
+    // Each of them alone would fit.
+    const placed = ['5901', '5902'].map(_id => orders(world).add({ ...order(), _id, by: 'buyer' }));
+    const { email: deliveredTo } = dev.account(SELLER).user.user_email;
+    await as(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Approved', orderId: '5901' });
+    const accepted = placed.map(({ _id }) => ({ orderId: Number(_id), payload: { input: { id: `${_id}2` } } }));
+    const acceptAll = () => as(SELLER, 'POST OMS/order/bulk-approvals', { action: 'Accepted', otp: FOUR_DIGITS, orders: accepted });
+    await expect(acceptAll()).rejects.toThrow('limit is too low');
+    const dinar = { organization: { organization_currency: currencyOf(world, 'KWD')._id } };
+    await as(BUYER, `PATCH ACC/organization/${organization!._id}/${profile!._id}`, dinar);
+    await expect(acceptAll()).rejects.toThrow('limit is too low');
+    expect(placed.map(({ state }) => state)).toEqual(['created', 'created']);
   });
 
   it('lends no more than is free, whichever call asks, and however many ask at once', async () => {

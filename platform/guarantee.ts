@@ -1,10 +1,10 @@
 import { dayOf } from '@app/core/days';
-import { sumText } from '@app/core/money';
+import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, openOf, settle } from './ledger';
 import { orderPage } from './orders';
 import { creditLineOf, type CreditLineRow, isSigned } from './seeds/credit-lines';
-import { inLineCurrency, useOf } from './seeds/credit-use';
+import { inLineCurrency, lineCurrency, useOf } from './seeds/credit-use';
 import {
   addDrawing,
   type DrawingRow,
@@ -26,10 +26,11 @@ const nameOf = (world: World, organization: string): string => organizations(wor
 const isoNow = (world: World): string => new Date(world.now()).toISOString();
 
 /** Only a line whose agreement and mandate are in order pays sellers, and only as far as it reaches. */
-export function checkGuarantee(world: World, buyer: string, order: Pick<OrderRow, 'grandTotal' | 'currencyCode'>): void {
+export function checkGuarantee(world: World, buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
   const line = creditLineOf(world, buyer);
   if (!line || !isSigned(line)) return refuse('The payment guarantee is not ready yet');
-  if (inLineCurrency(world, line, order.grandTotal, order.currencyCode) > useOf(world, line).free) refuse('The guarantee limit is too low');
+  const asked = orders.reduce((sum, order) => sum + inLineCurrency(world, line, order.grandTotal, order.currencyCode), 0);
+  if (toCoins(asked, lineCurrency(world, line)) > useOf(world, line).free) refuse('The guarantee limit is too low');
 }
 
 /** Where a buyer decides on a contract. */

@@ -228,6 +228,12 @@ describe('the gateway', () => {
     expect(credit[0]).toMatchObject({ totalPayable: 2580000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
   });
 
+  it('is not ended by the seller', async () => {
+    const { id } = (await start(820000)).paymentReceivedData;
+    await expect(as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' })).rejects.toThrow('does not exist');
+    expect(await status(id)).toBe('Initiated');
+  });
+
   it('opens no second one for what a bank is about to confirm', async () => {
     const { tqPaymentOrder } = await start(820000);
     await checkout(tqPaymentOrder.data.partnerOrderId, 'later');

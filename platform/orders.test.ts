@@ -87,8 +87,9 @@ it.each([
   ['a total below the smallest coin', { grandTotal: 0.001 }],
   ['no total', { grandTotal: 0 }],
   ['no currency', { currencyCode: undefined }],
+  ['a due day that nobody can read', { paymentDueDate: 'soon' }],
 ])('takes no order with %s', async (_, more) => {
-  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an amount|choose a currency/);
+  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an amount|choose a (currency|day)/);
 });
 
 it('takes one order from a proposal, and from nobody but its two sides', async () => {

@@ -254,13 +254,19 @@ function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
 }
 
 /**
- * One side says yes to an order that the other one has sent. By whatever door it comes, nobody answers for the other side,
- * and no buyer owes a lender anything without having agreed to the loan.
+ * One side says yes to what the other one has sent, be it one order or several at once. By whatever door it comes, nobody
+ * answers for the other side, no buyer owes a lender anything without having agreed to the loan, and the credit line reaches
+ * for all of them together.
  */
-export function checkAcceptance(world: World, order: OrderRow, side: Side, consent?: Partial<OrderConsent>): void {
-  if (order.state !== 'created' || order.by === side) changed();
-  if (!order.requestPaymentGuarentee) return;
+export function checkAcceptance(world: World, waiting: readonly OrderRow[], own: string, consent?: Partial<OrderConsent>): void {
+  if (waiting.some(order => order.state !== 'created' || order[order.by] === own)) changed();
+  const guaranteed = waiting.filter(order => order.requestPaymentGuarentee);
   const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';
-  if (side === 'buyer' && !isAgreed) refuse('Please give consent to the payment guarantee first');
-  checkGuarantee(world, order.buyer, order);
+  if (guaranteed.some(({ buyer }) => buyer === own) && !isAgreed) refuse('Please give consent to the payment guarantee first');
+  for (const buyer of new Set(guaranteed.map(order => order.buyer)))
+    checkGuarantee(
+      world,
+      buyer,
+      guaranteed.filter(order => order.buyer === buyer),
+    );
 }

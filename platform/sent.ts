@@ -12,7 +12,12 @@ export const numberOr = (sent: unknown): number | undefined => {
   const number = sent === null || sent === '' ? NaN : Number(sent);
   return Number.isFinite(number) ? number : undefined;
 };
-export const isoDate = (sent: unknown): string => new Date(sent as string).toISOString();
+export function isoDate(sent: unknown): string {
+  const date = new Date(sent as string);
+  return Number.isNaN(date.getTime()) ? refuse('Please choose a day') : date.toISOString();
+}
+/** A day as it was written, since another time zone could make another one of it. */
+export const dayText = (sent: unknown): string => isoDate(sent) && String(sent);
 export const dateOr = (sent: unknown): string | null => (sent && !Number.isNaN(Date.parse(String(sent))) ? isoDate(sent) : null);
 
 /** More than any trade comes to. Far above it nobody could count the coins any more. */

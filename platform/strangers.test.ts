@@ -177,6 +177,12 @@ describe('the KYC of a business', () => {
 });
 
 describe('whoever only works for the business', () => {
+  it('sends no code for a loan to a phone of their own', async () => {
+    const organization_phone_number = { phone_number: '9555555555', ext: '91', country: 'IN' };
+    await as('arun', 'POST NET/sn-org-profile/change-requests/details', { organization: { organization_phone_number } });
+    const input = { contactNumber: '9555555555', external_reference_id: 'CT-9101', resend: false };
+    await expect(as('arun', run('contract-accept-kfs-otp-notification'), { input })).rejects.toThrow('phone of the buyer only');
+  });
   const toLender = { loanData: { loanAmount: 5000, tenureDays: 60, loanProductId: 401 } };
   const money = async (account: string) =>
     (await as(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0].transcationDetail.pgData;

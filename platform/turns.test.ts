@@ -129,7 +129,7 @@ it('names on both sides what is next in a trade, from the first offer to the rev
       async () => {
         const contractId = drawing().contract.id;
         const { data } = await as(BUYER, run('calculate-save-kfs-data'), { input: { contractId } });
-        const contactNumber = buyer.organization_phone_number.phone_number;
+        const contactNumber = platform.dev.account(BUYER).user.user_phone_number!.phone_number;
         const code = { contactNumber, external_reference_id: contractId, resend: false };
         await as(BUYER, run('contract-accept-kfs-otp-notification'), { input: code });
         const input = { contractId, action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId };

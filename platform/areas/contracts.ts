@@ -32,7 +32,8 @@ import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, payments, totalOf } from '../seeds/payments';
-import { staffOf } from '../seeds/people';
+import { staffOf, users } from '../seeds/people';
+import { profileOf } from '../seeds/profiles';
 import { LENDER } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { amountSent } from '../sent';
@@ -56,6 +57,14 @@ const CHARGES = [
 const party = (world: World, id: string) => {
   const { organization_name, organization_phone_number } = organizations(world).need(id);
   return { name: organization_name, phone: organization_phone_number.phone_number };
+};
+/**
+ * The buyer of a contract, whose phone is that of the person who stands for the business towards its lenders. That of the
+ * business any colleague can change, and would then borrow in its name.
+ */
+const borrower = (world: World, id: string) => {
+  const signer = users(world).get(profileOf(world, id).kycRequestedBy);
+  return { name: party(world, id).name, phone: signer?.user_phone_number?.phone_number ?? '' };
 };
 const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 
@@ -100,7 +109,7 @@ function decide(call: Call) {
   const { contractId, action, otp, kfsId } = call.body.input as LoanConsentActionRequest;
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
-  const buyer = party(world, drawing.organization);
+  const buyer = borrower(world, drawing.organization);
   const title = `Contract ${contract.id}`;
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
@@ -222,7 +231,7 @@ const area: Area = {
           depriciation_subvention_factor: 1.5,
           depriciation_subvention_days: contract.days,
           seller: party(world, contract.seller),
-          buyer: party(world, organization),
+          buyer: borrower(world, organization),
           total_amount: principal,
         },
         loanDetails: {
@@ -246,8 +255,8 @@ const area: Area = {
   [run('contract-accept-kfs-otp-notification')]: call => {
     const { external_reference_id, contactNumber } = call.body.input as ConsentCodeRequest;
     const { contract, organization } = ownDrawing(call, external_reference_id);
-    const { phone } = party(call.world, organization);
-    if (String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
+    const { phone } = borrower(call.world, organization);
+    if (!phone || String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
     sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
     return { data: {} };
   },

@@ -95,7 +95,7 @@ const area: Area = {
     if (line.isDraft) return {};
     world.later(30, () => {
       if (line.transactionStatus !== 'PENDING') return;
-      grantAbroad(line);
+      grantAbroad(world, line);
       notify(world, [caller.userId], 'Your credit line is approved', 'You can now borrow for your trade.', routingURL.ZgLoanDashboardPage);
     });
     return {};

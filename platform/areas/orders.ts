@@ -40,7 +40,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
-import { amountSent, dateOr } from '../sent';
+import { amountSent, dateOr, dayText } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { freightFor } from './trade-services';
 
@@ -85,7 +85,7 @@ function changeOrder(call: Call, side: Side) {
   const isOwn = (order.state === 'closing' ? order.closureBy : order.by) === side;
   if (order[side] !== businessOf(caller) || order.state !== change.from) changed();
   if (change.who !== 'both' && isOwn !== (change.who === 'own')) changed();
-  if (change.step === 'accepted') checkAcceptance(world, order, side, update.input);
+  if (change.step === 'accepted') checkAcceptance(world, [order], order[side], update.input);
   if (change.code) takeCode(world, codeFor(change.code, order._id), caller.user.user_email.email, update.otp);
 
   order.state = change.to;
@@ -148,7 +148,7 @@ function createOrder(call: Call) {
   const [buyer, seller] = by === 'buyer' ? [own, partner._id] : [partner._id, own];
   if (form.requestPaymentGuarentee) {
     if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please give consent to the payment guarantee first');
-    checkGuarantee(world, buyer, { grandTotal, currencyCode: form.currencyCode });
+    checkGuarantee(world, buyer, [{ grandTotal, currencyCode: form.currencyCode }]);
   }
   takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
 
@@ -170,7 +170,7 @@ function createOrder(call: Call) {
     lines,
     form: { order_details: form.order_details, shipping_details: withCountries(world, form.shipping_details) },
     steps: [{ action: 'created', organizationId: own, at: createdAt }],
-    paymentDueDate: form.paymentDueDate ?? undefined,
+    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
     acknowledged: false,
     createdAt,
   });

@@ -6,7 +6,7 @@ import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { isRunning } from '../seeds/orders';
 import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
-import { amountSent } from '../sent';
+import { amountSent, isoDate } from '../sent';
 import { Refusal, refuse } from '../world';
 import { payAtGateway } from './payables';
 
@@ -37,7 +37,7 @@ function recordPayment(call: Call, side: Side) {
     way: 'outside',
     amount,
     currencyCode: order.currencyCode,
-    paymentDate: new Date(sent.paymentDate).toISOString(),
+    paymentDate: isoDate(sent.paymentDate),
     paymentModeId,
     paymentModeName,
     referenceNumber,
@@ -86,6 +86,8 @@ const area: Area = {
   'PATCH OMS/payment-received/:id': call => {
     const payment = ownPayment(call, call.params['id']);
     if (payment.way !== 'gateway') refuse('This payment was not made here');
+    // A seller doesn't end the checkout that a buyer has before them.
+    if (payment.payer !== businessOf(call.caller)) throw new Refusal(404, 'This payment does not exist');
     // The app can say that nothing was paid. Whether something was, the gateway knows.
     if (call.body.paymentStatus === 'Failed' && payment.status === 'Initiated' && !payment.taken) payment.status = 'Failed';
     return {};

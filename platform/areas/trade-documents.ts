@@ -32,7 +32,7 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   const amendment = changeFor(call, id);
   const waiting = waitingOrders(call, order);
   if (waiting.length) {
-    for (const part of waiting) checkAcceptance(world, part, sideOf(part, businessOf(caller)), consent);
+    checkAcceptance(world, waiting, businessOf(caller), consent);
     takeCode(world, codeFor('Order Approved', order._id), caller.user.user_email.email, body.otp);
     for (const part of waiting) answer(call, part, 'confirmed');
   } else if (amendment) answerChange(call, order, amendment, 'Approved');
@@ -61,7 +61,7 @@ function addDebit(world: World, order: OrderRow): void {
   const { reason: itemName, amount } = order.debit!;
   const { quantity, unit: unitCode, currencyCode: currency } = order;
   // The lender stands in for this, too.
-  if (isGuaranteed(order)) checkGuarantee(world, order.buyer, { grandTotal: amount, currencyCode: currency });
+  if (isGuaranteed(order)) checkGuarantee(world, order.buyer, [{ grandTotal: amount, currencyCode: currency }]);
   const line = {
     itemSourceId: '',
     itemSourceType: 'Product',
@@ -237,7 +237,7 @@ const area: Area = {
     const answered = [...new Set(found)];
     if (body.action === 'Accepted') {
       // A loan needs a consent of its own, which nobody gives for several orders at once.
-      for (const order of answered) checkAcceptance(world, order, sideOf(order, businessOf(caller)));
+      checkAcceptance(world, answered, businessOf(caller));
       takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
       for (const order of answered) answer(call, order, 'confirmed');
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');

@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { sealed } from '../sealed';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
-import { useOf } from './credit-use';
+import { lineCurrency, useOf } from './credit-use';
 import { currencies } from './currencies';
 import { nthOrganization, organizations } from './organizations';
 import { accountOf, fullName, users } from './people';
@@ -46,6 +46,7 @@ export interface CreditLineRow extends Row {
   transactionStatus: 'NA' | 'PENDING' | 'APPROVED' | 'REJECTED';
   /** The form of the partner abroad was left for later. */
   isDraft?: boolean;
+  /** The one in which it was granted: it stays when the business counts in another one later. */
   currency_code?: string;
   /** The whole line, for loans and guaranteed orders alike. What of it is free says `useOf`. */
   limit: number;
@@ -72,7 +73,8 @@ const ABROAD = {
     { name: 'Purchase order financing', amount: 40000 },
   ],
 } satisfies Partial<CreditLineRow>;
-export const grantAbroad = (line: CreditLineRow): CreditLineRow => Object.assign(line, ABROAD);
+export const grantAbroad = (world: World, line: CreditLineRow): CreditLineRow =>
+  Object.assign(line, ABROAD, { currency_code: lineCurrency(world, line) });
 
 /** How every business begins. */
 const newLine = (organization: string) => ({
@@ -146,10 +148,10 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
     'my-rejected': { transactionStatus: 'REJECTED' },
   };
   const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(world, account).organizations[0], line]));
-  return COMPANIES.map((company, i) => ({
-    ...newLine(nthOrganization(i + 1)),
-    ...byOrganization.get(nthOrganization(i + 1)),
-  }));
+  return COMPANIES.map((company, i) => {
+    const line = { ...newLine(nthOrganization(i + 1)), ...byOrganization.get(nthOrganization(i + 1)) };
+    return line.limit ? { ...line, currency_code: lineCurrency(world, line) } : line;
+  });
 });
 
 export const creditLineOf = (world: World, organization: string): CreditLineRow | undefined =>
@@ -166,6 +168,7 @@ export function grantCredit(world: World, line: CreditLineRow): void {
   Object.assign(line, {
     pgStatus: 'APPROVED',
     transactionStatus: 'APPROVED',
+    currency_code: 'INR',
     limit,
     percentage: 80,
     loansLimit: { one: 500000, two: 1000000, three: 2000000 },

@@ -9,8 +9,10 @@ import { dueOf } from './payments';
 import { lentOf, tradeLoans } from './trade-loans';
 
 /** The currency in which a business's credit line is counted. */
-export const lineCurrency = (world: World, { currency_code, organization }: CreditLineRow): string =>
-  currency_code ?? currencies(world).get(organizations(world).need(organization).organization_currency)?.currency_code ?? 'USD';
+export const lineCurrency = (
+  world: World,
+  { currency_code, organization }: Pick<CreditLineRow, 'currency_code' | 'organization'>,
+): string => currency_code ?? currencies(world).get(organizations(world).need(organization).organization_currency)?.currency_code ?? 'USD';
 
 /** An amount as the credit line counts it. */
 export function inLineCurrency(world: World, line: CreditLineRow, amount: number, currency: string): number {
