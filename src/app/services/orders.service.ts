@@ -7,7 +7,7 @@ import type { DocumentState, ListQuery, Page, Paging, PaymentMode, Port } from '
 import type * as orders from '@app/records/orders';
 import type * as services from '@app/records/services';
 import type { VerificationDocument } from '@app/records/verification';
-import { wholeOrder, wholePayments } from './whole-order';
+import { wholeOrder, wholePayments, wholeShipments } from './whole-order';
 import { wholeQuotation, wholeQuotes, wholeRequest } from './whole-requests';
 
 const { baseurl, social_network_base_url, omsBaseUrl } = bases;
@@ -30,7 +30,9 @@ export class OrdersService extends BackEnd {
   readonly omsSaleOrderDetail = (documentId: number | string) =>
     this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/sale-orders/${documentId}`).pipe(map(wholeOrder));
   readonly logisticsOrderDetail = (orderNumber: number | string) =>
-    this.get<Data<orders.LogisticsOrder>>(omsBaseUrl, path`/order/logistics-orders/${orderNumber}`);
+    this.get<Data<orders.LogisticsOrder>>(omsBaseUrl, path`/order/logistics-orders/${orderNumber}`).pipe(
+      map(({ data }) => ({ data: wholeShipments(data) })),
+    );
   /** The order that follows from an enquiry or a quotation. */
   readonly createOrder = (order: orders.OrderFromAnswerBody) => this.post<{ order: orders.PlacedOrder }>(omsBaseUrl, '/order', order);
   /** The order of the order form, confirmed by its code. */

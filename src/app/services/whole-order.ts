@@ -2,7 +2,7 @@ import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { Choice } from '@app/records/lists';
-import type { DeliveryNoteRecord, OmsOrderAnswer, OrderParty, OrderPayment, OrderShipping } from '@app/records/orders';
+import type { DeliveryNoteRecord, LogisticsOrder, OmsOrderAnswer, OrderParty, OrderPayment, OrderShipping } from '@app/records/orders';
 
 /** What a service leaves out of a list, or an entry of it. */
 const some = <T>(list: readonly (T | null | undefined)[] | null | undefined): T[] => (list ?? []).filter(entry => !!entry) as T[];
@@ -63,6 +63,15 @@ export function wholeOrder({ data, dispute }: OmsOrderAnswer): OmsOrderAnswer {
     },
   };
 }
+
+/** The shipments of an order, with their papers. */
+export const wholeShipments = (order: LogisticsOrder): LogisticsOrder => ({
+  ...order,
+  convertedFrom: some(order.convertedFrom).map(({ shipmentSchedulesRecords: schedules }) => ({
+    shipmentSchedulesRecords: some(schedules).map(schedule => ({ ...schedule, shipmentDocuments: some(schedule.shipmentDocuments) })),
+  })),
+  orderValues: { ...order.orderValues, orderDocuments: some(order.orderValues?.orderDocuments) },
+});
 
 /** A delivery is confirmed by who bought the goods, so a code that names nobody goes to the reader's own business. */
 export function wholeNote(note: DeliveryNoteRecord): DeliveryNoteRecord {

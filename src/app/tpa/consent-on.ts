@@ -33,8 +33,9 @@ export function orderToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord)
 
 /** The changes of trade agreements that can still be agreed to, the newest first. */
 export function openChanges({ data }: Partial<Data<OrderAmendmentRecord[] | null>>): OrderAmendmentRecord[] {
-  const isOpen = ({ Order }: Partial<OrderAmendmentRecord>) =>
-    Order?.orderCategory === 'Trade Agreement' && ['Initialized', 'Confirmed'].includes(Order.documentStatus);
+  // Some entry may be empty, or name no order: there is nothing to agree to.
+  const isOpen = (entry?: Partial<OrderAmendmentRecord> | null) =>
+    entry?.Order?.orderCategory === 'Trade Agreement' && ['Initialized', 'Confirmed'].includes(entry.Order.documentStatus);
   return (data ?? []).filter(isOpen).reverse();
 }
 
