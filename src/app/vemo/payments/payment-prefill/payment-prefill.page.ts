@@ -111,10 +111,11 @@ export class PaymentPrefillPage implements OnInit {
   }
   private async findDue(id: number): Promise<PaymentDueRecord | undefined> {
     const { chosen } = this.gateway;
-    if (chosen?.odrId === id) return chosen;
+    const isAsked = (due?: PaymentDueRecord) => Number(due?.odrId) === id;
+    if (isAsked(chosen)) return chosen;
     const page = await this.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
     if (!page) return undefined;
-    const due = page.data?.find(row => row?.odrId === id);
+    const due = page.data?.find(isAsked);
     if (!due) this.gone = translate('invoice-is-not-due');
     return due;
   }

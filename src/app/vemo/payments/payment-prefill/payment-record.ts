@@ -32,10 +32,10 @@ export const payeeOf = (invoice?: Invoice) => ({
 
 /** What of a due is paid. One that names nobody goes to the operator, by both name and number. */
 export function invoiceOf(due: PaymentDueRecord): Invoice {
-  const { odrId: id, odrDocNumber: docNumber, odrVendorOrganizationName: paidTo, odrVendorOrganizationId: paidToId } = due;
+  const { odrDocNumber: docNumber, odrVendorOrganizationName: paidTo, odrVendorOrganizationId: paidToId } = due;
   const part = numberOf(due.paymentDueAmount);
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
-  return { id, docNumber, ...named, part, due: numberOf(due.odrPaymentDueAmount) ?? part };
+  return { id: Number(due.odrId), docNumber, ...named, part, due: numberOf(due.odrPaymentDueAmount) ?? part };
 }
 
 export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {

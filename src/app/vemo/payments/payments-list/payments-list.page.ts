@@ -149,7 +149,7 @@ export class PaymentsListPage implements OnDestroy {
     return this.pendingPayments?.filter(payment => !this.gateway.isUnopened(payment));
   }
   private allPendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
-    const isFor = ({ paymentData }: MadePayment) => !!paymentData?.some(({ orderId }) => orderId === odrId);
+    const isFor = ({ paymentData }: MadePayment) => !!paymentData?.some(({ orderId }) => String(orderId) === String(odrId));
     return this.pendingTransactionData?.filter(isFor) ?? [];
   }
   /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user themselves. */
