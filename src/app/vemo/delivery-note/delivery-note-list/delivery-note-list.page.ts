@@ -43,7 +43,8 @@ export class DeliveryNoteListPage extends WaitingCards {
   }
 
   taskOf({ Order, createdAt }: DeliveryNoteRecord): Task {
-    const { products, docNumber: number, vendorOrganizationName: name } = Order;
+    // The note is there to be confirmed, even if its order can't be read.
+    const { products, docNumber: number, vendorOrganizationName: name }: Partial<DeliveryNoteRecord['Order']> = Order ?? {};
     return {
       what: products?.[0]?.itemName ?? translate('delivery-note'),
       whom: name && translate('You buy from {name}', { name }),
