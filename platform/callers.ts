@@ -3,25 +3,24 @@ import { environment } from '@env';
 import type { Caller } from './area';
 import { organizations } from './seeds/organizations';
 import { users, type UserRow } from './seeds/people';
+import { idIn, sealed } from './sealed';
 import { Refusal, refuse, type World } from './world';
 
 /** Calls that carry the credential of the app's local settings name their user in the path. */
 const SERVICE_CREDENTIAL = `Basic ${environment.service_credential}`;
 
 /**
- * Tokens name their user, so that a restarted platform still knows who was signed in. Those of a session that was ended
- * have a number that isn't above the last ended one.
+ * Tokens name their user, and nobody else can write one. Those of a session that was ended have a number that isn't above the
+ * last ended one.
  */
-export function newToken(world: World, user: UserRow): string {
-  return ['local', user.registry_user_id, world.nextNumber('token')].join('.');
-}
+export const newToken = (world: World, user: UserRow): string => sealed(`${user.registry_user_id}-${world.nextNumber('token')}`);
 export function endSessions(world: World, user: UserRow): void {
   user.ended_token = world.nextNumber('token');
 }
 
 function userOfToken(world: World, token: string): UserRow | undefined {
-  const [local, registryId, number] = token.split('.');
-  const user = local === 'local' ? users(world).find(u => u.registry_user_id === registryId) : undefined;
+  const [registryId, number] = idIn(token)?.split('-') ?? [];
+  const user = users(world).find(u => u.registry_user_id === registryId);
   return user && Number(number) > (user.ended_token ?? 0) ? user : undefined;
 }
 

@@ -4,10 +4,14 @@ import { Refusal } from './world';
 const KEY = randomBytes(32);
 const seal = (id: string): string => createHmac('sha256', KEY).update(id).digest('hex').slice(0, 32);
 
-/** The id in a link that works without a session: nobody gets to another record by counting on. */
+/** The id in a link that works without a session, or in a session itself: nobody gets to another record by counting on. */
 export const sealed = (id: string): string => `${id}.${seal(id)}`;
-export function unsealed(text: string): string {
+export function idIn(text: string): string | undefined {
   const [id] = text.split('.');
-  if (text !== sealed(id)) throw new Refusal(404, 'This link does not work');
+  return text === sealed(id) ? id : undefined;
+}
+export function unsealed(text: string): string {
+  const id = idIn(text);
+  if (id === undefined) throw new Refusal(404, 'This link does not work');
   return id;
 }

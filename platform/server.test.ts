@@ -33,6 +33,8 @@ describe('sessions', () => {
     const path = '/accounts/notification/get-notification-count';
     expect((await ask(path, token)).status).toBe(200);
     expect((await ask(path)).status).toBe(401);
+    // Partners read each other's numbers.
+    expect((await ask(path, token.replace(/^\d+/, platform.dev.account('omar').user.registry_user_id))).status).toBe(401);
     platform.dev.endSession('meena');
     expect((await ask(path, token)).status).toBe(401);
     expect((await ask(path, platform.dev.signIn('meena')['accessToken'])).status).toBe(200);
