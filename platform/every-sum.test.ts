@@ -7,12 +7,13 @@ import { offerLoan } from './guarantee';
 import { addPayment, askedBy, freeOf } from './ledger';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
-import { inLineCurrency } from './seeds/credit-use';
+import { inLineCurrency, useOf } from './seeds/credit-use';
 import { isRunning, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
+import { coupons } from './seeds/trade-services';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
 
@@ -77,7 +78,8 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       status: 'Requested',
     });
 
-  // Lenders stand in for whatever is bought here.
+  // Lenders stand in for whatever is bought here, and for a little more.
+  creditLineOf(world, ownOf('divya')._id)!.limit = 7_000_000;
   for (const order of ['5006', '5007', '5008', '5009'].map(id => orders(world).need(id)))
     offerLoan(world, Object.assign(order, { requestPaymentGuarentee: true }));
 
@@ -146,7 +148,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       const account = pick(['meena', 'karthik']);
       const asked = serviceRequests(world).filter(r => r.organization === ownOf(account)._id);
       const quote = pick(quotes(world).filter(q => asked.some(r => r._id === q.request)));
-      const body = { bid_id: quote.bid, coupon_id: null };
+      const body = { bid_id: quote.bid, coupon_id: pick([null, ...coupons(world).filter(c => c.is_public)])?._id ?? null };
       await shown(
         account,
         as(account, `POST NET/dynamic-forms/quotation-bookings/${quote._id}`, body).then(a => a.payment_meta.order_id),
@@ -218,6 +220,37 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
       await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
     },
+    async 'places a guaranteed order, which is accepted, rejected or taken back'() {
+      const email = (account: string) => platform.dev.account(account).user.user_email.email;
+      const code = (account: string, actionType: string, orderId = '') =>
+        as(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType, orderId });
+      const amount = pick([180_000.5, 60_000, 900_000]);
+      const input = {
+        ...{ tradeType: 'Buy', organization_id: ownOf('anila')._id, currencyCode: 'INR', grandTotal: amount, otp: FOUR_DIGITS },
+        ...{ requestPaymentGuarentee: true, input: { approval_status: 'Approved' } },
+        itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: amount / 3, amount }],
+        paymentDueDate: new Date(world.now() + pick([0, 1, 5]) * DAY * 1000),
+      };
+      await code('divya', 'Order Initiation');
+      const { purchaseOrderId, saleOrderId } = (await as('divya', run('vemo-create-order'), { input })).data.vemo_order;
+      await code('anila', 'Order Approved', String(saleOrderId).slice(0, -1));
+      const [account, side, id, status] = pick([
+        ['anila', 'sales', saleOrderId, 'Accepted'],
+        ['anila', 'sales', saleOrderId, 'Accepted'],
+        ['anila', 'sales', saleOrderId, 'Rejected'],
+        ['divya', 'purchase', purchaseOrderId, 'Withdrawn'],
+      ] as const);
+      await as(account, run(`vemo-update-${side}-document-status`), { id, status, otp: FOUR_DIGITS });
+    },
+    async 'agrees to a debit note'() {
+      const order = pick(orders(world).filter(o => o.buyer === ownOf('divya')._id && isRunning(o) && o.currencyCode === 'INR'));
+      order.debit = { reason: 'Fuel surcharge', amount: pick([0.01, 960.5, 120_000]) };
+      await as('divya', 'POST PARTNER/transactions/consent', { orderId: Number(`${order._id}4`) });
+    },
+    async 'declines a request'() {
+      const request = pick(payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id));
+      await as('meena', 'PATCH OMS/payment-requests', { id: request._id, status: 'Declined' });
+    },
     async 'goes on to close an order, or keeps it'() {
       const account = pick(['divya', 'anila', 'venkat']);
       const own = ownOf(account)._id;
@@ -276,6 +309,10 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       const line = creditLineOf(world, drawing.organization)!;
       expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(inLineCurrency(world, line, lent, order.currencyCode));
     }
+    // Only what being late costs comes on top of what was granted.
+    const { whole, used } = useOf(world, creditLineOf(world, ownOf('divya')._id)!);
+    const late = tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE').reduce((sum, l) => sum + l.penalty, 0); // prettier-ignore
+    expect(used - late, 'borrowed').toBeLessThanOrEqual(whole);
     for (const request of serviceRequests(world).all())
       expect(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);
     // Nothing but advances is more than was owed.
