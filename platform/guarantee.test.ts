@@ -12,6 +12,7 @@ import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
 import { tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
+import { turnsOf } from './turns';
 
 const [BUYER, SELLER] = ['divya', 'anila'];
 const ORDER = '5005';
@@ -106,6 +107,19 @@ describe('the payment guarantee', () => {
     await as(SELLER, 'GET ACC/bank-accounts');
     expect([dueOf(world, order()), owed(), wallet.total]).toEqual([0, 1_700_000, 65_000]);
     expect(wallets(world).need(wallet._id).total).toBe(1_765_000);
+  });
+
+  it('no longer asks a seller for an account once the buyer has paid', async () => {
+    const { world } = platform;
+    const { seller } = order();
+    for (const table of [bankAccounts(world), wallets(world)])
+      for (const { _id } of table.filter(a => a.organization === seller)) table.remove(_id);
+    const asks = () => turnsOf(world, seller).some(({ title }) => title === 'Add your bank account');
+    await accept();
+    expect(asks()).toBe(true);
+    transfer(1_700_000);
+    await as(SELLER, 'GET ACC/bank-accounts');
+    expect(asks()).toBe(false);
   });
 });
 

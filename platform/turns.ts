@@ -120,9 +120,11 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
   };
 }
 
-/** A lender would pay this seller, and doesn't know where to. */
+/** A lender would pay this seller, and doesn't know where to. What the buyer has paid needs no lender. */
 function toNameAccount(world: World, trades: Trade[]): Kind {
-  const waiting = trades.filter(({ order, side }) => side === 'seller' && isRunning(order) && !!order.lacksAccount);
+  const isWaiting = ({ order, side }: Trade) =>
+    side === 'seller' && isRunning(order) && !!order.lacksAccount && openOf(world, order._id) > 0;
+  const waiting = trades.filter(isWaiting);
   return {
     title: 'Add your bank account',
     open: waiting.map(({ order, partner }) => ({
