@@ -206,6 +206,15 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'आप इसका एक हिस्सा पहले ही चुका चुके हैं। {amount} अभी बाकी है। आपसे दोबारा कोई पैसा नहीं लिया गया।',
     'Anda sudah membayar sebahagian daripada ini. {amount} masih perlu dibayar. Tiada wang diambil daripada anda sekali lagi.',
   ],
+  // Before those with a name, which would take "A lender" for one.
+  'A lender has paid this already. No money was taken from you.': [
+    'ऋणदाता ने इसका भुगतान पहले ही कर दिया है। आपसे कोई पैसा नहीं लिया गया।',
+    'Pemberi pinjaman sudah membayar ini. Tiada wang diambil daripada anda.',
+  ],
+  'A lender has paid a part of this already. {amount} is still due. No money was taken from you.': [
+    'ऋणदाता ने इसका एक हिस्सा पहले ही चुका दिया है। {amount} अभी बाकी है। आपसे कोई पैसा नहीं लिया गया।',
+    'Pemberi pinjaman sudah membayar sebahagian daripada ini. {amount} masih perlu dibayar. Tiada wang diambil daripada anda.',
+  ],
   '{name} has paid this already. No money was taken from you.': [
     '{name} ने इसका भुगतान पहले ही कर दिया है। आपसे कोई पैसा नहीं लिया गया।',
     '{name} sudah membayar ini. Tiada wang diambil daripada anda.',
