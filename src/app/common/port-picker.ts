@@ -1,6 +1,7 @@
 import { Directive, inject, type OnInit } from '@angular/core';
 import { type Observable, of, switchMap } from 'rxjs';
 import { countryName } from '@app/core/names';
+import { countOf } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { Country, ListQuery, Page, Port } from '@app/records/lists';
@@ -35,7 +36,7 @@ export abstract class PortPicker extends PickerPage implements OnInit {
     if (this.isElsewhere) return elsewhere();
     return this.orders.getPort({ ...query, country: ids, tag: this.tag }).pipe(
       switchMap(page => {
-        this.isElsewhere = !!ids.length && !page.count && !query.search;
+        this.isElsewhere = !!ids.length && !query.skip && !query.search && !countOf(page);
         return this.isElsewhere ? elsewhere() : of(page);
       }),
     );
