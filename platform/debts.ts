@@ -93,7 +93,7 @@ function whoPaid(world: World, payment: PaymentRow): string {
  */
 export function unusedOf(world: World, organization: string, currencyCode: string): number {
   const own = payments(world).filter(p => p.payer === organization && p.currencyCode === currencyCode && counts(p));
-  const advances = own.filter(p => p.way === 'gateway' && KINDS.every(kind => !p[kind]));
+  const advances = own.filter(p => p.way === 'gateway' && !p.drawing && KINDS.every(kind => !p[kind]));
   const ofOrders = orders(world)
     .filter(o => o.buyer === organization && o.currencyCode === currencyCode)
     .map(order => (isOff(order) ? paidOf(world, order) : overpaidOf(world, order)));

@@ -79,7 +79,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     });
 
   // Lenders stand in for whatever is bought here, and for a little more.
-  creditLineOf(world, ownOf('divya')._id)!.limit = 7_000_000;
+  creditLineOf(world, ownOf('divya')._id)!.limit = 9_000_000;
   for (const order of ['5006', '5007', '5008', '5009'].map(id => orders(world).need(id)))
     offerLoan(world, Object.assign(order, { requestPaymentGuarentee: true }));
 
@@ -303,11 +303,11 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     for (const drawing of drawings(world).filter(d => !!d.paidOutOn)) {
       const cost = toCoins(drawing.principal + penaltyOf(world, drawing), 'INR');
       expect(toCoins(paidFor(drawing._id) + outstandingOf(world, drawing), 'INR'), `loan ${drawing._id}`).toBe(cost);
-      const order = orders(world).get(drawing.order);
-      if (!order) continue;
-      const lent = totalOf(all.filter(p => p.drawing === drawing._id && counts(p)));
+      const lent = all.filter(p => p.drawing === drawing._id && counts(p));
+      // Those of the seeds were paid before any of this was written down.
+      if (Number(drawing._id) > 9102 && !drawing.order) continue;
       const line = creditLineOf(world, drawing.organization)!;
-      expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(inLineCurrency(world, line, lent, order.currencyCode));
+      expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(inLineCurrency(world, line, totalOf(lent), 'INR'));
     }
     // Only what being late costs comes on top of what was granted.
     const { whole, used } = useOf(world, creditLineOf(world, ownOf('divya')._id)!);
@@ -317,7 +317,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       expect(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);
     // Nothing but advances is more than was owed.
     for (const _id of payers) {
-      const isAdvance = (p: PaymentRow) => p.payer === _id && p.way === 'gateway' && !p.order && !p.loan && !p.booking;
+      const isAdvance = (p: PaymentRow) => p.payer === _id && p.way === 'gateway' && !p.order && !p.loan && !p.booking && !p.drawing;
       expect(unusedOf(world, _id, 'INR'), 'unused').toBe(toCoins(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'));
     }
     // The gateway has given a receipt for what it took, and for nothing else.

@@ -101,37 +101,37 @@ export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = isoN
   Object.assign(drawing, { loanStatus: 'BLOCKED' });
   Object.assign(drawing.contract, { buyer: 'APPROVED', acceptedAt });
   const order = orders(world).get(drawing.order);
-  if (!order) return;
   addPayment(world, {
-    order: order._id,
+    order: order?._id,
     drawing: drawing._id,
-    payer: order.buyer,
-    receiver: order.seller,
-    by: order.buyer,
+    payer: drawing.organization,
+    receiver: drawing.contract.seller,
+    by: drawing.organization,
     way: 'gateway',
     taken: true,
-    amount: openOf(world, order._id),
-    currencyCode: order.currencyCode,
+    amount: order ? openOf(world, order._id) : drawing.principal,
+    currencyCode: order?.currencyCode ?? 'INR',
     paymentModeName: BY_LENDER,
   });
 }
 
 /** The lender pays, and from now on the buyer owes exactly that. */
 export function payOut(world: World, drawing: DrawingRow): void {
-  const order = orders(world).get(drawing.order);
   const payment = payments(world).find(p => p.drawing === drawing._id && p.status === 'Initiated');
-  if (order && !(payment && payOrder(world, drawing, order, payment))) return drop(world, drawing);
+  if (!payment || !paySeller(world, drawing, payment)) return drop(world, drawing);
   Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: isoNow(world) });
   const seller = nameOf(world, drawing.contract.seller);
   const text = `A lender has paid ${sumText({ amount: drawing.principal, currency: 'INR' })} to ${seller} for you. See when to repay it.`;
   notify(world, staffOf(world, drawing.organization), `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
 }
 /** Whether anything was left to pay: the order may be closed by now, and money that was on its way may have arrived. */
-function payOrder(world: World, drawing: DrawingRow, order: OrderRow, payment: PaymentRow): boolean {
-  const { currencyCode: currency } = order;
-  const amount = isRunning(order) ? Math.min(payment.amount, dueOf(world, order)) : 0;
-  const account = lenderPays(world, order.seller, currency);
-  const line = creditLineOf(world, order.buyer);
+function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): boolean {
+  const { currencyCode: currency, payer, receiver } = payment;
+  const order = orders(world).get(payment.order);
+  const due = !order ? payment.amount : isRunning(order) ? dueOf(world, order) : 0;
+  const amount = Math.min(payment.amount, due);
+  const account = lenderPays(world, receiver, currency);
+  const line = creditLineOf(world, payer);
   if (!amount || !account || !line) {
     payment.status = 'Failed';
     return false;
@@ -143,8 +143,9 @@ function payOrder(world: World, drawing: DrawingRow, order: OrderRow, payment: P
     isIntoWallet: account.isWallet,
   });
   settle(world, payment);
+  if (!order) return true;
   const where = account.isWallet ? 'your wallet' : `your account ending ${account.accountNumber.slice(-4)}`;
-  const text = `${nameOf(world, order.buyer)} has paid ${sumText({ amount, currency })} through a lender for ${numberOf(order)}, to ${where}.`;
+  const text = `${nameOf(world, payer)} has paid ${sumText({ amount, currency })} through a lender for ${numberOf(order)}, to ${where}.`;
   notify(world, staffOf(world, order.seller), 'Payment received', text, orderPage(order, 'seller'));
   return true;
 }

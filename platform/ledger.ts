@@ -49,8 +49,8 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   }
   const wallet = payment.isIntoWallet && walletOf(world, payment.receiver);
   if (wallet) wallet.total = toCoins(wallet.total + payment.amount, payment.currencyCode);
-  // Of a lender's money the seller hears also where it went.
-  if (payment.way !== 'outside' && payment.payer && payment.receiver && !payment.drawing) tellReceiver(world, payment);
+  // Of a lender's money for an order the seller hears also where it went.
+  if (payment.way !== 'outside' && payment.payer && payment.receiver && !(payment.drawing && payment.order)) tellReceiver(world, payment);
   for (const follow of followers) follow(world, payment);
 }
 

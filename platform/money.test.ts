@@ -383,6 +383,11 @@ describe('contracts', () => {
     expect(await detail(9101)).toMatchObject({ loan: { loanStatus: 'BLOCKED' }, payable: { totalAmount: 0 } });
     platform.dev.clock({ by: 10 });
     expect(await detail(9101)).toMatchObject({ loan: { loanStatus: 'ACTIVE' }, payable: { totalAmount: 164000 } });
+    expect((await history('venkat'))[0]).toMatchObject({
+      amount: 164000,
+      transactionType: 'CREDIT',
+      createdOrgName: 'Palar Dry Fruit Imports',
+    });
     await expect(as('meena', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } })).rejects.toThrow(
       '404',
     );

@@ -35,6 +35,9 @@ function isOfWallet({ way, request, order, payer, status }: PaymentRow): boolean
   return way === 'outside' && (!!request || !order);
 }
 
+/** What a lender pays without an order its seller finds here only. */
+const isFromLender = ({ isIntoWallet, drawing, order }: PaymentRow): boolean => !!isIntoWallet || (!!drawing && !order);
+
 /** A checkout that only opened has moved nothing. */
 const isOfLoan = (p: PaymentRow, loan: string): boolean =>
   p.loan === loan && (p.way !== 'gateway' || p.status !== 'Initiated' || !!p.taken);
@@ -51,7 +54,7 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
   return payments(world)
     .filter(p => {
       const at = Date.parse(p.paymentDate);
-      const isRight = loan ? isOfLoan(p, loan) : (isOfWallet(p) || (!!p.isIntoWallet && p.receiver === own)) && p.status !== 'Requested';
+      const isRight = loan ? isOfLoan(p, loan) : (isOfWallet(p) || (isFromLender(p) && p.receiver === own)) && p.status !== 'Requested';
       const isDebit = p.payer === own;
       return [p.payer, p.receiver].includes(own) && isRight && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
     })
