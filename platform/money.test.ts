@@ -257,6 +257,17 @@ describe('the credit line', () => {
   const guarantee = async (account: string) => (await line(account)).transcationDetail.pgData;
   const sign = (id: string, outcome?: string) => as('meena', `POST PARTNER/signatures/${id}`, { outcome });
 
+  it('lends nothing before its agreement and its direct debit are signed', async () => {
+    const line = creditLineOf(platform.world, platform.dev.account('pg-sign').organization!._id)!;
+    Object.assign(line, { limit: 500_000, loansLimit: { one: 50_000, two: 50_000, three: 50_000 } });
+    const loanData = { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 };
+    const ask = () => as('pg-sign', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+    expect(await ask()).toMatchObject({ success: false, message: 'The agreement is not signed yet' });
+    for (const paper of [line.agreement!, line.mandate!]) await sign(paper.documentId, 'success');
+    platform.dev.clock({ by: 6 });
+    expect(await ask()).toMatchObject({ success: true });
+  });
+
   it('is asked for once, by somebody whose identity is known, and again after a refusal', async () => {
     const apply = (account: string) => as(account, run('vemo-pg-program-approve'), { input: {} });
     await expect(apply('start')).rejects.toThrow('identity');

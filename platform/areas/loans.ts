@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
-import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
+import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
 import { LATE, lateCharge } from '../seeds/late';
 import { numberOf, orders } from '../seeds/orders';
@@ -133,6 +133,7 @@ function ask(call: Call) {
   const amount = toCoins(Number(loanAmount), currencyCode);
   const no = (message: string) => ({ success: false, message, data: {} });
   if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
+  if (!isReady(line)) return no('The agreement is not signed yet');
   if (!product || !(tenureDays >= 30 && tenureDays <= product.days)) return no('Please choose for how long');
   if (amount > mostOf(call, line)) return no('The amount is above your limit');
   if (!(amount >= least)) return no('The amount is too small');

@@ -320,6 +320,7 @@ const area: Area = {
     const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);
     if (part?.organizationId !== own) refuse('Only the other side can decide this');
     if (part?.status !== 'Pending' || Object.values(amendment.answers).includes('Rejected')) refuse('This change was decided already');
+    if (!['Approved', 'Rejected'].includes(amendmentStatus)) refuse('Please choose what to do');
     answerChange(call, order, amendment, amendmentStatus);
     return { data: { id, amendmentStatus } };
   },

@@ -202,6 +202,9 @@ export const viewMandate = (line: CreditLineRow, mandate: Mandate) => ({
 export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>
   agreement?.status === 'COMPLETED' && mandate?.status === 'REGISTER_SUCCESS';
 
+/** Who has applied for the guarantee borrows only once its papers are signed: they cover every loan. */
+export const isReady = (line: CreditLineRow): boolean => line.transactionStatus === 'APPROVED' && (!line.pgStatus || isSigned(line));
+
 /** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
 function viewGuarantee(world: World, line: CreditLineRow, canSign: boolean) {
   const profile = profiles(world).find(p => p.organization === line.organization);
@@ -265,9 +268,7 @@ export function viewMoney(world: World, organization: string, canSign = false) {
       'Zoltra Credit',
       line.offers === 'everything',
       line.transactionStatus,
-      line.transactionStatus === 'APPROVED' && (!line.pgStatus || isSigned(line))
-        ? routingURL.ZgLoanDashboardPage
-        : routingURL.PgLandingPage,
+      isReady(line) ? routingURL.ZgLoanDashboardPage : routingURL.PgLandingPage,
       line.limit,
     );
     data.push({
