@@ -8,6 +8,7 @@ import { inLineCurrency, lineCurrency, useOf } from './seeds/credit-use';
 import {
   addDrawing,
   type DrawingRow,
+  drawings,
   drawingsFor,
   type LenderAccount,
   lenderDay,
@@ -167,8 +168,11 @@ function standIn(world: World, order: OrderRow): void {
   agreeToLoan(world, drawing, consent?.at);
   payOut(world, drawing);
 }
-/** Looks after all guaranteed orders. */
+/** Looks after all guaranteed orders, and after what lenders offer. */
 export function keepGuarantees(world: World): void {
+  // A loan can't be late before it is taken. Who decides after its day reads a new one.
+  for (const offer of drawings(world).filter(d => d.contract.buyer === 'PENDING' && d.due < isoNow(world)))
+    Object.assign(offer, { due: repaymentSoonest(world), contract: { ...offer.contract, statements: [] } });
   for (const order of orders(world).filter(o => o.requestPaymentGuarentee && isRunning(o)))
     if (isOverdue(world, order)) standIn(world, order);
     else if (order.lacksAccount) offerLoan(world, order);

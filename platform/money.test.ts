@@ -484,6 +484,15 @@ describe('contracts', () => {
     expect((await detail(9103)).completedPayments).toHaveLength(2);
   });
 
+  it('are not late on the day on which the lender pays, however long the buyer has thought about it', async () => {
+    platform.dev.clock({ by: 60 * 86400 });
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
+    await ask();
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId });
+    platform.dev.clock({ by: 10 });
+    expect(await detail(9101)).toMatchObject({ summary: { overDue: false }, payable: { totalAmount: 164000, overdue: 0 } });
+  });
+
   it('cost more with each day that they are late', async () => {
     const days = (by: number) => platform.dev.clock({ by: by * 86400 });
     days(12);
