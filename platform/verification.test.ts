@@ -95,6 +95,24 @@ it('asks a colleague for their own papers only, decides them, and lets them pay 
   expect(await as('meena', 'GET NET/kyc-request/kyc-document-statuses')).toEqual(owner);
 });
 
+it('lets a colleague stand for the business after a refusal, but not with papers of whoever was refused', async () => {
+  const { profile, user } = platform.dev.account('karthik');
+  profile!.kycStatus = 'Rejected';
+  const shown = async (account: string) => (await as(account, `GET NET/sn-org-profile/${profile!._id}`)).data;
+  const [iec, ...others] = (await shown('karthik')).documents;
+  expect([iec.type, others]).toEqual(['trade_proof', []]);
+  expect((await shown('karthik')).verification_document.map((d: Answer) => !!d.media)).toEqual([false, false, true]);
+  const send = (...cards: object[]) => as('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
+  await expect(send()).rejects.toThrow('Documents are missing');
+  const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'pan.png')).documentData;
+  expect((await shown('meena')).documents).toHaveLength(3);
+  await send({ type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] }, pan);
+  expect(profile!.kycRequestedBy).toBe(user._id);
+  const files = async (account: string) => (await shown(account)).documents.map((d: Answer) => d.documentURL[0]?.media._id);
+  const [own, hers] = [await files('karthik'), await files('meena')];
+  expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);
+});
+
 it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
   const path = `GET NET/sn-org-profile/${platform.dev.account('meena').profile!._id}`;
   const held = (await as('meena', path)).data.verification_document;

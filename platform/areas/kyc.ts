@@ -15,7 +15,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf, type ProfileRow } from '../seeds/profiles';
-import { scopeFor } from '../seeds/proofs';
+import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { newestFirst, refuse, type World } from '../world';
 
@@ -54,7 +54,7 @@ function confirmAbroad(world: World, organization: string): void {
   for (const user of directing) user.user_kyc_status = 'Approved';
   const owner = users(world).get(admin_id) ?? directing[0];
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: new Date(world.now()).toISOString() });
-  if (!profile.kycRequestedBy) Object.assign(profile, { kycRequestedBy: owner._id, system_user_id: owner.registry_user_id });
+  if (!profile.kycRequestedBy) standFor(world, profile, owner);
   const text = 'All directors have shown who they are. You can now apply for credit.';
   notify(world, staffOf(world, organization), 'Your business is verified', text, routingURL.HomePage);
 }
@@ -121,7 +121,7 @@ const kyc: Area = {
     if (params['user'] !== caller.userId || !hasApplied) refuse('Only whoever has applied for credit can do this');
     // Whoever stands for the business already goes on to sign for it: no colleague takes that away by applying.
     if (scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
-    Object.assign(profile, { kycRequestedBy: caller.userId, system_user_id: caller.user.registry_user_id });
+    standFor(world, profile, caller.user);
     return {};
   },
 

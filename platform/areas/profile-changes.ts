@@ -3,13 +3,12 @@ import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progres
 import { Answer, type Area, type Call } from '../area';
 import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
 import { businessOf } from '../callers';
-import { isPersonal } from '../hosted/proofs';
 import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { profileOf, viewProfile } from '../seeds/profiles';
-import { checkProofs, saveProofs, scopeFor } from '../seeds/proofs';
+import { checkProofs, isOpenTo, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 
@@ -59,8 +58,7 @@ const profileChanges: Area = {
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
       // Who somebody else is, a colleague neither sees nor changes.
-      const isOwner = scopeFor(profile, caller.userId) === 'business';
-      const papers = ([sent['verification_document']].flat() as { type: string }[]).filter(({ type }) => isOwner || !isPersonal(type));
+      const papers = ([sent['verification_document']].flat() as { type: string }[]).filter(p => isOpenTo(profile, caller.userId, p.type));
       saveProofs(world, organization._id, papers, 'Pending');
       checkProofs(world, organization._id, 'business');
     }

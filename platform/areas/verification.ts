@@ -8,17 +8,28 @@ import { legalTypes } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
 import { notify } from '../seeds/notices';
 import { type ProfileRow, profileOf } from '../seeds/profiles';
-import { checkProofs, proofsAsked, proofStates, saveProofs, type Scope, scopeFor, viewProof, viewProofs } from '../seeds/proofs';
+import {
+  checkProofs,
+  ofForm,
+  proofsAsked,
+  proofStates,
+  saveProofs,
+  type Scope,
+  scopeFor,
+  standFor,
+  viewProof,
+  viewProofs,
+} from '../seeds/proofs';
 import { refuse } from '../world';
 import { storeFile } from './files';
 
 const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
-const scopeOf = (call: Call): Scope => scopeFor(own(call), call.caller.userId);
+const scopeOf = (call: Call, type?: string): Scope => scopeFor(own(call), call.caller.userId, type);
 const agreed = (consent: unknown) => consent === 'Y' || refuse('Please agree first');
 
 /** A card that was checked with the office that gave it out: it waits for nobody, but still has to be handed in. */
-const takeCard = (call: Call, card: object) => ({
-  documentData: viewProof(call, saveProofs(call.world, businessOf(call.caller), card, 'NA', scopeOf(call))[0]),
+const takeCard = (call: Call, card: Record<string, unknown>) => ({
+  documentData: viewProof(call, saveProofs(call.world, businessOf(call.caller), card, 'NA', scopeOf(call, text(card['type'])))[0]),
 });
 
 /** Pictures of a card, with what they prove as one JSON text beside them. */
@@ -66,7 +77,7 @@ const verification: Area = {
   'POST NET/kyc-request/proof-documents': call => {
     const profile = own(call);
     if (proofsAsked(profile).some(asked => asked.documents_key === call.body.type))
-      saveProofs(call.world, profile.organization, call.body, null, scopeOf(call));
+      saveProofs(call.world, profile.organization, call.body, null, scopeOf(call, call.body.type));
     return {};
   },
 
@@ -81,12 +92,13 @@ const verification: Area = {
     const isAsked = (key: string) => isForAll || isPersonal(key);
     const sent = ((body.verification_document ?? []) as { type: string }[]).filter(d => isAsked(d.type));
     // Whatever was accepted before isn't sent again.
-    const accepted = viewProofs(call, profile.organization, scope).filter(p => p.proof_verification === 'Accepted');
+    const accepted = ofForm(world, profile, caller.userId).filter(p => p.review === 'Accepted');
     const there = [...sent, ...accepted].map(d => d.type);
     const missing = proofsAsked(profile).filter(({ documents_key: key }) => isAsked(key) && !there.includes(key));
     if (body.mandatoryDocPresCheck && missing.length) refuse('Documents are missing');
-    saveProofs(world, profile.organization, sent, 'Pending', scope);
     const { user } = caller;
+    if (isForAll) standFor(world, profile, user);
+    saveProofs(world, profile.organization, sent, 'Pending', scope);
     const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
       user.user_kyc_status = status;
       if (isForAll) profile.kycStatus = status;
@@ -97,7 +109,6 @@ const verification: Area = {
       notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
     };
     decide('Pending');
-    if (isForAll) Object.assign(profile, { kycRequestedBy: user._id, system_user_id: user.registry_user_id });
     const isWaiting = () => (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending';
     // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
     checkProofs(world, profile.organization, scope, refused => {

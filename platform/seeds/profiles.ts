@@ -1,6 +1,5 @@
 import type { Organization, Phone, Profile } from '@app/records/people';
 import type { Caller } from '../area';
-import { isPersonal } from '../hosted/proofs';
 import { table, type World } from '../world';
 import { categoryOf, viewCategory } from './categories';
 import { COMPANIES } from './companies';
@@ -12,7 +11,7 @@ import { legalTypeOf } from './legal-types';
 import { choiceOf, choices, paymentModes } from './master-lists';
 import { nthOrganization, organizations, viewOrganization } from './organizations';
 import { userIdOf, users } from './people';
-import { scopeFor, viewKycDocuments, viewProofs } from './proofs';
+import { isOpenTo, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
 
 /** References are ids; every answer shows the whole records in their place. */
@@ -168,7 +167,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     warehouse: viewMedia(here, row.warehouse),
     owner_details: row.owner_details.map(o => ({ ...o, media: viewMedia(here, o.media) })),
     verification_document: viewProofs(here, organization).map(proof =>
-      own && (!isPersonal(proof.type) || scopeFor(row, caller.userId) === 'business')
+      own && isOpenTo(row, caller.userId, proof.type)
         ? proof
         : { type: proof.type, proof_type: proof.proof_type, proof_verification: proof.proof_verification },
     ),

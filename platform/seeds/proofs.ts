@@ -4,16 +4,35 @@ import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
-import { accountOf, staffOf } from './people';
+import { accountOf, staffOf, type UserRow } from './people';
 import { profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
 
-/** While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone. */
-export function scopeFor({ kycRequestedBy, kycStatus }: ProfileRow, userId: string): Scope {
-  const stands = !!kycRequestedBy && ['Pending', 'Approved'].includes(kycStatus ?? '');
-  return stands && kycRequestedBy !== userId ? `colleague ${userId}` : 'business';
+/**
+ * While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone. Once it was
+ * refused, another one may do it for the business, but never with papers of the first.
+ */
+export function scopeFor(profile: ProfileRow, userId: string, type = ''): Scope {
+  const stands = !!profile.kycRequestedBy && ['Pending', 'Approved'].includes(profile.kycStatus ?? '');
+  const isOthers = stands ? profile.kycRequestedBy !== userId : !isOpenTo(profile, userId, type);
+  return isOthers ? `colleague ${userId}` : 'business';
+}
+/** Whether somebody of the business may see and change a paper of it. Who another person is, is theirs alone. */
+export const isOpenTo = ({ kycRequestedBy }: ProfileRow, userId: string, type: string): boolean =>
+  !isPersonal(type) || !kycRequestedBy || kycRequestedBy === userId;
+
+/** From now on this person stands for the business. Whoever did so before keeps their own papers. */
+export function standFor(world: World, profile: ProfileRow, { _id, registry_user_id }: UserRow): void {
+  const { organization, kycRequestedBy: before } = profile;
+  if (before && before !== _id) {
+    const ofPerson = (scope: Scope) => of(world, organization, scope).filter(p => isPersonal(p.type));
+    const [theirs, own] = [ofPerson('business'), ofPerson(`colleague ${_id}`)];
+    for (const proof of theirs) proof.scope = `colleague ${before}`;
+    for (const proof of own) proof.scope = 'business';
+  }
+  Object.assign(profile, { kycRequestedBy: _id, system_user_id: registry_user_id });
 }
 
 /** A document with which a business proves who it is, or that it can pay. */
@@ -68,12 +87,10 @@ const of = (world: World, organization: string, scope: Scope) =>
   proofs(world).filter(p => p.organization === organization && p.scope === scope);
 
 /** What the KYC form shows somebody: their own papers, and those of the business, which are there already for a colleague. */
-const ofForm = (world: World, profile: ProfileRow, userId: string): ProofRow[] => {
-  const scope = scopeFor(profile, userId);
-  const business = of(world, profile.organization, 'business');
-  if (scope === 'business') return business;
-  return [...of(world, profile.organization, scope).filter(p => isPersonal(p.type)), ...business.filter(p => !isPersonal(p.type))];
-};
+export const ofForm = (world: World, profile: ProfileRow, userId: string): ProofRow[] => [
+  ...of(world, profile.organization, `colleague ${userId}`).filter(p => isPersonal(p.type)),
+  ...of(world, profile.organization, 'business').filter(p => isOpenTo(profile, userId, p.type)),
+];
 
 const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
 
