@@ -15,8 +15,8 @@ export default {
   ],
   'contract-and-guarantee': [
     'This order has your payment guarantee. By this contract the lender pays the seller already now. If you reject it, you pay by the due date.',
-    'इस ऑर्डर पर आपकी भुगतान गारंटी है। इस अनुबंध से ऋणदाता विक्रेता को अभी भुगतान करता है। अगर आप इसे अस्वीकार करते हैं, तो आप आखिरी तारीख तक भुगतान करते हैं।',
-    'Pesanan ini ada jaminan bayaran anda. Dengan kontrak ini pemberi pinjaman membayar penjual sekarang. Jika anda menolak, anda membayar selewatnya pada tarikh akhir.',
+    'इस ऑर्डर पर आपकी भुगतान गारंटी है। इस अनुबंध से ऋणदाता विक्रेता को अभी भुगतान करता है। अगर आप इसे अस्वीकार करते हैं, तो आपको आखिरी तारीख तक खुद भुगतान करना होगा।',
+    'Pesanan ini ada jaminan bayaran anda. Dengan kontrak ini pemberi pinjaman membayar penjual sekarang. Jika anda menolak, anda perlu membayar sendiri selewat-lewatnya pada tarikh akhir.',
   ],
   'give-consent-text': [
     'You read what it costs and confirm with a code.',
@@ -40,9 +40,9 @@ export default {
   'pay-by-due-date': [
     'Pay the seller yourself by the due date of the order. If you don’t, the lender pays then, and you owe it to the lender.',
     'ऑर्डर की आखिरी तारीख तक विक्रेता को खुद भुगतान करें। अगर आप नहीं करते, तो ऋणदाता तब भुगतान करता है और आपको वह राशि ऋणदाता को चुकानी होगी।',
-    'Bayar penjual sendiri selewatnya pada tarikh akhir pesanan. Jika tidak, pemberi pinjaman membayarnya ketika itu, dan anda berhutang kepada pemberi pinjaman.',
+    'Bayar sendiri kepada penjual selewat-lewatnya pada tarikh akhir pesanan. Jika tidak, pemberi pinjaman akan membayarnya, dan anda berhutang kepada pemberi pinjaman.',
   ],
-  'contract-is-over': ['This offer is over', 'यह पेशकश खत्म हो गई है', 'Tawaran ini telah tamat'],
+  'contract-is-over': ['This offer is over', 'यह ऑफ़र खत्म हो गया है', 'Tawaran ini telah tamat'],
   'contract-is-over-text': [
     'The order was paid or closed before a lender had to pay. You owe nothing for this contract.',
     'ऋणदाता के भुगतान से पहले ऑर्डर का भुगतान हो गया या वह बंद हो गया। इस अनुबंध के लिए आपको कुछ नहीं चुकाना है।',

@@ -10,7 +10,7 @@ export default {
   'orders-with-guarantee-text': [
     'For each there is a contract: the lender pays the seller, and you repay the lender.',
     'हर ऑर्डर का एक अनुबंध है: ऋणदाता विक्रेता को भुगतान करता है, और आप ऋणदाता को चुकाते हैं।',
-    'Setiap satu ada kontrak: pemberi pinjaman membayar penjual, dan anda membayar balik pemberi pinjaman.',
+    'Setiap pesanan ada kontraknya: pemberi pinjaman membayar penjual, dan anda membayar balik pemberi pinjaman.',
   ],
   'needs-your-consent': ['Needs your consent', 'आपकी सहमति बाकी', 'Perlu persetujuan anda'],
   'you-can-still-borrow': ['You can still borrow', 'आप अभी इतना उधार ले सकते हैं', 'Anda masih boleh meminjam'],

@@ -23,7 +23,7 @@ export default {
     'विक्रेता जिस ऑर्डर को स्वीकार करे, उसके लिए सीमा का इस्तेमाल करें।',
     'Gunakan had untuk mana-mana pesanan yang diterima penjual.',
   ],
-  'Be sure of your money': ['Be sure of your money', 'अपने पैसे को लेकर निश्चिंत रहें', 'Pasti dengan wang anda'],
+  'Be sure of your money': ['Be sure of your money', 'अपने पैसे को लेकर निश्चिंत रहें', 'Yakin dengan wang anda'],
   'Orders with a guarantee are paid even when the buyer is late.': [
     'Orders with a guarantee are paid even when the buyer is late.',
     'खरीदार देर करे, तब भी गारंटी वाले ऑर्डर का भुगतान होता है।',
@@ -48,7 +48,7 @@ export default {
     'विक्रेता को पता होता है कि पैसा आएगा।',
     'Penjual tahu bahawa wang akan dibayar.',
   ],
-  'Pay by the due date': ['Pay by the due date', 'नियत तारीख तक भुगतान करें', 'Bayar sebelum tarikh akhir'],
+  'Pay by the due date': ['Pay by the due date', 'आखिरी तारीख तक भुगतान करें', 'Bayar sebelum tarikh akhir'],
   'If you do not, the lender pays the seller, and you repay the lender.': [
     'If you do not, the lender pays the seller, and you repay the lender.',
     'न करने पर ऋणदाता विक्रेता को भुगतान करता है, और आप ऋणदाता को चुकाते हैं।',

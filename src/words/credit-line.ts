@@ -101,7 +101,7 @@ export default {
   'what-is-in-use': [
     'A guaranteed order uses your line until it is paid, a loan until you have repaid it.',
     'गारंटी वाला ऑर्डर भुगतान होने तक, और लोन चुकाए जाने तक आपकी लाइन का इस्तेमाल करता है।',
-    'Pesanan berjaminan menggunakan had anda sehingga dibayar, pinjaman sehingga anda membayarnya balik.',
+    'Pesanan berjaminan menggunakan talian kredit anda sehingga dibayar, dan pinjaman sehingga anda membayarnya balik.',
   ],
   'in-all': ['in all', 'कुल', 'semuanya'],
   'credit-loans': ['Loans', 'लोन', 'Pinjaman'],
@@ -123,7 +123,7 @@ export default {
   'colleague-signs-next': [
     'The person who signs for your business does this next. You don’t have to do anything.',
     'अब यह वही करेगा जो आपकी कंपनी की ओर से हस्ताक्षर करता है। आपको कुछ नहीं करना है।',
-    'Orang yang menandatangani bagi perniagaan anda membuatnya seterusnya. Anda tidak perlu berbuat apa-apa.',
+    'Langkah seterusnya dibuat oleh orang yang menandatangani bagi perniagaan anda. Anda tidak perlu berbuat apa-apa.',
   ],
   'sign-once-statement-is-read': [
     'You can sign as soon as your bank statement has been read.',

@@ -32,7 +32,7 @@ export default {
     'तब हम {business} में आपकी जानकारी खुद भर देते हैं।',
     'Kami kemudian mengisi butiran anda di {business}.',
   ],
-  'yes-i-am-director': ['Yes, I am', 'हाँ, मैं हूँ', 'Ya, saya'],
+  'yes-i-am-director': ['Yes, I am', 'हाँ, मैं हूँ', 'Ya, betul'],
   'no-i-am-no-director': ['No, I work for them', 'नहीं, मैं उनके लिए काम करता हूँ', 'Tidak, saya bekerja untuk mereka'],
   'you-as-director': ['You', 'आप', 'Anda'],
   'you-as-director-text': [

@@ -25,7 +25,7 @@ export default {
     'Untuk perniagaan yang lain, log keluar dan masuk semula.',
   ],
 
-  'asks-you-to-join': ['{business} asks you to join', '{business} आपको अपने साथ जुड़ने को कहते हैं', '{business} meminta anda menyertainya'],
+  'asks-you-to-join': ['{business} asks you to join', '{business} की ओर से आपको जुड़ने का अनुरोध', '{business} meminta anda menyertainya'],
   'names-you-director': [
     '{business} names you as a director',
     '{business} ने आपको निदेशक बताया है',

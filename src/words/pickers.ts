@@ -4,7 +4,7 @@ import type { Words } from '@app/records/lists';
 export default {
   'no-port-there': [
     'No port is known in {country}. Choose the nearest one that the goods pass.',
-    '{country} में कोई पोर्ट नहीं मिला। सबसे नज़दीकी पोर्ट चुनें जहाँ से माल गुज़रेगा।',
+    '{country} में कोई बंदरगाह नहीं मिला। सबसे नज़दीकी बंदरगाह चुनें जहाँ से माल गुज़रेगा।',
     'Tiada pelabuhan diketahui di {country}. Pilih pelabuhan terdekat yang dilalui barang.',
   ],
   'this-country': ['this country', 'इस देश', 'negara ini'],

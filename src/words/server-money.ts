@@ -36,11 +36,11 @@ export default {
     'यहाँ केवल रुपये वाले ऑर्डर का भुगतान हो सकता है',
     'Hanya pesanan dalam rupee boleh dibayar di sini',
   ],
-  'Please choose a currency': ['Please choose a currency', 'कृपया मुद्रा चुनें', 'Sila pilih mata wang'],
+  'Please choose a currency': ['Please choose a currency', 'कृपया करेंसी चुनें', 'Sila pilih mata wang'],
   'This amount is too large': ['This amount is too large', 'यह राशि बहुत बड़ी है', 'Amaun ini terlalu besar'],
   'The total does not match the goods': [
     'The total does not match the goods',
-    'कुल राशि सामान की कीमत से मेल नहीं खाती',
+    'कुल राशि माल की कीमत से मेल नहीं खाती',
     'Jumlah tidak sepadan dengan harga barang',
   ],
   'Please choose for how long': ['Please choose for how long', 'कृपया अवधि चुनें', 'Sila pilih tempohnya'],
