@@ -9,6 +9,7 @@ export default {
   Pending: ['Being checked', 'जाँच हो रही है', 'Sedang disemak'],
   Approved: ['Approved', 'मंज़ूर', 'Diluluskan'],
   Rejected: ['Rejected', 'अस्वीकृत', 'Ditolak'],
+  'Not Required': ['No check needed', 'जाँच की ज़रूरत नहीं', 'Tidak perlu disemak'],
   replace: ['Replace', 'बदलें', 'Ganti'],
   'use-another-paper': ['Use another document', 'दूसरा दस्तावेज़ इस्तेमाल करें', 'Guna dokumen lain'],
   'Upload {proof}': ['Upload {proof}', '{proof} अपलोड करें', 'Muat naik {proof}'],
