@@ -257,6 +257,10 @@ describe('the credit line', () => {
   const guarantee = async (account: string) => (await line(account)).transcationDetail.pgData;
   const sign = (id: string, outcome?: string) => as('meena', `POST PARTNER/signatures/${id}`, { outcome });
 
+  it('is not to be had in India from the partner who lends abroad', async () => {
+    await expect(as('start', 'POST PARTNER/funding', { isSent: true })).rejects.toThrow('not offered');
+  });
+
   it('lends nothing before its agreement and its direct debit are signed', async () => {
     const line = creditLineOf(platform.world, platform.dev.account('pg-sign').organization!._id)!;
     Object.assign(line, { limit: 500_000, loansLimit: { one: 50_000, two: 50_000, three: 50_000 } });

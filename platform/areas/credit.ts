@@ -30,12 +30,17 @@ export function checkSigner(call: Call): void {
 export const ownLine = ({ world, caller }: Call): CreditLineRow =>
   creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
 
+/** The line of a business that may apply, at the lender in India or at the partner abroad. */
+function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {
+  const line = ownLine(call);
+  const isThere = (organizations(call.world).need(line.organization).organization_country !== INDIA) === isAbroad;
+  return line.offers === 'everything' && isThere ? line : refuse('Credit is not offered to your business yet');
+}
+
 /** Somebody applies for the business. A lender who has said no can be asked again. */
 function apply(call: Call) {
   const { world, caller } = call;
-  const line = ownLine(call);
-  const isAbroad = organizations(world).need(line.organization).organization_country !== INDIA;
-  if (line.offers !== 'everything' || isAbroad) refuse('Credit is not offered to your business yet');
+  const line = lineToApplyFor(call, false);
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
   line.pgStatus = 'PENDING';
@@ -88,7 +93,7 @@ const area: Area = {
   },
   'POST PARTNER/funding': call => {
     const { world, caller, body } = call;
-    const line = ownLine(call);
+    const line = lineToApplyFor(call, true);
     if (line.transactionStatus === 'APPROVED') return {};
     line.isDraft = body.isSent !== true;
     line.transactionStatus = line.isDraft ? 'NA' : 'PENDING';
