@@ -43,7 +43,7 @@ export class InvitableBusinessComponent {
   private readonly util = inject(UtilService);
 
   get invitation(): string {
-    return `${translate('invite')} ${this.business.organization_id.organization_name}`;
+    return `${translate('invite')} ${this.business.organization_id.organization_name || translate('business')}`;
   }
 
   /** Shows at once, since the owner goes down a whole list of them. */

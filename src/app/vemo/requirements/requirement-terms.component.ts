@@ -59,7 +59,7 @@ export class RequirementTermsComponent {
 export function destinationOf({ destination_of_supply, port_of_destination }: RequirementRecord): LaneEnd {
   const there = country(destination_of_supply);
   const port = port_of_destination?.[0];
-  if (!port) return there;
+  if (!port?.name) return there;
   // Goods for a country without a port of its own arrive at another one's.
   const isElsewhere = !!port.country && !!destination_of_supply?.[0] && port.country !== destination_of_supply[0]._id;
   return { ...there, name: isElsewhere ? `${there.name} · ${port.name}` : port.name, more: 0 };
