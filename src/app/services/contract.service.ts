@@ -87,11 +87,11 @@ export class ContractService {
     return collaterals?.find(collateral => noted(collateral).some(info => info.infoType === infoType && info.value === value));
   }
 
-  isConsentPending(approvals: Approval[] = []): boolean {
-    return approvals.some(approval => approval.status?.toUpperCase() === LOANS_APPROVAL_STATUS.PENDING);
+  isConsentPending(approvals?: Approval[] | null): boolean {
+    return !!approvals?.some(approval => approval.status?.toUpperCase() === LOANS_APPROVAL_STATUS.PENDING);
   }
-  isConsentReject(approvals: Approval[] = []): boolean {
-    return approvals.some(approval => approval.status?.toUpperCase() === LOANS_APPROVAL_STATUS.REJECTED);
+  isConsentReject(approvals?: Approval[] | null): boolean {
+    return !!approvals?.some(approval => approval.status?.toUpperCase() === LOANS_APPROVAL_STATUS.REJECTED);
   }
 
   loanTransactionStatus(loanStatus: string, isRejected: boolean, isPending: boolean): keyof typeof TRANSACTION_STATUS | undefined {

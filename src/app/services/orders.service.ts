@@ -7,7 +7,7 @@ import type { DocumentState, ListQuery, Page, Paging, PaymentMode, Port } from '
 import type * as orders from '@app/records/orders';
 import type * as services from '@app/records/services';
 import type { VerificationDocument } from '@app/records/verification';
-import { wholeOrder, wholePayments, wholeShipments } from './whole-order';
+import { wholeAmendment, wholeOrder, wholePayments, wholeShipments } from './whole-order';
 import { wholeQuotation, wholeQuotes, wholeRequest } from './whole-requests';
 
 const { baseurl, social_network_base_url, omsBaseUrl } = bases;
@@ -55,7 +55,7 @@ export class OrdersService extends BackEnd {
   readonly omsUpdateSaleOrderStatus = (update: orders.OmsStatusUpdateRequest) =>
     this.updateStatus('vemo-update-sales-document-status', update);
   readonly getAmendment = (amendmentId: number | string) =>
-    this.get<orders.OmsAmendmentRecord>(omsBaseUrl, path`/order/amendment-records/${amendmentId}`);
+    this.get<orders.OmsAmendmentRecord>(omsBaseUrl, path`/order/amendment-records/${amendmentId}`).pipe(map(wholeAmendment));
   readonly amendmentUpdateStatus = (body: WorkflowRunRequest<{ id: number; amendmentStatus: 'Approved' | 'Rejected' }>) =>
     this.runAsUser<Data<unknown>>('vemo-update-amendment-status', body);
 

@@ -2,7 +2,15 @@ import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { Choice } from '@app/records/lists';
-import type { DeliveryNoteRecord, LogisticsOrder, OmsOrderAnswer, OrderParty, OrderPayment, OrderShipping } from '@app/records/orders';
+import type {
+  DeliveryNoteRecord,
+  LogisticsOrder,
+  OmsAmendmentRecord,
+  OmsOrderAnswer,
+  OrderParty,
+  OrderPayment,
+  OrderShipping,
+} from '@app/records/orders';
 
 /** What a service leaves out of a list, or an entry of it. */
 const some = <T>(list: readonly (T | null | undefined)[] | null | undefined): T[] => (list ?? []).filter(entry => !!entry) as T[];
@@ -62,6 +70,13 @@ export function wholeOrder({ data, dispute }: OmsOrderAnswer): OmsOrderAnswer {
       freight: data.freight ?? undefined,
     },
   };
+}
+
+/** A proposed change. Without what changes, or whose word it waits for, nobody can decide on it. */
+export function wholeAmendment(amendment: Partial<OmsAmendmentRecord> | null): OmsAmendmentRecord {
+  const { amendmentData, amendmentRequestStatusData: parts } = amendment ?? {};
+  if (!amendmentData?.previousValue || !amendmentData.proposedValue || !parts) throw new Failure(500);
+  return { ...amendment, amendmentData, amendmentRequestStatusData: some(parts) };
 }
 
 /** The shipments of an order, with their papers. */

@@ -1,6 +1,6 @@
 import { sumText } from '@app/core/money';
 import type { OmsOrderAnswer } from '@app/records/orders';
-import { wholeOrder } from '@app/services/whole-order';
+import { wholeAmendment, wholeOrder } from '@app/services/whole-order';
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { factsOf, laneOf } from './order-detail/particulars';
@@ -50,4 +50,12 @@ it('neither accepts a total that nobody can read, nor takes an unknown balance f
   expect(shown(due({ grandTotal: 'abc' })).canAccept).toBe(false);
   const { text } = shown(due({ buyerStatus: 'Order Confirmed', paymentDueAmount: null }));
   expect(text).toContain('We cannot tell the balance');
+});
+
+it('lets nobody decide on a change that lacks what it changes, or whose word it waits for', () => {
+  const amendmentData = { previousValue: { incoterms: 'FOB' }, proposedValue: { incoterms: 'CIF' } };
+  const parts = [{ id: 1, organizationId: 'a' }];
+  expect(wholeAmendment({ amendmentData, amendmentRequestStatusData: parts }).amendmentRequestStatusData).toEqual(parts);
+  expect(() => wholeAmendment({ amendmentData })).toThrow();
+  expect(() => wholeAmendment({ amendmentRequestStatusData: parts })).toThrow();
 });

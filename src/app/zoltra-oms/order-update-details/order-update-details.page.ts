@@ -52,7 +52,7 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
   }
 
   /** This side's own part of the decision. */
-  private get own(): { id: number; status?: string } | undefined {
+  get own(): { id: number; status?: string } | undefined {
     const { amendmentData, amendmentRequestStatusData } = this.amendmentData;
     const own = amendmentData.previousValue[this.order_type === 'PO' ? 'customerOrganizationId' : 'vendorOrganizationId'];
     return amendmentRequestStatusData.find(part => part.organizationId === own);
