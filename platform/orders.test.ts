@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { answers } from './seeds/answers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
+import { users } from './seeds/people';
 import { run } from './area';
 import { as, platform } from './test-platform';
 
@@ -100,6 +101,19 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   await place(more);
   expect(proposal.status).toBe('Ordered');
   await expect(place(more)).rejects.toThrow('no longer open');
+});
+
+it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {
+  const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  proposal.status = 'Accepted';
+  const more = { proposal_id: proposal._id, organization_id: proposal.organization };
+  await place(more);
+  const order = orders(platform.world).all().at(-1)!;
+  const seller = users(platform.world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
+  await as(seller, SALE, { id: `${order._id}2`, status: 'Rejected' });
+  expect(proposal.status).toBe('Accepted');
+  await place(more);
 });
 
 it('guarantees no more than the line of the buyer has left, and only with their consent', async () => {

@@ -4,6 +4,7 @@ import type { Call } from './area';
 import { businessOf } from './callers';
 import { checkGuarantee } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
+import { answers } from './seeds/answers';
 import { notify, settleNotices } from './seeds/notices';
 import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -61,6 +62,9 @@ export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer:
 export function happened(world: World, order: OrderRow, side: Side, action: OrderStep['action']): string {
   const at = new Date(world.now()).toISOString();
   order.steps.push({ action, organizationId: order[side], at });
+  // What was agreed before holds: the buyer can order again, with what was wrong put right.
+  const answer = answers(world).get(order.answer?._id);
+  if (order.answer && answer && ['rejected', 'withdrawn'].includes(action)) answer.status = order.answer.status;
   return at;
 }
 

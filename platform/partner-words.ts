@@ -143,7 +143,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Expected arrival': ['पहुँचने की संभावित तारीख', 'Jangkaan tiba'],
   'New: {name}': ['नया: {name}', 'Baharu: {name}'],
   'Accept the order for {total}': ['{total} का ऑर्डर स्वीकार करें', 'Terima pesanan {total}'],
-  'I give consent to this loan': ['मैं इस लोन के लिए सहमति देता/देती हूँ', 'Saya memberi persetujuan kepada pinjaman ini'],
+  'I give consent to this payment guarantee': ['इस भुगतान गारंटी के लिए मेरी सहमति है', 'Saya beri persetujuan kepada jaminan bayaran ini'],
   'The code that we sent to your phone': ['वह कोड जो हमने आपके फ़ोन पर भेजा', 'Kod yang kami hantar ke telefon anda'],
   Accept: ['स्वीकार करें', 'Terima'],
   'Payment guarantee': ['भुगतान गारंटी', 'Jaminan bayaran'],

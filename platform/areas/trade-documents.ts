@@ -137,7 +137,7 @@ const documentPage = (title: string) =>
   open(({ origin }) =>
     partnerPage({
       title,
-      body: `<ul id="facts"></ul><p id="loan" hidden></p><label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this loan</label>
+      body: `<ul id="facts"></ul><p id="loan" hidden></p><label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this payment guarantee</label>
 <label id="code" hidden>The code that we sent to your phone<input inputmode="numeric" autocomplete="one-time-code" maxlength="4"></label>
 <p class="wrong" role="alert"></p>`,
       script: `

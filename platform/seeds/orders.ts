@@ -1,6 +1,7 @@
 import type { Country } from '@app/records/lists';
 import type { OmsOrderBody, OmsOrderDetail, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
+import type { StoredAnswer } from './answers';
 import { countries } from './countries';
 import { choiceOf } from './master-lists';
 import { organizationOf, organizations } from './organizations';
@@ -28,6 +29,8 @@ export interface OrderRow extends Row {
   /** What an order of the form says of itself; a seeded one is about its goods alone. */
   lines?: OrderLine[];
   form?: Partial<OmsOrderBody>;
+  /** The proposal or quotation that it was made from, and how that stood before. */
+  answer?: Pick<StoredAnswer, '_id' | 'status'>;
   /** What the papers of a transport say. */
   transport?: Partial<OmsOrderDetail>;
   /** Which side has asked to close it. */

@@ -257,9 +257,9 @@ export default {
     'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini.',
   ],
   'pay-here-or-record': [
-    'Pay it here. What you pay in another way you record below.',
-    'यहीं भुगतान करें। किसी और तरीके से किया भुगतान नीचे दर्ज करें।',
-    'Bayar di sini. Bayaran dengan cara lain direkodkan di bawah.',
+    'You can pay it in the app. What you pay in another way you record here.',
+    'आप ऐप में ही भुगतान कर सकते हैं। किसी और तरीके से किया भुगतान यहाँ दर्ज करें।',
+    'Anda boleh bayar dalam aplikasi. Bayaran dengan cara lain direkodkan di sini.',
   ],
   'pay-the-carrier-text': [
     'Pay {name} as you agreed. Payments for transport are not recorded here.',
@@ -557,5 +557,9 @@ export default {
   ],
   'read-the-loan-letter': ['Read the letter to the lender', 'ऋणदाता को जाने वाला पत्र पढ़ें', 'Baca surat kepada pemberi pinjaman'],
   'loan-letter': ['Letter to the lender', 'ऋणदाता को पत्र', 'Surat kepada pemberi pinjaman'],
-  'i-consent-to-the-loan': ['I give consent to this loan', 'इस लोन के लिए मेरी सहमति है', 'Saya beri persetujuan kepada pinjaman ini'],
+  'i-consent-to-the-loan': [
+    'I give consent to this payment guarantee',
+    'इस भुगतान गारंटी के लिए मेरी सहमति है',
+    'Saya beri persetujuan kepada jaminan bayaran ini',
+  ],
 } satisfies Words;

@@ -251,6 +251,10 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   get askedAt(): Stop | undefined {
     return this.stops.find(({ state, delivery }) => state !== 'done' && !delivery);
   }
+  /** The app itself can pay what comes next; recording it is for those who pay elsewhere. */
+  get isPayNext(): boolean {
+    return this.asksForPayment && this.stops.some(({ isPayable }) => isPayable);
+  }
   openDeliveries(): void {
     void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
   }
