@@ -86,12 +86,14 @@ function endGuarantee(world: World, order: OrderRow): void {
 
 export const accountAsked = (buyer: string, order: string): string =>
   `A lender stands in for ${buyer}. Add the bank account to which it can pay you for ${order}.`;
+/** Where it is added. */
+export const ACCOUNT_PAGE = `${routingURL.MenuPage}?show=bank-accounts`;
 /** Where the lender pays the seller of an order. Who has named no account is asked for one, and has to be paid later. */
 function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
   const account = lenderPays(world, order.seller, order.currencyCode);
   if (!account && !order.lacksAccount) {
     const text = accountAsked(nameOf(world, order.buyer), numberOf(order));
-    notify(world, staffOf(world, order.seller), 'Add your bank account', text, routingURL.MenuPage);
+    notify(world, staffOf(world, order.seller), 'Add your bank account', text, ACCOUNT_PAGE);
   }
   order.lacksAccount = !account;
   return account;

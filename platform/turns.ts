@@ -6,7 +6,7 @@ import { deskOf } from './areas/answers';
 import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
 import { freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
-import { accountAsked } from './guarantee';
+import { ACCOUNT_PAGE, accountAsked } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
@@ -129,7 +129,7 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
     title: 'Add your bank account',
     open: waiting.map(({ order, partner }) => ({
       description: accountAsked(nameOf(world, partner), numberOf(order)),
-      path: routingURL.MenuPage,
+      path: ACCOUNT_PAGE,
     })),
     many: 'orders can only be paid by a lender once you have named an account.',
     list: 'MenuPage',

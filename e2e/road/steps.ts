@@ -290,7 +290,6 @@ export async function payPart(buyer: Page): Promise<void> {
     .getByRole('link', { name: /You buy from/ })
     .click();
   await buyer.locator('app-oms-my-purchase-order-detail').getByRole('button', { name: 'Pay now' }).click();
-  await buyer.locator('app-payments-list').getByRole('button', { name: 'Pay now' }).click();
   await buyer.getByLabel('How much?').fill('60,012.45');
   await tap(buyer, 'Pay INR 60,012.45');
   await pay(buyer);

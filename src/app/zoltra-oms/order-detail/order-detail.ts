@@ -258,8 +258,14 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   openDeliveries(): void {
     void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
   }
+  /** Who waits for money has something to record only once it has come. */
+  get isOwed(): boolean {
+    return this.side === 'sale';
+  }
+  /** Straight to the payment of this order. While another one of it is under way, the list says so before anything is paid. */
   openPayables(): void {
-    void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
+    if (this.waitingPayments.length) void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
+    else void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId } });
   }
 
   /** Where the other side is known, and rated after the trade. */

@@ -1,4 +1,5 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
@@ -74,7 +75,9 @@ export class MenuPage implements OnDestroy {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly trades = inject(TradesSession);
+  private readonly router = inject(Router);
 
+  @ViewChild('bankAccounts') private readonly bankAccounts?: ElementRef<HTMLElement>;
   snOrgProfile?: Profile;
   organization?: Organization;
   userCred?: User;
@@ -132,6 +135,10 @@ export class MenuPage implements OnDestroy {
     if (!this.organization) return;
     this.countWhatWaits();
     this.accounts.getBankAccounts();
+  }
+  /** Who was asked for a bank account finds the place to add it. */
+  ionViewDidEnter(): void {
+    if (this.router.parseUrl(this.router.url).queryParams['show'] === 'bank-accounts') this.bankAccounts?.nativeElement.scrollIntoView();
   }
   ionViewWillLeave(): void {
     this.kyc.leave();
