@@ -154,7 +154,7 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
 }
 
 /** The last day on which the buyer could pay is over, where the lender is. */
-const isOverdue = (world: World, { paymentDueDate }: OrderRow): boolean =>
+export const isOverdue = (world: World, { paymentDueDate }: OrderRow): boolean =>
   !!paymentDueDate && dayOf(paymentDueDate) < lenderDay(world.now());
 
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */

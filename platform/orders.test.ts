@@ -214,6 +214,16 @@ it('shows an order to nobody but its two sides', async () => {
   await expect(as('meena', 'GET OMS/order/purchase-orders/50011')).rejects.toThrow('does not exist');
 });
 
+it.each([
+  [9, 'If you have not paid this by the due date, the lender pays it'],
+  [-9, 'The due date is over, so the lender pays this at once'],
+])('says before the yes to a debit note who pays it when the order is due in %i days', async (days, text) => {
+  const paymentDueDate = new Date(platform.world.now() + days * 864e5).toISOString().slice(0, 10);
+  platform.dev.set('order', '5009', { debit: { reason: 'Packing', amount: 10 }, paymentDueDate });
+  const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId: 50094 });
+  expect(facts).toContainEqual(['Payment guarantee', expect.stringContaining(text)]);
+});
+
 it('adds what a debit note asks for to the order, once its buyer has accepted it', async () => {
   const read = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
   const before = await read();

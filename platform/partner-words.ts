@@ -147,6 +147,14 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'The code that we sent to your phone': ['वह कोड जो हमने आपके फ़ोन पर भेजा', 'Kod yang kami hantar ke telefon anda'],
   Accept: ['स्वीकार करें', 'Terima'],
   'Payment guarantee': ['भुगतान गारंटी', 'Jaminan bayaran'],
+  'The due date is over, so the lender pays this at once. You then owe it to the lender.': [
+    'देय तिथि निकल चुकी है, इसलिए ऋणदाता इसे तुरंत चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
+    'Tarikh akhir sudah berlalu, jadi pemberi pinjaman membayarnya serta-merta. Selepas itu anda berhutang kepada pemberi pinjaman.',
+  ],
+  'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.': [
+    'अगर आपने देय तिथि तक इसका भुगतान नहीं किया, तो ऋणदाता इसे चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
+    'Jika anda belum membayarnya pada tarikh akhir, pemberi pinjaman membayarnya. Selepas itu anda berhutang kepada pemberi pinjaman.',
+  ],
   'If the buyer has not paid by then, the lender pays you.': [
     'अगर खरीदार ने तब तक भुगतान नहीं किया, तो ऋणदाता आपको भुगतान करता है।',
     'Jika pembeli belum membayar menjelang tarikh itu, pemberi pinjaman membayar anda.',

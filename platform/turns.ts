@@ -172,10 +172,14 @@ function toShip(world: World, trades: Trade[]): Kind {
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
 
-/** Paid and received: all that is left is to say so. Who wants to keep it open isn't asked again. */
+/** Paid, received and undisputed: all that is left is to say so. Who wants to keep it open isn't asked again. */
 function toClose(world: World, trades: Trade[]): Kind {
   const isDone = ({ order }: Trade) =>
-    order.state === 'confirmed' && !isLogistics(order) && order.steps.at(-1)?.action === 'delivered' && dueOf(world, order) <= 0;
+    order.state === 'confirmed' &&
+    !order.dispute &&
+    !isLogistics(order) &&
+    order.steps.at(-1)?.action === 'delivered' &&
+    dueOf(world, order) <= 0;
   return {
     title: 'Close the order',
     open: trades.filter(isDone).map(({ order, side, partner }) => ({

@@ -6,7 +6,7 @@ import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { checkGuarantee, offerLoan } from '../guarantee';
+import { checkGuarantee, isOverdue, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
@@ -126,7 +126,17 @@ function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [str
   );
   const sum = sumText({ amount, currency: order.currencyCode });
   const isDebit = documentType === 'Invoice Debit Note';
-  return [[documentType, docNumber], [(isDebit && order.debit?.reason) || 'Amount', sum], ...about];
+  const isLent = !!debitFor(call, body.orderId) && isGuaranteed(order);
+  // Whoever says yes after the due day owes this to the lender from then on.
+  const guarantee = isOverdue(world, order)
+    ? 'The due date is over, so the lender pays this at once. You then owe it to the lender.'
+    : 'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.';
+  return [
+    [documentType, docNumber],
+    [(isDebit && order.debit?.reason) || 'Amount', sum],
+    ...(isLent ? [['Payment guarantee', guarantee] as [string, string]] : []),
+    ...about,
+  ];
 }
 
 const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;

@@ -171,4 +171,7 @@ it.each<[side: Side, status: string, due: number, action: string, next: string |
     ...standing.moves.map(move => standing.isNext(move) && move.control),
   ];
   expect(filled.filter(Boolean)).toEqual([next].filter(Boolean));
+  // Nobody is led to close what is still disputed.
+  standing.dispute = { by: '1', at: '2026-01-01' };
+  expect(standing.moves.some(move => standing.isNext(move))).toBe(false);
 });

@@ -113,9 +113,11 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
       { least, most, word: 'between-amounts' },
     ];
   }
-  /** How much the gateway takes at once. */
+  /** How much can be paid at once: what the gateway takes, and no more than is due. */
   get limits(): string {
-    const [least, most] = [this.least, this.most].map(amount => sumText({ amount, currency: CURRENCY }));
+    const [least, most] = [this.least, Math.max(this.least, Math.min(this.most, this.due))].map(amount =>
+      sumText({ amount, currency: CURRENCY }),
+    );
     return translate('between-amounts', { least, most });
   }
   /** Why this amount can't be paid. */

@@ -111,7 +111,7 @@ export abstract class OrderStanding {
   isNext({ control }: Move): boolean {
     if (control !== 'closeOrderBtn') return control === 'acceptBtn';
     // Nothing is left to do before it.
-    return !this.isDue && this.isDueKnown && ['received', undefined].includes(deliveryOf(this.detail!));
+    return !this.dispute && !this.isDue && this.isDueKnown && ['received', undefined].includes(deliveryOf(this.detail!));
   }
   get paid(): OrderPayment[] {
     return (this.detail?.payments ?? []).filter(payment => payment.paymentStatus === 'Accepted');

@@ -2,6 +2,7 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { firstValueFrom, type Subscription } from 'rxjs';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -71,7 +72,7 @@ export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
         this.facts = [
           {
             label: translate('goods'),
-            value: goods && [goods.quantity, goods.unitCode, goods.itemName].filter(Boolean).join(' '),
+            value: goods && [amountText(goods.quantity), goods.unitCode, goods.itemName].filter(Boolean).join(' '),
           },
           { label: translate('seller'), value: vendorOrganizationName },
           { label: translate('delivery-order'), value: docNumber },

@@ -1,4 +1,4 @@
-import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { afterNextRender, Component, type ElementRef, inject, Injector, type OnDestroy, ViewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
@@ -76,6 +76,7 @@ export class MenuPage implements OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly trades = inject(TradesSession);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   @ViewChild('bankAccounts') private readonly bankAccounts?: ElementRef<HTMLElement>;
   snOrgProfile?: Profile;
@@ -138,7 +139,8 @@ export class MenuPage implements OnDestroy {
   }
   /** Who was asked for a bank account finds the place to add it. */
   ionViewDidEnter(): void {
-    if (this.router.parseUrl(this.router.url).queryParams['show'] === 'bank-accounts') this.bankAccounts?.nativeElement.scrollIntoView();
+    if (this.router.parseUrl(this.router.url).queryParams['show'] !== 'bank-accounts') return;
+    afterNextRender(() => this.bankAccounts?.nativeElement.scrollIntoView(), { injector: this.injector });
   }
   ionViewWillLeave(): void {
     this.kyc.leave();
