@@ -28,7 +28,7 @@ export default {
   'sign-direct-debit': ['Sign the direct debit', 'ऑटो-डेबिट पर हस्ताक्षर करें', 'Tandatangani debit terus'],
   'repayments-on-time': ['Repayments go out on time', 'चुकौतियाँ समय पर होती हैं', 'Bayaran balik dibuat tepat masa'],
   'use-credit-line': ['Use your credit line', 'अपनी क्रेडिट लाइन का इस्तेमाल करें', 'Gunakan talian kredit anda'],
-  'choose-it-when-ordering': ['Choose it when you place an order', 'ऑर्डर देते समय इसे चुनें', 'Pilihnya semasa membuat pesanan'],
+  'choose-it-when-ordering': ['Choose it when you place an order', 'ऑर्डर देते समय इसे चुनें', 'Pilih semasa membuat pesanan'],
   'link-is-renewed': [
     'The link has run out. We make a new one',
     'लिंक पुराना हो गया। हम नया बनाते हैं',

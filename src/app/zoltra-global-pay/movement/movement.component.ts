@@ -34,7 +34,7 @@ import { movementOf } from './movement';
       background: var(--zg-wash);
     }
     .grow {
-      flex-basis: 100px;
+      flex-basis: 96px;
     }
     /* Below the name where both find no room side by side. */
     .end {
