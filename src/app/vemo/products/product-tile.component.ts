@@ -25,11 +25,6 @@ import { TileComponent } from '@app/ui/tile.component';
       margin-bottom: 8px;
     }
     b {
-      display: -webkit-box;
-      overflow: hidden;
-      -webkit-box-orient: vertical;
-      -webkit-line-clamp: 2;
-      line-clamp: 2;
       overflow-wrap: anywhere;
     }
     app-money {
@@ -46,7 +41,7 @@ import { TileComponent } from '@app/ui/tile.component';
     @let price = product().item_sales_info;
     <button class="prod" type="button" (click)="opened.emit()">
       <app-tile kind="goods" [name]="product().item_name" [category]="product().category_name" [picture]="picture(product().media)" />
-      <b>{{ product().item_name }}</b>
+      <b class="brief">{{ product().item_name }}</b>
       <app-money [amount]="price?.selling_price" [currency]="price?.currency?.currency_code" [per]="price?.unit?.unit_code" />
       @if (seller(); as name) {
         <small>{{ name }}</small>
