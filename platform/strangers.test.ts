@@ -127,10 +127,12 @@ describe('a person who is named by a business', () => {
     expect(user.organizations).toEqual([...before.organizations, business._id]);
     expect(user.default_realm_identifier).toBe(before.default_realm_identifier);
   });
-  it('leaves no trace there when they decline', async () => {
+  it('leaves no trace there when they decline, and goes to nobody who works there already', async () => {
     const business = of('meena').organization!._id;
     await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'Jonas', email: of('jonas').user.user_email.email });
     expect(named('jonas').some(o => o.invitation)).toBe(true);
+    const colleague = { name: 'Karthik', email: of('karthik').user.user_email.email };
+    await expect(as('meena', 'POST PARTNER/transactions/user-invite', colleague)).rejects.toThrow('works for your business already');
     await as('jonas', `POST ACC/user/invitations/${business}`, { isAccepted: false });
     expect(named('jonas')).toEqual([]);
     await expect(as('jonas', `POST ACC/user/invitations/${business}`, { isAccepted: true })).rejects.toThrow('no longer open');

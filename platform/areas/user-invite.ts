@@ -3,6 +3,7 @@ import { businessOf } from '../callers';
 import { tellInvited } from '../invitations';
 import { partnerPage } from '../partner-page';
 import { invitedUsers } from '../seeds/invited-users';
+import { users } from '../seeds/people';
 import { refuse } from '../world';
 
 /** The maker's module with which a business asks somebody to join it. The app shows it in a frame. */
@@ -33,6 +34,8 @@ form.onsubmit = async event => {
     const [name, email] = [body.name, body.email].map(text => String(text ?? '').trim());
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
+    if (users(world).find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))
+      refuse('This person works for your business already');
     if (invitedUsers(world).find(u => u.organization === organization && u.email === email.toLowerCase() && !u.toUser))
       refuse('This person is invited already');
     tellInvited(world, organization, email.toLowerCase());

@@ -63,6 +63,11 @@ export default {
   'This product was deleted': ['This product was deleted', 'यह उत्पाद हटा दिया गया', 'Produk ini telah dipadam'],
   'This product is your own': ['This product is your own', 'यह आपका अपना उत्पाद है', 'Ini produk anda sendiri'],
   'This invitation is no longer open': ['This invitation is no longer open', 'यह आमंत्रण अब खुला नहीं है', 'Jemputan ini tidak lagi terbuka'],
+  'This person works for your business already': [
+    'This person works for your business already',
+    'ये पहले से आपकी कंपनी के लिए काम करते हैं',
+    'Orang ini sudah bekerja untuk perniagaan anda',
+  ],
   'This person is invited already': ['This person is invited already', 'इन्हें पहले ही आमंत्रित किया जा चुका है', 'Orang ini sudah dijemput'],
   'This order does not exist': ['This order does not exist', 'यह ऑर्डर मौजूद नहीं है', 'Pesanan ini tidak wujud'],
   'This document does not exist': ['This document does not exist', 'यह दस्तावेज़ मौजूद नहीं है', 'Dokumen ini tidak wujud'],
