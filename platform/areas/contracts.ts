@@ -27,14 +27,13 @@ import {
   viewTradeLoans,
   waitsForPayment,
 } from '../seeds/drawings';
-import { LATE } from '../seeds/late';
+import { LATE, LENDER } from '../seeds/lender';
 import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf, users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
-import { LENDER } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { amountSent } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';

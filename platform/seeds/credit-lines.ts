@@ -5,6 +5,7 @@ import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
 import { lineCurrency, useOf } from './credit-use';
 import { currencies } from './currencies';
+import { LENDER_ID } from './lender';
 import { nthOrganization, organizations } from './organizations';
 import { accountOf, fullName, users } from './people';
 import { profiles } from './profiles';
@@ -86,7 +87,7 @@ const newLine = (organization: string) => ({
   loansLimit: { one: 0, two: 0, three: 0 },
   programmes: [],
   pgStatus: null,
-  lender: 18,
+  lender: LENDER_ID,
 });
 
 export const creditLines = table<CreditLineRow>('credit-line', 90, world => {

@@ -2,6 +2,10 @@ import { toCoins } from '@app/core/money';
 import type { World } from '../world';
 import type { PaymentRow } from './payments';
 
+/** Who lends here: its name, and the number by which the app knows it. */
+export const LENDER = 'Verdalis Capital';
+export const LENDER_ID = 18;
+
 /** Per cent a month of what is late, of every loan. */
 export const LATE = 2;
 

@@ -2,7 +2,8 @@ import { settle } from '../ledger';
 import type { World } from '../world';
 import { drawings } from './drawings';
 import { type PaymentRow, payments } from './payments';
-import { ACTIVE, costOf, LENDER, tradeLoans } from './trade-loans';
+import { ACTIVE, costOf, tradeLoans } from './trade-loans';
+import { LENDER } from './lender';
 
 /** Of money drawn to pay a seller: how much was paid back, and how many days ago. */
 const DRAWN: Record<string, [amount: number, days: number, status?: PaymentRow['status']]> = {

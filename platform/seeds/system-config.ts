@@ -1,5 +1,6 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { GUARANTEE_PRODUCT } from './credit-lines';
+import { LENDER_ID } from './lender';
 
 const DAY = 864e5;
 /** Settings of the services, by the key under which the app asks for them. */
@@ -18,7 +19,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'pg-loan-product': [GUARANTEE_PRODUCT],
   'bank-statement-product': [{ userTypeActionName: 'bank_statement_upload' }],
   'home-page-order-filter': { skip: 0, limit: 10, documentType: ['SO', 'PO'], documentStatus: ['Initialized'] },
-  'payment-lender-id': 18,
+  'payment-lender-id': LENDER_ID,
   'tarvex-web-url': '{partner}/funding',
   'loan-powered-by': 'Verdalis',
   'default-booking-advance': 20,

@@ -91,5 +91,3 @@ export const tradeLoans = table<TradeLoanRow>('trade-loan', 78, world => {
     ),
   ];
 });
-
-export const LENDER = 'Verdalis Capital';
