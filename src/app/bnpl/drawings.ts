@@ -1,4 +1,5 @@
 import { nthDay } from '@app/core/dates';
+import { entriesOf } from '@app/core/entries';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { ChildLoan, ChildLoanProduct, LoanCollateral, LocLoan, MultiLocLoanDetails } from '@app/records/credit';
@@ -137,7 +138,7 @@ export function sortDrawings(
 ): { due: Drawing[]; paid: Drawing[] } {
   const contractOf = ({ id }: ChildLoan) =>
     collateral?.find(contract => findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID) === String(id));
-  const all = (childLoans ?? []).filter(Boolean).map(loan => drawingOf(loan, contractOf(loan), early, now));
+  const all = entriesOf(childLoans).map(loan => drawingOf(loan, contractOf(loan), early, now));
 
   const isLate = ({ loanStatus, summary }: Drawing) => loanStatus === LOAN_STATUS.ACTIVE && !!summary?.overDue;
   const isDue = (drawing: Drawing) => {

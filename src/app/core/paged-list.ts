@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { forkJoin, type Observable, type Subscription, throwError, timeout } from 'rxjs';
 import type { Page } from '@app/records/lists';
+import { entriesOf } from './entries';
 import { numberOf } from './numbers';
 import { SILENCE } from './patience';
 import { Failure } from './server-message';
@@ -10,8 +11,6 @@ interface Scroll {
 }
 /** Some lists are asked for like something that is sent, and would be waited for without end. */
 const orLost = { first: SILENCE, with: () => throwError(() => new Failure(0)) };
-/** An entry that is empty must not take the others with it. */
-const rowsOf = <T>(page: Page<T>): T[] => (page.data ?? []).filter(row => row !== null && row !== undefined);
 const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
 
 /**
@@ -73,7 +72,7 @@ export class PagedList<T> {
     const starts = limit === Infinity ? [0] : Array.from({ length: Math.ceil(this.next / limit) }, (_, page) => page * limit);
     this.run = forkJoin(starts.map(skip => this.load({ search, skip, limit }))).subscribe({
       next: pages => {
-        this.rows = pages.flatMap(rowsOf);
+        this.rows = pages.flatMap(page => entriesOf(page.data));
         this.next = starts.length * limit;
         this.countAll(pages[0], pages.at(-1));
         this.state = 'ready';
@@ -130,7 +129,7 @@ export class PagedList<T> {
     const asked = this.load({ search: this.search, skip, limit: this.limit });
     this.run = asked.pipe(timeout(orLost)).subscribe({
       next: page => {
-        const rows = rowsOf(page);
+        const rows = entriesOf(page.data);
         this.next = skip + this.limit;
         this.rows = skip ? [...this.rows, ...rows] : rows;
         this.countAll(page);

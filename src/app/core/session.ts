@@ -17,8 +17,8 @@ export const primaryUser = (requester: '_id' | 'registry_user_id', profile = sto
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
 
 /**
- * Who stands for the business towards its lenders. Only this person signs, borrows, repays, and sees what a loan is made of:
- * the platform refuses everybody else.
+ * Who stands for the business towards its lenders. Only this person signs and borrows: the platform refuses everybody else. What
+ * a loan for a trade is made of, and where it is repaid, the app shows to nobody else either.
  */
 export const isPrimaryUser = (): boolean => {
   const asked = storage.record('sn-org-profile')?.kycRequestedBy?._id;

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { OWN_PAYMENT } from '@app/bnpl/consent';
+import { entriesOf } from '@app/core/entries';
 import { numberOf } from '@app/core/numbers';
 import type { Approval, ChildLoan, ContractHistory, LoanCollateral } from '@app/records/credit';
 import {
@@ -46,7 +47,7 @@ const STATUS: Partial<Record<string, keyof typeof TRANSACTION_STATUS>> = {
 export class ContractService {
   /** A row for each loan of this answer. */
   getActiveLoanList(history: ContractHistory | null | undefined): ContractLoanRow[] | undefined {
-    return history ? (history.loans ?? []).filter(Boolean).map(loan => this.mapLoans(loan, history.collateral)) : undefined;
+    return history ? entriesOf(history.loans).map(loan => this.mapLoans(loan, history.collateral)) : undefined;
   }
 
   mapLoans(loan: ChildLoan, collaterals?: LoanCollateral[]): ContractLoanRow {

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { filled, path, pick } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { entriesOf } from '@app/core/entries';
 import { withPartners } from '@app/core/of-businesses';
 import { primaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -292,7 +293,7 @@ export class WebService extends BackEnd {
     this.patch(omsBaseUrl, path`/shipment/documents/${documentId}`, { status });
   readonly getDeliveryNoteList = (filter: Paging & { deliveryStatus: 'Pending'; customerOrganizationId?: string }) =>
     this.getOnce<Page<orders.DeliveryNoteRecord>>(omsBaseUrl, '/delivery-notes', filter).pipe(
-      map(({ data, ...page }) => ({ ...page, data: (data ?? []).filter(note => !!note).map(wholeNote) })),
+      map(({ data, ...page }) => ({ ...page, data: entriesOf(data).map(wholeNote) })),
     );
   readonly getDeliveryNoteDetail = (id: number | string) =>
     this.getRecord<Data<orders.DeliveryNoteRecord>>(omsBaseUrl, path`/delivery-notes/${id}`).pipe(

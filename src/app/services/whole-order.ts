@@ -1,3 +1,4 @@
+import { entriesOf } from '@app/core/entries';
 import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -12,8 +13,6 @@ import type {
   OrderShipping,
 } from '@app/records/orders';
 
-/** What a service leaves out of a list, or an entry of it. */
-const some = <T>(list: readonly (T | null | undefined)[] | null | undefined): T[] => (list ?? []).filter(entry => !!entry) as T[];
 const named = (choice?: Choice | null): Choice | undefined => (choice?.category_name ? choice : undefined);
 
 function partyOf(known: Partial<OrderParty> | null | undefined, id: string, name?: string): OrderParty {
@@ -25,15 +24,15 @@ const wayOf = (way: OrderShipping): OrderShipping => ({
   ...way,
   incoterms: named(way.incoterms),
   mode_of_shipment: named(way.mode_of_shipment),
-  port_of_destination: some(way.port_of_destination),
-  destination_of_country: some(way.destination_of_country),
-  port_of_arrival: some(way.port_of_arrival),
-  destination_of_arrival: some(way.destination_of_arrival),
-  requiredDocuments: some(way.requiredDocuments),
+  port_of_destination: entriesOf(way.port_of_destination),
+  destination_of_country: entriesOf(way.destination_of_country),
+  port_of_arrival: entriesOf(way.port_of_arrival),
+  destination_of_arrival: entriesOf(way.destination_of_arrival),
+  requiredDocuments: entriesOf(way.requiredDocuments),
 });
 
 export const wholePayments = (payments?: readonly OrderPayment[] | null): OrderPayment[] =>
-  some(payments).map(payment => ({ ...payment, amount: numberOf(payment.amount) }));
+  entriesOf(payments).map(payment => ({ ...payment, amount: numberOf(payment.amount) }));
 
 /**
  * An order as its pages rely on it. Other services keep its parts, and may have left some out, or sent numbers as texts.
@@ -62,10 +61,10 @@ export function wholeOrder({ data, dispute }: OmsOrderAnswer): OmsOrderAnswer {
         grandTotal: numberOf(order.grandTotal),
         paymentDueAmount: numberOf(order.paymentDueAmount) ?? (order.paymentStatusName === 'Paid' ? 0 : undefined),
       },
-      itemDocuments: some(data.itemDocuments),
+      itemDocuments: entriesOf(data.itemDocuments),
       order_details: terms ? { ...terms, order_type: named(terms.order_type) } : undefined,
       shipping_details: data.shipping_details ? wayOf(data.shipping_details) : undefined,
-      steps: some(data.steps).filter(({ action }) => !!action),
+      steps: entriesOf(data.steps).filter(({ action }) => !!action),
       payments: data.payments ? wholePayments(data.payments) : undefined,
       freight: data.freight ?? undefined,
     },
@@ -82,10 +81,13 @@ export function wholeAmendment(amendment: Partial<OmsAmendmentRecord> | null): O
 /** The shipments of an order, with their papers. */
 export const wholeShipments = (order: LogisticsOrder): LogisticsOrder => ({
   ...order,
-  convertedFrom: some(order.convertedFrom).map(({ shipmentSchedulesRecords: schedules }) => ({
-    shipmentSchedulesRecords: some(schedules).map(schedule => ({ ...schedule, shipmentDocuments: some(schedule.shipmentDocuments) })),
+  convertedFrom: entriesOf(order.convertedFrom).map(({ shipmentSchedulesRecords: schedules }) => ({
+    shipmentSchedulesRecords: entriesOf(schedules).map(schedule => ({
+      ...schedule,
+      shipmentDocuments: entriesOf(schedule.shipmentDocuments),
+    })),
   })),
-  orderValues: { ...order.orderValues, orderDocuments: some(order.orderValues?.orderDocuments) },
+  orderValues: { ...order.orderValues, orderDocuments: entriesOf(order.orderValues?.orderDocuments) },
 });
 
 /** A delivery is confirmed by who bought the goods, so a code that names nobody goes to the reader's own business. */
@@ -94,7 +96,7 @@ export function wholeNote(note: DeliveryNoteRecord): DeliveryNoteRecord {
   const customerEmail = customerDetails?.customerEmail ?? storage.record('organization')?.organization_email?.email ?? '';
   return {
     ...note,
-    attachments: some(note.attachments),
-    Order: { ...order, products: some(products), customerDetails: { customerEmail } },
+    attachments: entriesOf(note.attachments),
+    Order: { ...order, products: entriesOf(products), customerDetails: { customerEmail } },
   };
 }

@@ -1,10 +1,11 @@
+import { entriesOf } from '@app/core/entries';
 import type { ServiceQuotation, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 
 /** Old requests have lost the form that they were made with, or some of what it asked; the rest can be read all the same. */
 export const wholeRequest = (request: ServiceRequestRecord): ServiceRequestRecord => ({
   ...request,
   source_id: request?.source_id ?? { _id: '', name: '', navigation: '' },
-  field_config: (request?.field_config ?? []).filter(Boolean),
+  field_config: entriesOf(request?.field_config),
   // Half a lane leads nowhere; what was asked for names the ports, too.
   lane: request?.lane?.from && request.lane.to ? request.lane : undefined,
 });

@@ -1,3 +1,4 @@
+import { entriesOf } from '@app/core/entries';
 import type { Data } from '@app/records/app';
 import type { BankAccount, SelfBankAccountLists } from '@app/records/wallet';
 
@@ -22,7 +23,7 @@ const read = (account: BankAccount): BankAccount => ({
 
 /** A list that is missing has nothing in it, and an account may lack any of its texts. */
 export function accountsOf({ data }: Partial<Data<SelfBankAccountLists>>): Accounts {
-  const [settlement, ...banks] = (data?.toList ?? []).filter(account => !!account).map(read);
-  const [wallet] = (data?.fromList ?? []).filter(account => !!account).map(read);
+  const [settlement, ...banks] = entriesOf(data?.toList).map(read);
+  const [wallet] = entriesOf(data?.fromList).map(read);
   return { wallet, banks, settlement };
 }

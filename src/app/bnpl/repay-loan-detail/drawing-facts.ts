@@ -1,4 +1,5 @@
 import { dayAt, dayOf, nthDay } from '@app/core/dates';
+import { entriesOf } from '@app/core/entries';
 import { sumsOf, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
@@ -32,7 +33,7 @@ export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string |
 /** What one drawing costs, who was paid with it, and what was paid back. */
 export function factsOf(details: DrawingRepayment, loan: Drawing) {
   const { payable, collateral } = details;
-  const completedPayments = (details.completedPayments ?? []).filter(Boolean);
+  const completedPayments = entriesOf(details.completedPayments);
   const contract = collateral?.[0];
   const status = filterLoan(loan);
   const owed = owedOf(details);

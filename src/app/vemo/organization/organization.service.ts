@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { path, type Query } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { entriesOf } from '@app/core/entries';
 import { language, translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
 import type { Media, Organization, Profile } from '@app/records/people';
@@ -37,9 +38,6 @@ function byName<T>(search: string, ask: (search: string) => Observable<T>, withi
   return ask('').pipe(map(all => within(all, fits)));
 }
 
-/** What stands in a list that may come without anything in it. */
-const rowsOf = <T>(list: readonly (T | null)[] | null | undefined): T[] => (list ?? []).flatMap(row => row ?? []);
-
 /** Organisations with their business profiles, and the categories of what they trade. */
 @Injectable({ providedIn: 'root' })
 export class OrganizationService extends BackEnd {
@@ -65,7 +63,7 @@ export class OrganizationService extends BackEnd {
       filter.search,
       search =>
         this.get<{ parent_categories?: Category[] | null }>(social_network_base_url, '/sn-category/parent-categories', { search }).pipe(
-          map(answer => ({ parent_categories: rowsOf(answer.parent_categories) })),
+          map(answer => ({ parent_categories: entriesOf(answer.parent_categories) })),
         ),
       ({ parent_categories }, fits) => ({ parent_categories: parent_categories.filter(fits) }),
     );
@@ -89,8 +87,8 @@ export class OrganizationService extends BackEnd {
           parent_ids,
         }).pipe(
           map(answer => ({
-            parent_details: rowsOf(answer.parent_details),
-            sub_categories: rowsOf(answer.sub_categories).map(({ childs }) => ({ childs: rowsOf(childs) })),
+            parent_details: entriesOf(answer.parent_details),
+            sub_categories: entriesOf(answer.sub_categories).map(({ childs }) => ({ childs: entriesOf(childs) })),
           })),
         ),
       ({ sub_categories, ...more }, fits) => ({
@@ -105,7 +103,7 @@ export class OrganizationService extends BackEnd {
         this.get<{ child_categories?: Category[] | null }>(social_network_base_url, '/sn-category/child-categories', {
           is_product,
           search,
-        }).pipe(map(answer => ({ child_categories: rowsOf(answer.child_categories) }))),
+        }).pipe(map(answer => ({ child_categories: entriesOf(answer.child_categories) }))),
       ({ child_categories }, fits) => ({ child_categories: child_categories.filter(fits) }),
     );
   readonly getChildCategoryList = (parentId: string, filter: Query) =>
