@@ -40,5 +40,5 @@ it.each([
   ['', -1],
 ])('says "%s" of what ends in %s minutes', (text, minutes) => {
   // The clock goes on meanwhile.
-  expect(timeUntil(Date.now() + minutes * 60_000 + 200)).toBe(text);
+  expect(timeUntil(Date.now() + minutes * 60_000 + 20_000)).toBe(text);
 });

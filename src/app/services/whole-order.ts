@@ -75,7 +75,7 @@ export function wholeOrder({ data, dispute }: OmsOrderAnswer): OmsOrderAnswer {
 export function wholeAmendment(amendment: Partial<OmsAmendmentRecord> | null): OmsAmendmentRecord {
   const { amendmentData, amendmentRequestStatusData: parts } = amendment ?? {};
   if (!amendmentData?.previousValue || !amendmentData.proposedValue || !parts) throw new Failure(500);
-  return { ...amendment, amendmentData, amendmentRequestStatusData: some(parts) };
+  return { ...amendment, amendmentData, amendmentRequestStatusData: entriesOf(parts) };
 }
 
 /** The shipments of an order, with their papers. */
