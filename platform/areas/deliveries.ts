@@ -1,3 +1,4 @@
+import { amountText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
@@ -31,7 +32,7 @@ export function arrive(world: World, order: OrderRow): void {
   order.deliveryPending = true;
   happened(world, order, 'seller', 'arrived');
   const { organization_name } = organizations(world).need(order.seller);
-  const text = `${organization_name} delivered ${order.quantity} ${order.unit} of ${order.goods}. Please confirm.`;
+  const text = `${organization_name} delivered ${amountText(order.quantity)} ${order.unit} of ${order.goods}. Please confirm.`;
   notify(world, staffOf(world, order.buyer), 'Delivery note', text, notePage(order));
 }
 const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;

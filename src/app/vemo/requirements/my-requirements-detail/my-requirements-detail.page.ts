@@ -42,7 +42,9 @@ export class MyRequirementsDetailPage extends OwnerDesk {
     ];
   }
   proposalAccept(answer: SalesDocumentRecord): Promise<void> {
-    return this.accept({ answer, title: 'Are you sure, do you want to accept this proposal? ', hasRivals: this.count > 1 });
+    const { rows } = this.answers;
+    const hasRivals = this.count > rows.length || rows.some(other => other !== answer && isOpen(other));
+    return this.accept({ answer, title: 'Are you sure, do you want to accept this proposal? ', hasRivals });
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
     this.report('Reject', { sourcePage: this.values.page });
