@@ -1,3 +1,4 @@
+import { DestroyRef, inject } from '@angular/core';
 import { catchError, firstValueFrom, map, merge, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
 import { Failure, isDropped, isMissing } from './server-message';
 
@@ -26,9 +27,8 @@ export const orElse = <T, O>(request: Observable<T>, otherwise: O): Observable<T
 /**
  * For what a page asks while its user waits:
  *
- *   readonly waiting = new Patience();
+ *   readonly waiting = new PagePatience();
  *   const answer = await this.waiting.answer(this.web.save(…));
- *   ionViewWillLeave() { this.waiting.leave(); }
  *
  * For what the platform does only once there is `outcome`: it finds what was done although the answer got lost.
  */
@@ -82,6 +82,14 @@ export class Patience {
   /** A late answer must not change anything any more. */
   leave(): void {
     this.left.next();
+  }
+}
+
+/** Ends with its page, which makes it in a field. What has to go on when its page closes takes a plain `Patience`. */
+export class PagePatience extends Patience {
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => this.leave());
   }
 }
 

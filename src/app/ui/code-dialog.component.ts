@@ -21,7 +21,7 @@ import { defer, type Observable } from 'rxjs';
 import { waitAfter } from '@app/core/code-wait';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { isCodeWrong, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -169,7 +169,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private readonly util = inject(UtilService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly code = signal('');
   readonly wrong = signal('');
   /** Why nothing came of it, though the code was right. */
@@ -205,7 +205,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   }
   ngOnDestroy(): void {
     this.endCountdown?.();
-    this.waiting.leave();
     // What takes its place in the modal closes in its own way.
     if (this.modal) this.modal.canDismiss = true;
   }

@@ -1,5 +1,6 @@
-import { Component, Input, type OnDestroy, type OnInit } from '@angular/core';
-import { finalize, type Observable, type Subscription } from 'rxjs';
+import { Component, Input, type OnInit } from '@angular/core';
+import { finalize, type Observable } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { ErrorComponent } from './error.component';
 import { GuideComponent } from './guide.component';
@@ -20,24 +21,21 @@ import { SkeletonComponent } from './skeleton.component';
     }
   `,
 })
-export class HostedGuideComponent implements OnInit, OnDestroy {
+export class HostedGuideComponent implements OnInit {
   @Input({ required: true }) load!: () => Observable<Hosted<Guide>>;
 
   guide?: Guide;
   failure: unknown;
   /** What stands below it has its place, and shows from now on. */
   isSettled = false;
-  private asking?: Subscription;
+  private readonly asking = new Latest();
 
   ngOnInit(): void {
     this.ask();
   }
-  ngOnDestroy(): void {
-    this.asking?.unsubscribe();
-  }
   ask(): void {
     this.failure = undefined;
-    this.asking = this.load()
+    this.asking.run = this.load()
       .pipe(finalize(() => (this.isSettled = true)))
       .subscribe({ next: ({ value }) => (this.guide = value), error: failure => (this.failure = failure) });
   }

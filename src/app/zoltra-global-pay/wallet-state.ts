@@ -3,7 +3,7 @@ import { forkJoin, map, type Observable, type Subscription, tap, timeout } from 
 import { sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { orElse, Patience, SILENCE } from '@app/core/patience';
+import { orElse, PagePatience, SILENCE } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -36,7 +36,7 @@ export class WalletState {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly kyc = inject(KycStart);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   private loading?: Subscription;
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';

@@ -3,7 +3,7 @@ import { FormBuilder, Validators } from '@angular/forms';
 import { merge, type Observable, type Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { type Upload, type Uploaded, Uploads } from '@app/core/uploads';
@@ -55,7 +55,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
   readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes(this.ways.modes));
   readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
   readonly way = new WayOut();
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** A payment that was made can't lie ahead. */
   readonly maxDate = new Date();
   /** It is on its way. */

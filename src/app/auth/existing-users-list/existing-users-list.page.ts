@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import addOutline from '@icons/add-outline.svg';
 import checkmark from '@icons/checkmark.svg';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { ExistingOrgRecord } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -32,7 +32,7 @@ export class ExistingUsersListPage implements OnInit {
   loader = true;
   userCreds?: OrgQuery;
 
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   failure?: unknown;
 
   constructor() {

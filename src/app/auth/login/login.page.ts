@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { emailRules } from '@app/core/email';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -49,7 +49,7 @@ export class LoginPage implements OnInit, OnDestroy {
   captchaImageUrl = '';
   loginMedia?: string;
 
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   isSending = false;
   /** Why no code may go to the address. */
   refusal = '';

@@ -8,7 +8,7 @@ import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { from, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -56,7 +56,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   dis_proceed_btn = false;
   btn_disable = false;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly code = new PhoneCode(this.waiting);
   /** What is wrong with the country, the phone or the code of the present step. */
   wrong = '';

@@ -6,7 +6,7 @@ import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { notBlank } from '@app/core/not-blank';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -58,7 +58,7 @@ export class OtpPage implements OnInit, OnDestroy {
   dis_verify_btn = false;
   dis_proceed_btn = false;
 
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** What is wrong with the code. */
   wrong = '';
   /** The code that was checked without an answer; it may be used up. */

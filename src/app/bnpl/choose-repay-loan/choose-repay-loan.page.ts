@@ -1,4 +1,4 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 import { environment } from '@env';
@@ -7,7 +7,7 @@ import { map } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -39,13 +39,13 @@ type Way = 'full' | 'custom';
   templateUrl: './choose-repay-loan.page.html',
   styles: 'app-field { margin-top: 16px; }',
 })
-export class ChooseRepayLoanPage implements OnInit, OnDestroy {
+export class ChooseRepayLoanPage implements OnInit {
   private readonly loans = inject(LoansService);
   private readonly gateway = inject(GatewayService);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
 
   @Input({ required: true }) repaymentDetails!: RepaymentDetails;
   readonly currency = CURRENCY;
@@ -62,9 +62,6 @@ export class ChooseRepayLoanPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     void this.getRazorpayLimit();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async getRazorpayLimit(): Promise<void> {

@@ -1,9 +1,9 @@
-import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -32,12 +32,12 @@ import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
     </app-act>
   </app-sheet>`,
 })
-export class LoanConsentRejectedConfirmModalPage implements OnDestroy {
+export class LoanConsentRejectedConfirmModalPage {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly system_user_id = storage.text('systemUserId');
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly say = translate;
   readonly sumOf = sumOf;
 
@@ -46,10 +46,6 @@ export class LoanConsentRejectedConfirmModalPage implements OnDestroy {
   isSending = false;
   failure = '';
   private isOutdated = false;
-
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
 
   async loanConsentRejectApi(): Promise<void> {
     if (this.isSending) return;

@@ -1,8 +1,8 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { WebService } from '@app/services/web.service';
@@ -54,9 +54,9 @@ import { consentCode } from './consent-code';
     </app-act>
   `,
 })
-export class LoanKycStatementPage extends ConsentStep implements OnInit, OnDestroy {
+export class LoanKycStatementPage extends ConsentStep implements OnInit {
   private readonly web = inject(WebService);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly textOf = chargeText;
 
   about: Commitment = {};
@@ -74,9 +74,6 @@ export class LoanKycStatementPage extends ConsentStep implements OnInit, OnDestr
     this.charges = chargesOf(this.loanConsent);
     const whom = translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
     this.about = { sums: [sumOf(this.loanConsent)], whom };
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   toggleChargesDetails(): void {

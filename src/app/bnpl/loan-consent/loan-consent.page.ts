@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -6,7 +6,7 @@ import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { Failure, isMissing, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
@@ -47,7 +47,7 @@ const isPaidOut = (record?: LoanConsentRecord): boolean =>
     }
   `,
 })
-export class LoanConsentPage implements OnDestroy {
+export class LoanConsentPage {
   private readonly web = inject(WebService);
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
@@ -58,8 +58,8 @@ export class LoanConsentPage implements OnDestroy {
   readonly currency = CURRENCY;
   readonly say = translate;
   readonly day = fullDay;
-  readonly waiting = new Patience();
-  private readonly loading = new Patience();
+  readonly waiting = new PagePatience();
+  private readonly loading = new PagePatience();
 
   contractId = '';
   loanConsent?: LoanConsentRecord;
@@ -104,10 +104,6 @@ export class LoanConsentPage implements OnDestroy {
   ionViewWillLeave(): void {
     this.loading.leave();
     this.paying.stop();
-    this.waiting.leave();
-  }
-  ngOnDestroy(): void {
-    this.loading.leave();
     this.waiting.leave();
   }
 

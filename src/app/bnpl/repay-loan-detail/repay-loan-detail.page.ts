@@ -1,9 +1,9 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { Failure, isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -37,13 +37,13 @@ import { factsOf, isBeingBooked, isPaidOutToday, owedOf } from './drawing-facts'
     }
   `,
 })
-export class RepayLoanDetailPage implements OnDestroy {
+export class RepayLoanDetailPage {
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly loading = new Patience();
-  readonly waiting = new Patience();
+  private readonly loading = new PagePatience();
+  readonly waiting = new PagePatience();
 
   readonly home = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
@@ -70,10 +70,6 @@ export class RepayLoanDetailPage implements OnDestroy {
   }
   /** The question how much must not open over another page. */
   ionViewWillLeave(): void {
-    this.waiting.leave();
-  }
-  ngOnDestroy(): void {
-    this.loading.leave();
     this.waiting.leave();
   }
 

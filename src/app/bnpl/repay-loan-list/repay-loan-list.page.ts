@@ -1,9 +1,9 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, switchMap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -96,10 +96,10 @@ import { getLoanChildProduct } from '../early-lines';
     </ion-content>
   `,
 })
-export class RepayLoanListPage implements OnDestroy {
+export class RepayLoanListPage {
   private readonly loans = inject(LoansService);
   private readonly nav = inject(NavController);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
@@ -116,9 +116,6 @@ export class RepayLoanListPage implements OnDestroy {
   /** After a repayment its row says something else. */
   ionViewWillEnter(): void {
     void this.getRepaymentLoansList();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   get rows(): Drawing[] {

@@ -1,8 +1,8 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -45,7 +45,7 @@ import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
     </app-act>
   `,
 })
-export class BusinessTypeModalPage implements OnDestroy {
+export class BusinessTypeModalPage {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -55,14 +55,10 @@ export class BusinessTypeModalPage implements OnDestroy {
   private readonly way = new WayOut();
 
   readonly overViewDetails = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_document_verification_steps' });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   legalType?: LegalType;
   isSaving = false;
   failure = '';
-
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
 
   selectedBusinessType(type?: LegalType): void {
     this.legalType = type;

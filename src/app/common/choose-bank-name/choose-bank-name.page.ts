@@ -1,8 +1,8 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -26,7 +26,7 @@ import { reportStatus } from './credit-report';
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './choose-bank-name.page.html',
 })
-export class ChooseBankNamePage implements OnInit, OnDestroy {
+export class ChooseBankNamePage implements OnInit {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -41,16 +41,13 @@ export class ChooseBankNamePage implements OnInit, OnDestroy {
   isSending = false;
   /** Why nothing came of the last tap. */
   failure = '';
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
 
   constructor() {
     addIcons({ checkmarkOutline, documentTextOutline });
   }
   ngOnInit(): void {
     this.crifData = this.crifPullValue?.crifResponse?.['crif-metadata'];
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   answerChange(answer: string): void {

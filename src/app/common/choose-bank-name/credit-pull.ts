@@ -1,7 +1,7 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { CreditReport } from '@app/records/verification';
@@ -20,7 +20,7 @@ export class CreditPull implements OnDestroy {
   private readonly overlays = inject(Overlays);
 
   isPulling = false;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** Why the last try came to nothing. */
   failure = '';
   private isLeft = false;
@@ -31,7 +31,6 @@ export class CreditPull implements OnDestroy {
   /** The page is gone: no question opens over the next one, and nothing is submitted. */
   ngOnDestroy(): void {
     this.isLeft = true;
-    this.waiting.leave();
   }
   private async ask<T>(request: Observable<T>): Promise<T> {
     const answer = this.isLeft ? undefined : await this.waiting.answer(request);

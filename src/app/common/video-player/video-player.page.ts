@@ -1,6 +1,6 @@
-import { type AfterViewInit, Component, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
+import { type AfterViewInit, Component, inject, Input, ViewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { BAR } from '@app/device/status-bar';
 import type { HostedVideo } from '@app/records/hosted';
@@ -24,7 +24,7 @@ const FREIGHT = 'freight_forwarding_detail_video';
   templateUrl: './video-player.page.html',
   styles: 'app-video { --video-height: 56.25vw; }',
 })
-export class VideoPlayerPage implements AfterViewInit, OnDestroy {
+export class VideoPlayerPage implements AfterViewInit {
   private readonly voriz = inject(VorizApiService);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
@@ -39,7 +39,7 @@ export class VideoPlayerPage implements AfterViewInit, OnDestroy {
   /** Nothing is known of the film yet. */
   hidevideo = true;
   failure: unknown;
-  private asked?: Subscription;
+  private readonly asked = new Latest();
 
   ngAfterViewInit(): void {
     this.web.video = this.player.element;
@@ -53,9 +53,6 @@ export class VideoPlayerPage implements AfterViewInit, OnDestroy {
   ionViewWillLeave(): void {
     this.colour(BAR.silver);
   }
-  ngOnDestroy(): void {
-    this.asked?.unsubscribe();
-  }
 
   /** The page about freight has colours of its own. */
   private colour(forFreight: string): void {
@@ -65,8 +62,7 @@ export class VideoPlayerPage implements AfterViewInit, OnDestroy {
 
   servicesVideo(): void {
     this.failure = undefined;
-    this.asked?.unsubscribe();
-    this.asked = this.voriz.vorizZoltraService<HostedVideo>({ type: this.video_type }).subscribe({
+    this.asked.run = this.voriz.vorizZoltraService<HostedVideo>({ type: this.video_type }).subscribe({
       next: ({ value }) => {
         this.videoDec = value;
         this.hidevideo = false;

@@ -1,4 +1,4 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -6,7 +6,7 @@ import { map, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -57,7 +57,7 @@ interface Entry {
     }
   `,
 })
-export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
+export class DirectorsKycVerificationPage implements OnInit {
   private readonly malaysia = inject(MalaysiaService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -84,7 +84,7 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   declared?: number;
   isAddDirector = false;
   readonly busy = new Set<string>();
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** Why the last change came to nothing. */
   failure = '';
 
@@ -96,9 +96,6 @@ export class DirectorsKycVerificationPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.list.begin();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   doRefresh(): void {
     this.list.restart();

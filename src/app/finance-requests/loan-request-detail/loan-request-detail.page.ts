@@ -1,11 +1,11 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { fullDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { AuditEntry, FinanceRequest, FinanceRequestDocument } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -21,7 +21,7 @@ import { standingOfRequest } from '../request-status';
   templateUrl: './loan-request-detail.page.html',
   styles: '.sum { margin: 4px 0; font: var(--zg-t-xxl); }',
 })
-export class LoanRequestDetailPage implements OnInit, OnDestroy {
+export class LoanRequestDetailPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -37,16 +37,13 @@ export class LoanRequestDetailPage implements OnInit, OnDestroy {
   auditData: AuditEntry[] = [];
   error?: unknown;
   auditError?: unknown;
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   constructor() {
     addIcons({ documentOutline });
   }
   ngOnInit(): void {
     void this.getFinanceRequestDetails();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async getFinanceRequestDetails(): Promise<void> {

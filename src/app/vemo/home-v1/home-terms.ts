@@ -1,5 +1,5 @@
-import { inject, Injectable, type OnDestroy } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { ConsentStatus } from '@app/records/app';
@@ -8,17 +8,16 @@ import { HomePrompts } from './home-prompts';
 
 /** New terms are to be read before anything else is done. */
 @Injectable()
-export class HomeTerms implements OnDestroy {
+export class HomeTerms {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly prompts = inject(HomePrompts);
-  private answer = Subscription.EMPTY;
+  private readonly answer = new Latest();
 
   /** Calls `welcome` for who is new here: once they have accepted the terms, or at once if there is nothing to accept. */
   getTermsStatus(welcome: (hasAccepted: boolean) => void = () => undefined): void {
     if (storage.has('app_update_is_mandatory')) return;
-    this.answer.unsubscribe();
-    this.answer = this.web.getTermsStatus().subscribe({
+    this.answer.run = this.web.getTermsStatus().subscribe({
       next: status => {
         if (!status.isApproved) return this.prompts.offer('terms', () => this.acceptTermsDialog(status).then(() => welcome(true)));
         const isNew = !storage.has('isTour');
@@ -27,9 +26,6 @@ export class HomeTerms implements OnDestroy {
       },
       error: () => undefined,
     });
-  }
-  ngOnDestroy(): void {
-    this.answer.unsubscribe();
   }
 
   private async acceptTermsDialog(termsConditionValue: ConsentStatus): Promise<void> {

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
 import type { ItemRecord, SellerPriceRow } from '@app/records/market';
@@ -58,7 +58,7 @@ export class SellerPrices {
   rows?: SellerPriceRow[];
   count?: number;
   error?: unknown;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   private asked = '';
 
   constructor(private readonly host: PriceHost) {}

@@ -1,8 +1,8 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, concat, EMPTY } from 'rxjs';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
@@ -28,20 +28,17 @@ import { takeSignature } from '../document-complete-list/hosted-signing';
     }
   `,
 })
-export class DigioProcessingPage implements OnDestroy {
+export class DigioProcessingPage {
   private readonly loans = inject(LoansService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   /** It is about another paper than the one that counts now, or about none. */
   isOver = false;
   error?: unknown;
 
   ionViewWillEnter(): void {
     void this.takeReturn();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async takeReturn(): Promise<void> {

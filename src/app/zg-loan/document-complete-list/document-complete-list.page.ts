@@ -5,7 +5,7 @@ import { from, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -79,7 +79,7 @@ export class DocumentCompleteListPage {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly signing = new HostedSigning();
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly home = routingURL.HomePage;
   /** Everybody else only sees how it stands. */
   readonly isPrimary = isPrimaryUser();

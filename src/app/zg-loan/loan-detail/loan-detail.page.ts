@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
@@ -7,7 +7,7 @@ import { fullDate, fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { isMissing } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -70,7 +70,7 @@ const PAGE = 'Loan Detail Page';
     }
   `,
 })
-export class LoanDetailPage implements OnInit, OnDestroy {
+export class LoanDetailPage implements OnInit {
   private readonly loans = inject(LoansService);
   private readonly orders = inject(OrdersService);
   private readonly voriz = inject(VorizApiService);
@@ -79,7 +79,7 @@ export class LoanDetailPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
 
   // Some pages lead here with a number and a truth value in place of texts.
@@ -114,9 +114,6 @@ export class LoanDetailPage implements OnInit, OnDestroy {
     if (!this.isPrimary) return;
     void this.getLoanDetails();
     void this.getTerms();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     if (this.file) void this.getLoanDetails();

@@ -1,10 +1,10 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -52,10 +52,10 @@ function creditLimitOf(entry: FinancialProductEntry | undefined): number {
     </ion-content>
   `,
 })
-export class LoanFullLimitDetailsPage implements OnInit, OnDestroy {
+export class LoanFullLimitDetailsPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly organization = storage.record('organization');
@@ -70,9 +70,6 @@ export class LoanFullLimitDetailsPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     void this.yourMoney();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async yourMoney(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
@@ -6,7 +6,7 @@ import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -66,11 +66,11 @@ import { LoanWays } from '../loans/loan-ways';
     }
   `,
 })
-export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
+export class LoanTransactionFaildDetailPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
   private readonly reader = new LoanReader();
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
 
   readonly ways = inject(LoanWays);
@@ -99,9 +99,6 @@ export class LoanTransactionFaildDetailPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     void this.load();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     // It may have arrived since, as the loan's page says then.

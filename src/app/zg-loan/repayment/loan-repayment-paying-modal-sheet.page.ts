@@ -6,7 +6,7 @@ import { forkJoin, map } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
@@ -57,7 +57,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   private focusing?: ReturnType<typeof setTimeout>;
 
   @Input({ required: true }) loanDetail!: Loan;
@@ -74,7 +74,6 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     clearTimeout(this.focusing);
-    this.waiting.leave();
   }
   private focusInput(): void {
     clearTimeout(this.focusing);

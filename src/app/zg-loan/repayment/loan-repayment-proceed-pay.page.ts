@@ -1,7 +1,7 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentInitiation } from '@app/records/credit';
@@ -36,7 +36,7 @@ const LEAST = 100;
   providers: [WalletState],
   styles: '.two-ends { display: flex; align-items: center; justify-content: space-between; gap: 12px; }',
 })
-export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit, OnDestroy {
+export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit {
   private readonly loans = inject(LoansService);
   private readonly otp = inject(OtpService);
   private readonly pay = inject(ZoltraPayService);
@@ -45,7 +45,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private readonly wallet = inject(WalletState);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly say = translate;
 
   staticContent?: { initiateRepaymentLoan: { provider: string; flow: string } };
@@ -62,9 +62,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
 
   ngOnInit(): void {
     if (this.loanDetail) void this.load();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async load(): Promise<void> {

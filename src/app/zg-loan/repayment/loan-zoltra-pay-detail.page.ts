@@ -1,9 +1,9 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 
 import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
@@ -67,13 +67,13 @@ const PAGE = 'Loan Zoltra Pay Detail Page';
     }
   </app-sheet>`,
 })
-export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
+export class LoanZoltraPayDetailPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   readonly say = translate;
 
   @Input() loanDetail?: Loan;
@@ -90,9 +90,6 @@ export class LoanZoltraPayDetailPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     void this.load();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   private readonly balance = () => this.pay.getVANAccBalance().pipe(map(({ data }) => data?.account_balance_response?.data));

@@ -1,6 +1,6 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { Outside } from '@app/device/outside';
 import { LoansService } from '@app/services/loans.service';
@@ -36,13 +36,13 @@ import { TARVEX } from '../loans/programmes';
     </app-act>
   `,
 })
-export class TarvexNavPage implements OnInit, OnDestroy {
+export class TarvexNavPage implements OnInit {
   private readonly loans = inject(LoansService);
   private readonly outside = inject(Outside);
 
   readonly title = TARVEX;
   readonly ways = inject(LoanWays);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly home = routingURL.ZgLoanDashboardPage;
   limit?: number;
   currency?: string;
@@ -54,9 +54,6 @@ export class TarvexNavPage implements OnInit, OnDestroy {
     void this.getSystemConfigValue().catch(() => undefined);
     // The form can do without it.
     void this.getLimit().catch(() => undefined);
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   private async getLimit(): Promise<void> {

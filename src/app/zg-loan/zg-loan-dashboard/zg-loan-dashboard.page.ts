@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
+import { Component, inject, NgModule, type OnInit, ViewChild } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
@@ -9,7 +9,7 @@ import type { ModalKey } from '@app/core/modals';
 import { amountText, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -66,7 +66,7 @@ interface Owed {
   templateUrl: './zg-loan-dashboard.page.html',
   styleUrl: './zg-loan-dashboard.page.scss',
 })
-export class ZgLoanDashboardPage implements OnInit, OnDestroy {
+export class ZgLoanDashboardPage implements OnInit {
   private readonly loans = inject(LoansService);
   private readonly web = inject(WebService);
   private readonly contracts = inject(ContractService);
@@ -76,7 +76,7 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new BorrowingReader();
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   @ViewChild(TourComponent) private readonly tour?: TourComponent;
 
   readonly ways = inject(LoanWays);
@@ -129,9 +129,6 @@ export class ZgLoanDashboardPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.doRefresh();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   ionViewWillLeave(): void {
     this.isLeft = true;

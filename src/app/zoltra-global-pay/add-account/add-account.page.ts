@@ -1,8 +1,8 @@
-import { Component, ElementRef, inject, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
 import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -33,7 +33,7 @@ const sameNumber = (form: AbstractControl) => {
     }
   `,
 })
-export class AddAccountPage implements OnDestroy {
+export class AddAccountPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -52,15 +52,11 @@ export class AddAccountPage implements OnDestroy {
     { validators: sameNumber },
   );
   readonly accountTypes = ['Savings Account', 'Current Account'].map(name => ({ _id: name, category_name: name }));
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly way = new WayOut({ home: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
   submitted = false;
   dis_save_btn = false;
   failure = '';
-
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);

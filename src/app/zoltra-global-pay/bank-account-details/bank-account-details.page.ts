@@ -1,7 +1,7 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -35,7 +35,7 @@ import { WalletReport } from '../wallet-report';
     }
   `,
 })
-export class BankAccountDetailsPage implements OnInit, OnDestroy {
+export class BankAccountDetailsPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -45,16 +45,13 @@ export class BankAccountDetailsPage implements OnInit, OnDestroy {
   @Input({ required: true }) account!: BankAccount;
   /** The platform's own account stays. */
   @Input() canDelete = true;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   values: CopyValue[] = [];
   isSubmit = false;
   failure = '';
 
   ngOnInit(): void {
     this.values = accountValues(this.account);
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async isConfirm(): Promise<void> {

@@ -1,7 +1,7 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { BankAccount } from '@app/records/wallet';
@@ -89,7 +89,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
     </ion-content>
   `,
 })
-export class BankAccountListPage implements OnDestroy {
+export class BankAccountListPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
@@ -101,13 +101,10 @@ export class BankAccountListPage implements OnDestroy {
   bankList?: BankAccount[];
   error: unknown;
   readonly none = { state: 'none' } as const;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   constructor() {
     addIcons({ addOutline, businessOutline, chevronForwardOutline });
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
   }
   ionViewWillEnter(): void {
     this.getAccountList();
@@ -118,8 +115,7 @@ export class BankAccountListPage implements OnDestroy {
   }
   getAccountList(): void {
     this.error = undefined;
-    this.loading?.unsubscribe();
-    this.loading = this.pay.selfBankAccountList().subscribe({
+    this.loading.run = this.pay.selfBankAccountList().subscribe({
       next: answer => {
         const { wallet, banks, settlement } = accountsOf(answer);
         this.values = wallet ? accountValues(wallet) : [];

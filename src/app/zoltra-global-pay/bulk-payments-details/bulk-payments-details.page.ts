@@ -1,11 +1,12 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { type Observable, type Subscription, tap } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -38,7 +39,7 @@ const PAGE = 'Payments Bulk Pay Page';
     }
   `,
 })
-export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
+export class BulkPaymentsDetailsPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
@@ -48,7 +49,7 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
   readonly home = routingURL.VirtualAccountDetailPage;
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
   readonly wallet = inject(WalletState);
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   /** From the address, which anybody can write. */
   readonly paymentIds = this.asked.keys
@@ -65,17 +66,13 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
   error: unknown;
   isSubmit = false;
   failure = '';
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
 
   constructor() {
     addIcons({ chevronDownOutline, chevronUpOutline, receiptOutline });
   }
   ngOnInit(): void {
     this.load();
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     if (this.paymentDetail) this.load();
@@ -84,8 +81,7 @@ export class BulkPaymentsDetailsPage implements OnInit, OnDestroy {
   load(): void {
     this.error = undefined;
     this.wallet.load();
-    this.loading?.unsubscribe();
-    this.loading = this.getBulkPaymentData().subscribe({ error: (failure: unknown) => (this.error = failure) });
+    this.loading.run = this.getBulkPaymentData().subscribe({ error: (failure: unknown) => (this.error = failure) });
   }
   private getBulkPaymentData(): Observable<unknown> {
     const isOpen = ({ currentStatus }: CashTransaction) => (currentStatus?.cashTransactionStatusType ?? 'REQUESTED') === 'REQUESTED';

@@ -1,5 +1,5 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
-import { Patience } from '@app/core/patience';
+import { Component, inject } from '@angular/core';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { Guide } from '@app/records/hosted';
@@ -29,7 +29,7 @@ const PAGE = 'KYC Verfication page';
     </app-act>
   `,
 })
-export class KycVerificationStatusPage implements OnDestroy {
+export class KycVerificationStatusPage {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly kyc = inject(KycStart);
@@ -37,13 +37,9 @@ export class KycVerificationStatusPage implements OnDestroy {
   private readonly report = inject(WalletReport);
 
   readonly dialogcontent = () => this.voriz.vorizZoltraService<Guide>({ type: 'KYC_Verification_pending_page' });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   isStarting = false;
   failure = '';
-
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
 
   navigateToVirtualPage(): void {
     this.report.tell(TraderEventType.Payments_skipped_KYC, PAGE);

@@ -1,6 +1,6 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -35,7 +35,7 @@ interface Given {
   imports: [BaseModule, FlagComponent, PicturesComponent, StepsComponent],
   templateUrl: './kyc-verification.page.html',
 })
-export class KycVerificationPage implements OnInit, OnDestroy {
+export class KycVerificationPage implements OnInit {
   private readonly pg = inject(PgService);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
@@ -43,7 +43,7 @@ export class KycVerificationPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
   private readonly way = new WayOut();
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   /** The proof as it was given before. */
   @Input() document?: Given;
@@ -68,15 +68,12 @@ export class KycVerificationPage implements OnInit, OnDestroy {
     this.media.restore((this.document?.media ?? []).map(({ media_id, mediaURL }) => ({ name: '', media_id, mediaURL })));
     this.load();
   }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-  }
 
   load(): void {
     this.error = undefined;
     // What the check's own form asks for goes by the kind of business.
     const kind = storage.record('sn-org-profile')?.legalTypeId?.legal_type_key ?? '';
-    this.loading = this.pg.getPGDocumentList(kind).subscribe({
+    this.loading.run = this.pg.getPGDocumentList(kind).subscribe({
       next: ({ configValue }) => (this.profile_documents = configValue?.documents_required?.config ?? []),
       error: (failure: unknown) => (this.error = failure),
     });

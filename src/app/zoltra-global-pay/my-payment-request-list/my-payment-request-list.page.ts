@@ -1,7 +1,7 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
@@ -50,7 +50,7 @@ import { historyQuery } from '../history-query';
     </ion-content>
   `,
 })
-export class MyPaymentRequestListPage implements OnInit, OnDestroy {
+export class MyPaymentRequestListPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
@@ -59,16 +59,13 @@ export class MyPaymentRequestListPage implements OnInit, OnDestroy {
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
   paymentLists?: CashTransaction[];
   error: unknown;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   constructor() {
     addIcons({ receiptOutline });
   }
   ngOnInit(): void {
     this.getPendingPayments();
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
@@ -78,13 +75,13 @@ export class MyPaymentRequestListPage implements OnInit, OnDestroy {
 
   getPendingPayments(): void {
     this.error = undefined;
-    this.loading?.unsubscribe();
+    this.loading.stop();
     const toDate = historyQuery()
       .toDate.split('-')
       .map(part => part.padStart(2, '0'))
       .join('-');
     const open = { fromDate: '1970-01-01', toDate, pageSize: 100, pageNo: 1, latestFirst: true, statusIn: 'REQUESTED' };
-    this.loading = this.pay.getPendingPaymentList(open).subscribe({
+    this.loading.run = this.pay.getPendingPaymentList(open).subscribe({
       next: ({ data }) => (this.paymentLists = data ?? []),
       error: (failure: unknown) => (this.error = failure),
     });

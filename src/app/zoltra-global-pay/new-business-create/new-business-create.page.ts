@@ -1,8 +1,8 @@
-import { Component, ElementRef, inject, Input, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject, Input } from '@angular/core';
 import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
-import { map, Subscription } from 'rxjs';
+import { map } from 'rxjs';
 import { emailRules } from '@app/core/email';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { type Arrivals, SentOnce } from '@app/core/sent-once';
 import { serverMessage } from '@app/core/server-message';
 import { Overlays } from '@app/core/overlays';
@@ -19,6 +19,7 @@ import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { ReactiveFormsModule } from '@angular/forms';
+import { Latest } from '@app/core/latest';
 import { BaseModule } from '@app/ui/base.module';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
@@ -40,7 +41,7 @@ import { PickFieldComponent } from '@app/ui/pick-field.component';
   ],
   templateUrl: './new-business-create.page.html',
 })
-export class NewBusinessCreatePage implements OnDestroy {
+export class NewBusinessCreatePage {
   private readonly web = inject(WebService);
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
@@ -63,7 +64,7 @@ export class NewBusinessCreatePage implements OnDestroy {
     zip_code: [''],
   });
   readonly way = new WayOut({ isUnsaved: () => this.add_new_business_form.dirty });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
   submitted = false;
@@ -73,12 +74,7 @@ export class NewBusinessCreatePage implements OnDestroy {
   customerDetail: FoundUser[] = [];
   /** The address that the last look-up was about: what it found counts for no other. */
   private lookedUp = '';
-  private lookup = Subscription.EMPTY;
-
-  ngOnDestroy(): void {
-    this.lookup.unsubscribe();
-    this.waiting.leave();
-  }
+  private readonly lookup = new Latest();
 
   private get email(): string {
     return this.add_new_business_form.controls.importer_email.value.trim();
@@ -90,8 +86,7 @@ export class NewBusinessCreatePage implements OnDestroy {
   onFocusOutEvent(): void {
     const { email } = this;
     if (!email || email === this.lookedUp) return;
-    this.lookup.unsubscribe();
-    this.lookup = this.web.addExistingUser(email).subscribe({
+    this.lookup.run = this.web.addExistingUser(email).subscribe({
       next: found => {
         const wasFilled = this.customerDetail.length > 0;
         this.customerDetail = found ?? [];

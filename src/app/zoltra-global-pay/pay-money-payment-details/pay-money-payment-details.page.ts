@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { type Observable, Subscription, tap } from 'rxjs';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -75,7 +75,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   selectedOption: 'zoltraPay' | 'recordPayment' = 'zoltraPay';
   isSubmit = false;
   failure = '';
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
 
   ionViewWillEnter(): void {
     this.load();
@@ -85,7 +85,6 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.loading.unsubscribe();
-    this.waiting.leave();
   }
 
   load(): void {

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -37,7 +37,7 @@ export class PhoneNumberConfirmationPage {
   private readonly report = inject(WalletReport);
 
   readonly isAbroad = storage.record('organization')?.organization_country?.country_code !== COUNTRY;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly phoneText = phoneText;
   phoneNumberStatus?: WalletPhone['organization'];
   /** The number is to be confirmed here. */

@@ -1,7 +1,7 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -40,7 +40,7 @@ import { PhoneFieldComponent } from '@app/ui/phone-field.component';
     </app-act>
   `,
 })
-export class PhoneNumberEditPage implements OnInit, OnDestroy {
+export class PhoneNumberEditPage implements OnInit {
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -50,7 +50,7 @@ export class PhoneNumberEditPage implements OnInit, OnDestroy {
   /** The door's own record, which shows the new number too. */
   @Input({ required: true }) data!: PhoneOfWallet;
   readonly contact_form = inject(FormBuilder).group({ number: [null as PhoneValue | null, Validators.required] });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   phone_country = 'IN';
   isSending = false;
   failure = '';
@@ -59,9 +59,6 @@ export class PhoneNumberEditPage implements OnInit, OnDestroy {
     const { country, ext = '', phone_number } = this.data;
     this.phone_country = country || 'IN';
     this.contact_form.setValue({ number: { number: phone_number, countryCode: this.phone_country, dialCode: ext } });
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   dismiss(): void {

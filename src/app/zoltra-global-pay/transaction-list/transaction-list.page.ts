@@ -1,9 +1,9 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
 import { monthText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { BAR } from '@app/device/status-bar';
@@ -23,7 +23,7 @@ import { WalletReport } from '../wallet-report';
   templateUrl: './transaction-list.page.html',
   styles: '.tinted { --zg-page: #a5ec8b; }',
 })
-export class TransactionListPage implements OnDestroy {
+export class TransactionListPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
@@ -37,7 +37,7 @@ export class TransactionListPage implements OnDestroy {
   error: unknown;
   /** The one that its opener has just made. */
   private cashTransactionId?: string;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   get currency(): string | undefined {
     return this.organization?.organization_currency?.currency_code;
@@ -55,14 +55,10 @@ export class TransactionListPage implements OnDestroy {
   ionViewWillLeave(): void {
     this.cashTransactionId = undefined;
   }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-  }
 
   getTransactionList(): void {
     this.error = undefined;
-    this.loading?.unsubscribe();
-    this.loading = this.pay.getTransactionHistory(historyQuery()).subscribe({
+    this.loading.run = this.pay.getTransactionHistory(historyQuery()).subscribe({
       next: ({ data }) => this.show(data ?? []),
       error: (failure: unknown) => (this.error = failure),
     });

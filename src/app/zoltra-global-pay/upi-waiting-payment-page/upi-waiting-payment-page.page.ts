@@ -1,10 +1,11 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Subscription } from 'rxjs';
+import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -40,7 +41,7 @@ const MINUTES = 5;
     }
   `,
 })
-export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
+export class UpiWaitingPaymentPagePage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -65,7 +66,7 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
   paymentReq?: Hosted<Guide>;
   /** The time was up. Whoever comes back then wants to go elsewhere, not to be led on once more. */
   private isOver = false;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   readonly asking = new AskAgain<string>({
     ask: () => this.checkTransferStatus(),
@@ -84,12 +85,9 @@ export class UpiWaitingPaymentPagePage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     if (!this.isOwn) return;
-    this.loading = this.voriz
+    this.loading.run = this.voriz
       .vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' })
       .subscribe({ next: answer => (this.paymentReq = answer), error: () => undefined });
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
   }
   ionViewWillEnter(): void {
     if (this.isOwn && !this.isOver) this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());

@@ -1,7 +1,8 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Subscription } from 'rxjs';
-import { Patience } from '@app/core/patience';
+import { map } from 'rxjs';
+import { Latest } from '@app/core/latest';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Guide } from '@app/records/hosted';
@@ -40,7 +41,7 @@ import { WalletReport } from '../wallet-report';
     </app-act>
   `,
 })
-export class VanConsentVerifyPage implements OnInit, OnDestroy {
+export class VanConsentVerifyPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -49,19 +50,15 @@ export class VanConsentVerifyPage implements OnInit, OnDestroy {
   private readonly report = inject(WalletReport);
 
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_onboarding_page' });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** Whose account it will be. */
   private userName?: string;
-  private asking?: Subscription;
+  private readonly asking = new Latest();
   isSubmit = false;
   failure = '';
 
   ngOnInit(): void {
-    this.asking = this.name().subscribe({ error: () => undefined });
-  }
-  ngOnDestroy(): void {
-    this.asking?.unsubscribe();
-    this.waiting.leave();
+    this.asking.run = this.name().subscribe({ error: () => undefined });
   }
   private name() {
     return this.pay.userPhoneNoStatus().pipe(map(({ organization }) => (this.userName = organization.organization_name)));

@@ -4,7 +4,7 @@ import { map, type Observable, Subscription, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { BankAccount, CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -49,7 +49,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
 
   private readonly watch = new Subscription();
   private loading = new Subscription();
-  private readonly patience = new Patience();
+  private readonly patience = new PagePatience();
   readonly requests = new PagedList<CashTransaction>(
     ({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }).pipe(tap(({ totalPayable }) => (this.totalPayAmount = totalPayable))),
     10,

@@ -1,11 +1,11 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
@@ -33,7 +33,7 @@ const PAGE = 'Payments Withdraw Page';
   templateUrl: './withdrawn.page.html',
   styleUrl: './withdrawn.page.scss',
 })
-export class WithdrawnPage implements OnDestroy {
+export class WithdrawnPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
@@ -45,7 +45,7 @@ export class WithdrawnPage implements OnDestroy {
   readonly wallet = inject(WalletState);
 
   readonly enteredAmount = new FormControl<number | null>(null);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   bankList?: BankAccount[];
   selectedBank?: BankAccount;
   /** The wallet's own account. */
@@ -54,14 +54,10 @@ export class WithdrawnPage implements OnDestroy {
   invalidAmount = false;
   disable_Btn = false;
   failure = '';
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   constructor() {
     addIcons({ addOutline, chevronForwardOutline });
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
@@ -77,8 +73,7 @@ export class WithdrawnPage implements OnDestroy {
   }
   getAccounts(): void {
     this.accountsFailure = undefined;
-    this.loading?.unsubscribe();
-    this.loading = this.pay.selfBankAccountList().subscribe({
+    this.loading.run = this.pay.selfBankAccountList().subscribe({
       next: answer => {
         const known = this.bankList;
         const { wallet, banks } = accountsOf(answer);

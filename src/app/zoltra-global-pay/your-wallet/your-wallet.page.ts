@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, Subscription } from 'rxjs';
 import { toCoins } from '@app/core/money';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { Failure, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -54,7 +54,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
   /** The most that one request may ask for. */
   readonly maximumAmountAllowed = 100_000;
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_add_money_steps' });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   way: 'transfer' | 'upi' = 'transfer';
   account_VAN?: BankAccount;
   virtualDetails?: VirtualAccount;
@@ -79,7 +79,6 @@ export class YourWalletPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.watch.unsubscribe();
-    this.waiting.leave();
   }
 
   load(): void {

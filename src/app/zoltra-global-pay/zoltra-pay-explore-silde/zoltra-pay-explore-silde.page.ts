@@ -1,7 +1,7 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import type { BenefitSlide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -49,11 +49,11 @@ import { VorizApiService } from '@app/services/voriz-api.service';
     </app-act>
   `,
 })
-export class ZoltraPayExploreSildePage implements OnInit, OnDestroy {
+export class ZoltraPayExploreSildePage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly nav = inject(NavController);
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key');
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   getsilverBusinessSlides?: Hosted<BenefitSlide[]> | BenefitSlide[];
   getvalue?: BenefitSlide[];
@@ -62,13 +62,10 @@ export class ZoltraPayExploreSildePage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.load();
   }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-  }
 
   load(): void {
     this.error = undefined;
-    this.loading = this.voriz.getbenefitsSlides().subscribe({
+    this.loading.run = this.voriz.getbenefitsSlides().subscribe({
       next: answer => {
         this.getsilverBusinessSlides = answer;
         this.getvalue = answer?.value ?? [];

@@ -1,12 +1,13 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, map, type Observable, type Subscription, tap, throwError } from 'rxjs';
+import { catchError, map, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { isDropped, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -40,7 +41,7 @@ const REJECTED: Decision = { status: 'Rejected', status_key: 'rejected', status_
   templateUrl: './oms-my-order-transaction-detail.page.html',
   styles: '.sum { display: block; margin: 4px 0 12px; font-size: 32px; line-height: 38px; white-space: normal; }',
 })
-export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
+export class OmsMyOrderTransactionDetailPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
@@ -73,18 +74,14 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
   btnDisabled = false;
   deciding?: Decision;
   downloading?: PaymentProof;
-  readonly waiting = new Patience();
-  private loading?: Subscription;
+  readonly waiting = new PagePatience();
+  private readonly loading = new Latest();
 
   constructor() {
     addIcons({ documentTextOutline, downloadOutline });
   }
   ngOnInit(): void {
     this.getTransactionDetail();
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     this.colour();
@@ -118,8 +115,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit, OnDestroy {
   }
   getTransactionDetail(): void {
     this.failure = undefined;
-    this.loading?.unsubscribe();
-    this.loading = this.find().subscribe({
+    this.loading.run = this.find().subscribe({
       next: payment => {
         const { createdOrgName: own, organization_name: other } = payment;
         const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];

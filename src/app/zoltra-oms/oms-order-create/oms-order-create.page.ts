@@ -6,7 +6,7 @@ import { merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -121,7 +121,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   /** Why the code for the order wasn't sent. */
   refusal = '';
   toggleclicked = false;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   private draft!: Draft<Kept>;
 
   constructor() {
@@ -150,7 +150,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   ngOnDestroy(): void {
     this.partner.leave();
     this.guarantee.leave();
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     this.guarantee.load(this.partner.record?._id);

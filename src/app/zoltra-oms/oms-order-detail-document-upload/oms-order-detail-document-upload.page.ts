@@ -1,7 +1,7 @@
-import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -30,7 +30,7 @@ const PAGE = 'Oms Order Detail Document Upload';
   imports: [BaseModule, DocumentsComponent, FieldComponent, FormsModule, OutcomeComponent, SelectComponent],
   templateUrl: './oms-order-detail-document-upload.page.html',
 })
-export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
+export class OmsOrderDetailDocumentUploadPage {
   private readonly orders = inject(OrdersService);
   private readonly requirements = inject(RequirementsService);
   private readonly web = inject(WebService);
@@ -49,13 +49,10 @@ export class OmsOrderDetailDocumentUploadPage implements OnDestroy {
   private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all.length });
   isAttaching = false;
   failure = '';
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
 
   ionViewWillEnter(): void {
     this.documentationList.restart();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   private get typeName(): string | undefined {

@@ -1,6 +1,6 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import type { Subscription } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import { serverMessage } from '@app/core/server-message';
 import { BAR } from '@app/device/status-bar';
 import type { Guide, Hosted } from '@app/records/hosted';
@@ -10,7 +10,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 
 /** What it means that an order was withdrawn, with the way to talk to the other side. */
 @Component({ selector: 'app-oms-order-withdraw', standalone: false, templateUrl: './oms-order-withdraw.page.html' })
-export class OmsOrderWithdrawPage implements OnInit, OnDestroy {
+export class OmsOrderWithdrawPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
 
@@ -20,13 +20,10 @@ export class OmsOrderWithdrawPage implements OnInit, OnDestroy {
   withdrawn?: Guide;
   failure?: unknown;
   isOpeningChat = false;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   ngOnInit(): void {
     this.load();
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
   }
   ionViewWillEnter(): void {
     this.colour();
@@ -41,7 +38,7 @@ export class OmsOrderWithdrawPage implements OnInit, OnDestroy {
 
   load(): void {
     this.failure = undefined;
-    this.loading = this.voriz.vorizZoltraService<Guide>({ type: 'OMS_Withdrawn' }).subscribe({
+    this.loading.run = this.voriz.vorizZoltraService<Guide>({ type: 'OMS_Withdrawn' }).subscribe({
       next: ({ value }: Hosted<Guide>) => (this.withdrawn = value),
       error: (failure: unknown) => (this.failure = failure),
     });

@@ -6,8 +6,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, type Subscription } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -83,11 +84,11 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   readonly actions = new OrderActions(this);
   readonly papers = new OrderPapers(this);
   readonly change = new OrderAmendment(this);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   isDisputing = false;
   /** Another page covers this one, which has nothing more to say. */
   protected isLeft = false;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
   private loadingMore: Subscription[] = [];
 
   constructor() {
@@ -121,10 +122,8 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     this.actions.waiting.leave();
   }
   ngOnDestroy(): void {
-    this.loading?.unsubscribe();
     this.stopMore();
     this.papers.leave();
-    this.waiting.leave();
   }
 
   // Loading
@@ -154,8 +153,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   reload(isQuiet = false): void {
     if (!isQuiet) this.showLoader = true;
     this.failure = undefined;
-    this.loading?.unsubscribe();
-    this.loading = this.read().subscribe({
+    this.loading.run = this.read().subscribe({
       next: ({ data, dispute }) => this.show(data, dispute),
       error: (failure: unknown) => {
         this.showLoader = false;

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import { Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
@@ -28,7 +28,7 @@ export class OrderPapers {
   uploadedDocList: OrderDocument[] = [];
   areDocumentsLost = false;
   isDownloadPdfClicked = false;
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   private loading = new Subscription();
 
   constructor(private readonly host: Host) {}

@@ -1,6 +1,6 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
@@ -17,7 +17,7 @@ import { type ChangeGroup, groupsOf } from './changes';
   templateUrl: './order-update-details.page.html',
   styleUrl: './order-update-details.page.scss',
 })
-export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
+export class OrderUpdateDetailsPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -31,14 +31,11 @@ export class OrderUpdateDetailsPage implements OnInit, OnDestroy {
   disableSubmitBtn = false;
   isApproving = false;
   failure = '';
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
 
   ngOnInit(): void {
     const { previousValue, proposedValue } = this.amendmentData.amendmentData;
     this.groups = groupsOf(previousValue, proposedValue, this.orderData.order_data.currencyCode);
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   get showShipmentDetails(): boolean {

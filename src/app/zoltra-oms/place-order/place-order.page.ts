@@ -1,9 +1,10 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
-import { catchError, forkJoin, map, type Observable, of, type Subscription, switchMap, timer } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, switchMap, timer } from 'rxjs';
 import { dayAt, dayOf, fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
+import { Latest } from '@app/core/latest';
 import { wordsOf } from '@app/core/marks';
 import { sumsOf, sumText, toCoins } from '@app/core/money';
 import { aboveZero, notBlank } from '@app/core/not-blank';
@@ -80,7 +81,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   exporter: Party = {};
   sub_total = 0;
   error?: unknown;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   /** None comes first, so that a choice can be taken back. */
   readonly servicesList = new WholeList(() =>
@@ -107,7 +108,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   override ngOnDestroy(): void {
     super.ngOnDestroy();
-    this.loading?.unsubscribe();
     this.guarantee.leave();
   }
 
@@ -116,10 +116,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   getInquiry(): void {
     this.error = undefined;
-    this.loading?.unsubscribe();
+    this.loading.stop();
     // Whether there is a guarantee to choose is known before anything shows, or it would push the fields away from the finger.
     const all = forkJoin([this.requirements.getInquiry(this.propose_id, this.type), orElse(this.guarantee.known, undefined)]);
-    this.loading = all.subscribe({
+    this.loading.run = all.subscribe({
       next: ([quote]) => this.fill(quote),
       error: (error: unknown) => (this.error = error),
     });

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Subscription } from 'rxjs';
 import { environment } from '@env';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -74,7 +74,7 @@ export class FinancialProofPage implements OnDestroy {
   /** Why nothing came of the last tap. */
   refusal = '';
 
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   private profile?: Profile;
   private lineStatus?: Promise<void>;
   private returning?: Subscription;
@@ -85,7 +85,6 @@ export class FinancialProofPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.isClosed = true;
-    this.waiting.leave();
     this.returning?.unsubscribe();
   }
 

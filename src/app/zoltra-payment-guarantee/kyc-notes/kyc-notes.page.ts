@@ -1,6 +1,6 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import { countryName } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
@@ -25,7 +25,7 @@ import type { Fact } from '@app/ui/facts.component';
     }
   `,
 })
-export class KycNotesPage implements OnInit, OnDestroy {
+export class KycNotesPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
@@ -41,18 +41,15 @@ export class KycNotesPage implements OnInit, OnDestroy {
   facts: Fact[] = [];
   /** What is known of the business didn't come. The steps can be read without it. */
   isMissing = false;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   ngOnInit(): void {
     this.load();
   }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-  }
 
   load(): void {
     this.isMissing = false;
-    this.loading = this.web
+    this.loading.run = this.web
       .getProfileDetail(this.snOrgProfile?._id ?? '')
       .subscribe({ next: ({ data }) => this.show(data), error: () => (this.isMissing = true) });
   }

@@ -4,7 +4,7 @@ import { forkJoin } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience, Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -75,7 +75,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     reviews: kycReviews(this.web),
     pull: this.pull,
   });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** Goes on without the form: whoever closes it meanwhile still hears what became of the documents. */
   readonly sending = new Patience();
   type: 'submit_documents' | 'submitted' = 'submit_documents';
@@ -101,7 +101,6 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.isClosed = true;
-    this.waiting.leave();
     this.proofs.leave();
   }
 

@@ -1,8 +1,8 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import type { Slide } from '@app/records/hosted';
@@ -37,15 +37,15 @@ type Tab = 'importer' | 'exporter';
     }
   `,
 })
-export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
+export class PaymentGuaranteeLandingPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
   private readonly way = inject(PgNavigateService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new Patience();
-  private readonly leading = new Patience();
+  private readonly waiting = new PagePatience();
+  private readonly leading = new PagePatience();
 
   /** The line is in use already. */
   readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
@@ -62,9 +62,6 @@ export class PaymentGuaranteeLandingPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     void this.load();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     if (!this.isForReading) void this.leadOn();

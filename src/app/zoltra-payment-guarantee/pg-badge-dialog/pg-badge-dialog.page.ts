@@ -1,8 +1,8 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -34,11 +34,11 @@ import { TextComponent } from '@app/ui/text.component';
     }
   </app-sheet>`,
 })
-export class PgBadgeDialogPage implements OnInit, OnDestroy {
+export class PgBadgeDialogPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   /** The user's own business carries the sign: it has its credit line. */
   @Input() isOwn = false;
   readonly tier = nextTierKey();
@@ -47,9 +47,6 @@ export class PgBadgeDialogPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     void this.load();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   async load(): Promise<void> {
     this.error = undefined;

@@ -1,11 +1,11 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { numberOf } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -72,14 +72,14 @@ type Tab = 'Purchase' | 'Loans';
     }
   `,
 })
-export class PgDashboardPage implements OnInit, OnDestroy {
+export class PgDashboardPage implements OnInit {
   private readonly pg = inject(PgService);
   private readonly orders = inject(OrdersService);
   private readonly offers = inject(CreditOffers);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   readonly account = routingURL.MenuPage;
   readonly tabs: readonly Tab[] = ['Purchase', 'Loans'];
@@ -106,9 +106,6 @@ export class PgDashboardPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     this.doRefresh();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar('#b6f69f');

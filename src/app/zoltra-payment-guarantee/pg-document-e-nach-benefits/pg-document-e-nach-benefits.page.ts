@@ -1,11 +1,11 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AskAgain } from '@app/core/ask-again';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -34,15 +34,15 @@ const PAGE = 'Pg Document e-Nach Benefits Page';
   templateUrl: './pg-document-e-nach-benefits.page.html',
   styles: 'app-money { color: var(--zg-on-dark); } .deep { margin-bottom: 24px; } .deep .btn { margin-top: 16px; }',
 })
-export class PgDocumentENachBenefitsPage implements OnDestroy {
+export class PgDocumentENachBenefitsPage {
   private readonly offers = inject(CreditOffers);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly signing = new Signing(address => void this.initialFlowProcess(address));
-  readonly waiting = new Patience();
-  private readonly loading = new Patience();
+  readonly waiting = new PagePatience();
+  private readonly loading = new PagePatience();
   /** A signature takes a while to arrive. */
   private readonly asking = new AskAgain({ ask: () => this.offers.read(), decided: answer => this.decide(answer) });
 
@@ -73,9 +73,6 @@ export class PgDocumentENachBenefitsPage implements OnDestroy {
     this.isLeft = true;
     this.loading.leave();
     this.asking.stop();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   /** `address`: with which the user came back from the partner. */

@@ -2,7 +2,7 @@ import { Component, inject, NgModule } from '@angular/core';
 import { Router, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable } from 'rxjs';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { isAbroad, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -73,7 +73,7 @@ export class PgLandingPage {
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   private readonly organization = storage.record('organization');
   private readonly country_id = this.organization?.organization_country?._id;

@@ -1,10 +1,10 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { RouterModule } from '@angular/router';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -45,7 +45,7 @@ const COUNTS = [
   templateUrl: './pg-limit.page.html',
   styles: 'form .list { margin: 16px 0; }',
 })
-export class PgLimitPage implements OnInit, OnDestroy {
+export class PgLimitPage implements OnInit {
   private readonly pg = inject(PgService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -63,7 +63,7 @@ export class PgLimitPage implements OnInit, OnDestroy {
       Validators.required,
     ),
   });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly way = new WayOut();
   products?: GuaranteeProduct[];
   private loansBefore: CreditLineLoan[] = [];
@@ -94,9 +94,6 @@ export class PgLimitPage implements OnInit, OnDestroy {
         this.defaultNumber = said?.help?.value.phone_no ?? '';
       })
       .catch(() => undefined);
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async load(): Promise<void> {

@@ -1,11 +1,11 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -53,11 +53,11 @@ import { RetryComponent } from '@app/ui/retry.component';
     }
   `,
 })
-export class PgLoanDetailPage implements OnDestroy {
+export class PgLoanDetailPage {
   private readonly loans = inject(LoansService);
   private readonly orders = inject(OrdersService);
   private readonly nav = inject(NavController);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   readonly home = routingURL.PgDashboardPage;
   readonly isPrimary = isPrimaryUser();
@@ -75,9 +75,6 @@ export class PgLoanDetailPage implements OnDestroy {
         this.loanData = undefined;
         void this.getLoanDetail();
       });
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async getLoanDetail(): Promise<void> {

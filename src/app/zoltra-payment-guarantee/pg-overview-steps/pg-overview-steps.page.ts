@@ -1,9 +1,9 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
@@ -24,7 +24,7 @@ const PAGE = 'PG Overview Steps Page';
   standalone: false,
   templateUrl: './pg-overview-steps.page.html',
 })
-export class PgOverviewStepsPage implements OnDestroy {
+export class PgOverviewStepsPage {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);
@@ -35,7 +35,7 @@ export class PgOverviewStepsPage implements OnDestroy {
 
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly organization = storage.record('organization');
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly pgProgramData = () =>
     this.voriz.getPaymentGuaranteePrograms({
       type: 'Payment_Guarantee_Document_Verification_Steps',
@@ -46,10 +46,6 @@ export class PgOverviewStepsPage implements OnDestroy {
   isPG?: string;
   isSaving = false;
   failure = '';
-
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
   ionViewWillEnter(): void {
     const asked = this.route.snapshot.queryParamMap;
     this.fromPage = asked.get('fromPage') ?? undefined;

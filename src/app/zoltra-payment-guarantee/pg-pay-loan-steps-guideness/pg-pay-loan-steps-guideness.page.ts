@@ -1,6 +1,6 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import type { Guide } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -46,17 +46,14 @@ import { SlidesComponent } from '@app/ui/slides.component';
     </ion-content>
   `,
 })
-export class PgPayLoanStepsGuidenessPage implements OnInit, OnDestroy {
+export class PgPayLoanStepsGuidenessPage implements OnInit {
   private readonly voriz = inject(VorizApiService);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   paymentGuaranteeLoan?: Guide;
   error?: unknown;
 
   ngOnInit(): void {
     void this.getLoanSteps();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   async getLoanSteps(): Promise<void> {
     this.error = undefined;

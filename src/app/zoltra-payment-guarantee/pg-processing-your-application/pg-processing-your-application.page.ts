@@ -1,10 +1,10 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -114,7 +114,7 @@ const BRIEF = 3000;
     }
   `,
 })
-export class PgProcessingYourApplicationPage implements OnDestroy {
+export class PgProcessingYourApplicationPage {
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);
   private readonly voriz = inject(VorizApiService);
@@ -122,7 +122,7 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   offer?: CreditOffer;
   private profile?: Profile;
@@ -140,9 +140,6 @@ export class PgProcessingYourApplicationPage implements OnDestroy {
 
   constructor() {
     addIcons({ headsetOutline, helpCircleOutline });
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   ionViewWillEnter(): void {
     void this.getUserProfile();

@@ -2,7 +2,7 @@ import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -50,7 +50,7 @@ export class PgSimpleStepsPage {
   private readonly way = inject(PgNavigateService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   readonly steps = () =>
     this.voriz.getPaymentGuaranteePrograms({

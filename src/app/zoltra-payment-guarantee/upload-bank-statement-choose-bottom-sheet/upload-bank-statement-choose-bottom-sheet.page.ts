@@ -3,7 +3,7 @@ import { forkJoin, map } from 'rxjs';
 import { environment } from '@env';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -52,7 +52,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   refusal = '';
   /** What was chosen, until its page opens. */
   opening?: Way;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   private isClosed = false;
 
   constructor() {
@@ -61,7 +61,6 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     this.isClosed = true;
-    this.waiting.leave();
   }
 
   async load(): Promise<void> {

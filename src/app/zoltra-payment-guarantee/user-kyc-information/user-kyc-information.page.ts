@@ -1,6 +1,6 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import type { Guide } from '@app/records/hosted';
@@ -21,7 +21,7 @@ type Tab = 'first_tab' | 'second_tab';
     }
   `,
 })
-export class UserKycInformationPage implements OnInit, OnDestroy {
+export class UserKycInformationPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly voriz = inject(VorizApiService);
 
@@ -31,19 +31,16 @@ export class UserKycInformationPage implements OnInit, OnDestroy {
   tabs: Tab = 'first_tab';
   pageContent?: Guide;
   failure: unknown;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   ngOnInit(): void {
     this.load();
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
   }
 
   load(): void {
     this.failure = undefined;
     const info = { type: 'Zoltra_credit_user_info', country_id: this.organization?.organization_country?._id };
-    this.loading = this.voriz
+    this.loading.run = this.voriz
       .getPaymentGuaranteePrograms(info)
       .subscribe({ next: ({ value }) => (this.pageContent = value), error: failure => (this.failure = failure) });
   }

@@ -1,10 +1,11 @@
-import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
-import { firstValueFrom, type Subscription } from 'rxjs';
+import { Component, inject, Input, type OnInit } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
@@ -27,7 +28,7 @@ import { deliveryCode } from '../delivery-code';
   imports: [BaseModule, FactsComponent, OutcomeComponent, SheetComponent],
   templateUrl: './delivery-note-detail.page.html',
 })
-export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
+export class DeliveryNoteDetailPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -38,24 +39,20 @@ export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
   note?: DeliveryNoteRecord;
   facts: Fact[] = [];
   failure?: unknown;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   isAsking = false;
   /** Why no code was sent. */
   refusal = '';
   /** The dialog for the code stands in the place of the note. */
   isDisplayNone = false;
   downloading?: DeliveryNoteFile;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   constructor() {
     addIcons({ documentTextOutline, downloadOutline });
   }
   ngOnInit(): void {
     this.getDeliveryNoteDetail();
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-    this.waiting.leave();
   }
 
   get showLoader(): boolean {
@@ -64,7 +61,7 @@ export class DeliveryNoteDetailPage implements OnInit, OnDestroy {
 
   getDeliveryNoteDetail(): void {
     this.failure = undefined;
-    this.loading = this.web.getDeliveryNoteDetail(this.itemId).subscribe({
+    this.loading.run = this.web.getDeliveryNoteDetail(this.itemId).subscribe({
       next: ({ data }) => {
         const { products, vendorOrganizationName, docNumber } = data.Order;
         const [goods] = products ?? [];

@@ -1,6 +1,7 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
-import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, type Subscription, switchMap, take, tap, timer } from 'rxjs';
+import { Component, inject, type OnInit } from '@angular/core';
+import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, switchMap, take, tap, timer } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { stillThere } from '@app/core/of-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -34,7 +35,7 @@ class BusinessFeed extends PagedList<BusinessDirectoryRow> {
     }
   `,
 })
-export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements OnInit, OnDestroy {
+export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements OnInit {
   private readonly web = inject(WebService);
 
   readonly list = new BusinessFeed(part => this.getBusinessList(part), 30);
@@ -44,7 +45,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   private readonly suiting = new Set<string>();
   /** What the rows that show were asked for with. */
   private asked: BusinessDirectoryQuery[] = [];
-  private renewing?: Subscription;
+  private readonly renewing = new Latest();
 
   /** Who wants to connect, as known when the list began: nothing pushes its rows away later. */
   connectionReceivedList: ConnectionRecord[] = [];
@@ -67,9 +68,6 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     super.ionViewWillEnter();
     this.util.getBucketDetails();
     this.renewConnections();
-  }
-  ngOnDestroy(): void {
-    this.renewing?.unsubscribe();
   }
   override segmentChanged(look: Look): void {
     this.list.limit = 50;
@@ -136,8 +134,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     if (!rows.length || !storage.has('accessToken')) return;
     this.connectionListReceived();
     const before = new Map(rows.map(row => [row._id, row.connect_status]));
-    this.renewing?.unsubscribe();
-    this.renewing = forkJoin(this.asked.map(query => this.web.getRelatedBusiness(query))).subscribe({
+    this.renewing.run = forkJoin(this.asked.map(query => this.web.getRelatedBusiness(query))).subscribe({
       next: answers => {
         const now = new Map(answers.flatMap(({ datas }) => datas).map(row => [row._id, row.connect_status]));
         // What the user has done here meanwhile is newer than the answer.

@@ -1,9 +1,9 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { forkJoin } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import { fileKind, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
@@ -88,14 +88,14 @@ const PAGE = 'View Documents Page';
     </ion-content>
   `,
 })
-export class ViewDocumentsPage implements OnInit, OnDestroy {
+export class ViewDocumentsPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly files = inject(Files);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   readonly list = routingURL.DocumentsListPage;
   readonly say = translate;
@@ -114,9 +114,6 @@ export class ViewDocumentsPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     void this.getUploadedDocs();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   /** Nothing shows before it is known what needs consent, or a quick tap would get around it. */

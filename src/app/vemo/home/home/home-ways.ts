@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { BUSINESS_VERIFICATION } from '@app/core/ids';
 import type { Slide, Tile } from '@app/records/hosted';
 import type { BucketDetails } from '@app/records/people';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -19,7 +19,7 @@ export class HomeWays extends HomeOffers {
   private readonly web = inject(WebService);
   private readonly reminders = inject(HomeReminders);
   private readonly requirements = new RequirementActions({ page: 'HomePage' });
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   serviceSlides: Slide[] = [];
   isUpgrading = false;

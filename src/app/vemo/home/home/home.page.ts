@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
@@ -99,7 +100,7 @@ export class HomePage implements OnInit, OnDestroy {
   readonly firstPicture = firstPicture;
   readonly general = 'assets/goods/general.svg';
   private readonly watches = new Subscription();
-  private activity = Subscription.EMPTY;
+  private readonly activity = new Latest();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
 
@@ -133,7 +134,6 @@ export class HomePage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.watches.unsubscribe();
-    this.activity.unsubscribe();
     this.timers.forEach(clearTimeout);
     for (const part of [this.reminders, this.desk, this.ways]) part.stop();
   }
@@ -195,8 +195,7 @@ export class HomePage implements OnInit, OnDestroy {
   gethomeActivity(): void {
     const country = this.records.token ? this.records.organization?.organization_country : storage.record('guestConfiguration')?.country;
     this.showLoader = true;
-    this.activity.unsubscribe();
-    this.activity = this.web.gethomeActivity({ country_id: country?._id }).subscribe({
+    this.activity.run = this.web.gethomeActivity({ country_id: country?._id }).subscribe({
       next: answer => {
         this.useractivity = answer;
         this.showLoader = false;

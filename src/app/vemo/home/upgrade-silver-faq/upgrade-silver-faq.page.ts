@@ -2,6 +2,7 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { ActivatedRoute } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { Outside } from '@app/device/outside';
@@ -20,7 +21,7 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
   private readonly watches = new Subscription();
-  private asked = Subscription.EMPTY;
+  private readonly asked = new Latest();
 
   @Input() faq_type = '';
   readonly way = new WayOut();
@@ -48,7 +49,6 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.watches.unsubscribe();
-    this.asked.unsubscribe();
   }
 
   ionViewWillEnter(): void {
@@ -57,9 +57,9 @@ export class UpgradeSilverFaqPage implements OnInit, OnDestroy {
   }
   load(): void {
     this.error = undefined;
-    this.asked.unsubscribe();
+    this.asked.stop();
     const country_id = this.organization?.organization_country?._id;
-    this.asked = this.voriz.getPaymentGuaranteePrograms<Question[]>({ type: this.faq_type, country_id }).subscribe({
+    this.asked.run = this.voriz.getPaymentGuaranteePrograms<Question[]>({ type: this.faq_type, country_id }).subscribe({
       next: answer => (this.faq_List = answer),
       error: (error: unknown) => (this.error = error),
     });

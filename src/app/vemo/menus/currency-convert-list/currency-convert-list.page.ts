@@ -1,7 +1,8 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { map, type Subscription } from 'rxjs';
+import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { currencyName } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
@@ -48,7 +49,7 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   /** How many rows there are yet: all at once would hold up the opening. */
   drawn = SCREENFUL;
 
-  private conversion?: Subscription;
+  private readonly conversion = new Latest();
   private drawing?: ReturnType<typeof setTimeout>;
   private isPinning = false;
 
@@ -61,7 +62,6 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
     this.forexConvertList(this.price);
   }
   ngOnDestroy(): void {
-    this.conversion?.unsubscribe();
     clearTimeout(this.drawing);
   }
 
@@ -79,9 +79,9 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
 
   forexConvertList(price: number): void {
     // Only the answer to what was typed last counts.
-    this.conversion?.unsubscribe();
+    this.conversion.stop();
     this.error = undefined;
-    this.conversion = this.web.getForexConvert(price, { search: this.search }).subscribe({
+    this.conversion.run = this.web.getForexConvert(price, { search: this.search }).subscribe({
       next: answer => {
         this.showLoader = false;
         this.converted = price;

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type On
 import { type FormArray, FormGroup } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
@@ -74,7 +74,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   failure = '';
   dis_bank_btn = false;
   readonly attachment = new Uploads(form => this.web.fileUpload(form));
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty || this.hasOtherFiles });
   /** A document was added or removed. */
   private hasOtherFiles = false;
@@ -97,7 +97,6 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.watch.unsubscribe();
-    this.waiting.leave();
   }
 
   /** Asks for the fields, and for what is stored if an account is changed. */

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
@@ -17,7 +17,7 @@ export class KycWay {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   partnerList: DirectorInvitation[] = [];
   isUpgrading = false;

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Booking } from '@app/records/services';
@@ -18,7 +18,7 @@ export class QuoteBooking {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** Asks until the quote is booked. After a checkout that was closed, the first answer says whether anything was paid. */
   readonly asking = new AskAgain({
     ask: () => this.isWon().pipe(map(isWon => isWon || (this.wasClosed ? false : null))),

@@ -1,8 +1,8 @@
-import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 import { addIcons } from '@app/core/icons';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
@@ -33,7 +33,7 @@ import mailOutline from '@icons/mail-outline.svg';
     }
   `,
 })
-export class ContactActionSheetPage implements OnDestroy {
+export class ContactActionSheetPage {
   private readonly outside = inject(Outside);
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
@@ -41,7 +41,7 @@ export class ContactActionSheetPage implements OnDestroy {
 
   @Input({ required: true }) organization!: Organization;
 
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly snOrgProfile = storage.record('sn-org-profile');
   profileDetailData?: Profile;
   isNotifyCard = true;
@@ -62,9 +62,6 @@ export class ContactActionSheetPage implements OnDestroy {
   }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   /**

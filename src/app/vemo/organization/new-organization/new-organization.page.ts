@@ -3,7 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { notBlank } from '@app/core/not-blank';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { SentOnce } from '@app/core/sent-once';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -71,7 +71,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   /** Why nothing came of the last tap. */
   failure = '';
   isUploading = false;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly nextField = nextField;
   /** A business that was made without an answer isn't made again. */
   private readonly once = new SentOnce<ReturnType<NewOrganizationPage['request']>, Organization>(

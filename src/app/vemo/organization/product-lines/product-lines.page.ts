@@ -3,10 +3,11 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import closeOutline from '@icons/close-outline.svg';
-import type { Observable, Subscription } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
-import { Patience } from '@app/core/patience';
+import { Latest } from '@app/core/latest';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -50,7 +51,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   next_btn = true;
   dis_submit_btn = true;
 
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   isSaving = false;
   loadFailure?: unknown;
   /** Why nothing came of the last tap. */
@@ -62,7 +63,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   private readonly draft = new Draft<{ kinds: string[]; goods: string[] }>('ProductLinesPage', this.profile_id);
   /** Whoever came here on the way to a form finds it open once the lines are chosen. */
   private readonly wanted = this.auth.wantedAfterLines;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -78,7 +79,6 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     clearTimeout(this.timer);
-    this.loading?.unsubscribe();
   }
   ionViewWillLeave(): void {
     this.waiting.leave();
@@ -199,9 +199,9 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   }
   private load<T>(request: Observable<T>, take: (answer: T) => void): void {
     clearTimeout(this.timer);
-    this.loading?.unsubscribe();
+    this.loading.stop();
     this.loadFailure = undefined;
-    this.loading = request.subscribe({ next: take, error: (failure: unknown) => (this.loadFailure = failure) });
+    this.loading.run = request.subscribe({ next: take, error: (failure: unknown) => (this.loadFailure = failure) });
   }
   private remember(categories: readonly Category[]): void {
     for (const category of categories) this.known.set(category._id, category);

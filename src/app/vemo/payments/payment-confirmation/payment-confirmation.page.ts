@@ -1,8 +1,8 @@
-import { Component, inject, NgModule, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { momentText } from '@app/core/dates';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -65,10 +65,10 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
     </app-act>
   `,
 })
-export class PaymentConfirmationPage implements OnInit, OnDestroy {
+export class PaymentConfirmationPage implements OnInit {
   private readonly payments = inject(PaymentService);
   private readonly nav = inject(NavController);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
   readonly home = routingURL.PaymentsListPage;
@@ -79,9 +79,6 @@ export class PaymentConfirmationPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     void this.getPaymentData();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   async getPaymentData(): Promise<void> {
     this.error = undefined;

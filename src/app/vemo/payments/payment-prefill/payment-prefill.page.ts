@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { amountText, toCoins } from '@app/core/money';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -74,7 +74,7 @@ export class PaymentPrefillPage implements OnInit {
   private readonly accounts = new Promise<true>(done => (this.accountsCame = () => done(true)));
   readonly accountName = ({ account }: Account): string =>
     [account.branchId?.branch_name, account.businessUnitId?.name].filter(Boolean).join(', ') || String(account.id);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   btnDisabled = false;
   failure = '';
   /** Its checkout is over. Should the next page not open, the button leads there, and to no second payment. */

@@ -1,4 +1,4 @@
-import { Component, inject, NgModule, type OnDestroy } from '@angular/core';
+import { Component, inject, NgModule } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -10,7 +10,7 @@ import { sumsOf, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -40,14 +40,14 @@ const LATE = 10_000;
   templateUrl: './payments-list.page.html',
   styleUrl: './payments-list.page.scss',
 })
-export class PaymentsListPage implements OnDestroy {
+export class PaymentsListPage {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayPayments);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new Patience();
+  private readonly waiting = new PagePatience();
 
   readonly account = routingURL.MenuPage;
   private readonly isAbroad = storage.record('organization')?.organization_country?._id !== INDIA;
@@ -94,9 +94,6 @@ export class PaymentsListPage implements OnDestroy {
   /** What is still being asked for must not open over the next page. */
   ionViewWillLeave(): void {
     this.isInFront = false;
-    this.waiting.leave();
-  }
-  ngOnDestroy(): void {
     this.waiting.leave();
   }
   doRefresh(): void {

@@ -1,7 +1,7 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import type { Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
@@ -28,7 +28,7 @@ import createOutline from '@icons/create-outline.svg';
     </ion-content>
   `,
 })
-export class CollectionListPage implements OnDestroy {
+export class CollectionListPage {
   private readonly overlays = inject(Overlays);
   private readonly requirements = inject(RequirementsService);
   private readonly address = inject(ActivatedRoute).snapshot.paramMap;
@@ -37,20 +37,17 @@ export class CollectionListPage implements OnDestroy {
   readonly id = this.address.get('id') ?? '';
   readonly organization_id = this.address.get('org_id') ?? '';
   collection_name = this.address.get('name') ?? '';
-  private asked?: Subscription;
+  private readonly asked = new Latest();
 
   constructor() {
     addIcons({ createOutline });
   }
   ionViewWillEnter(): void {
     // The address has the name by which it was opened, and goes on having it when the collection gets another one.
-    this.asked = this.requirements.getProductCollection(this.organization_id).subscribe({
+    this.asked.run = this.requirements.getProductCollection(this.organization_id).subscribe({
       next: ({ data }) => (this.collection_name = data.find(({ _id }) => _id === this.id)?.collection_name ?? this.collection_name),
       error: () => undefined,
     });
-  }
-  ngOnDestroy(): void {
-    this.asked?.unsubscribe();
   }
 
   get isOwn(): boolean {
@@ -60,7 +57,7 @@ export class CollectionListPage implements OnDestroy {
     const collection: Collection = { _id: this.id, collection_name: this.collection_name };
     const renamed = await this.overlays.dialog<Collection>('CollectionNameComponent', collection);
     if (!renamed) return;
-    this.asked?.unsubscribe();
+    this.asked.stop();
     this.collection_name = renamed.collection_name;
   }
 }

@@ -8,7 +8,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { deleteSurely, Patience } from '@app/core/patience';
+import { deleteSurely, PagePatience } from '@app/core/patience';
 import { firstPicture, pictureAddress } from '@app/core/pictures';
 import { rememberPage } from '@app/core/remember-page';
 import { isMissing } from '@app/core/server-message';
@@ -76,7 +76,7 @@ export class MyProductDetailPage {
   relation: Relation = 'none';
 
   readonly home = routingURL.ProductListPagePage;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly actions = new ProductActions(() => void this.getItems());
   readonly CONNECT = CONNECT;
 

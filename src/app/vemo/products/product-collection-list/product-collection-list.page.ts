@@ -1,6 +1,6 @@
-import { Component, inject, type OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import type { Subscription } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -40,7 +40,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
     }
   `,
 })
-export class ProductCollectionListPage implements OnDestroy {
+export class ProductCollectionListPage {
   private readonly requirements = inject(RequirementsService);
 
   readonly home = routingURL.BusinessListPage;
@@ -50,20 +50,16 @@ export class ProductCollectionListPage implements OnDestroy {
   organization = '';
   showLoader = true;
   failed = false;
-  private asked?: Subscription;
+  private readonly asked = new Latest();
 
   ionViewWillEnter(): void {
     // Again on the way back: a collection may have another name by now.
     this.getProduct();
   }
-  ngOnDestroy(): void {
-    this.asked?.unsubscribe();
-  }
 
   getProduct(): void {
     this.failed = false;
-    this.asked?.unsubscribe();
-    this.asked = this.requirements.getProductCollection(this._id).subscribe({
+    this.asked.run = this.requirements.getProductCollection(this._id).subscribe({
       next: ({ data, organization }) => {
         this.showLoader = false;
         this.productCollection = data;

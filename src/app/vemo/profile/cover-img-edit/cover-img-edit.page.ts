@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { businessPage } from '@app/core/address';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -36,7 +36,7 @@ export class CoverImgEditPage {
   /** What loading failed with. */
   error?: unknown;
   dis_submit_button = false;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** Why nothing came of the last tap. */
   failure = '';
   private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });

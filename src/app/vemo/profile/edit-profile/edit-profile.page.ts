@@ -8,7 +8,7 @@ import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -71,7 +71,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   readonly details = new BusinessDetails();
   readonly photos = new BusinessPhotos('edit_business_upload');
   readonly proofs = new ProfileProofs(false);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly canCrop = isPhone();
 
   profileDetail?: Profile;
@@ -104,7 +104,6 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   ngOnDestroy(): void {
     for (const watch of this.watches) watch.unsubscribe();
-    this.waiting.leave();
     this.proofs.flow.leave();
   }
   ionViewWillEnter(): void {

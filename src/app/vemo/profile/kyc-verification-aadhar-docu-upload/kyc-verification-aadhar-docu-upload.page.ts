@@ -1,6 +1,6 @@
 import { Component, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -42,7 +42,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
 
   /** One place for each side of the card. */
   media: Uploads[] = [];
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   isAgreed = false;
   isSending = false;
   /** Why nothing came of the last tap. */
@@ -53,7 +53,6 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   }
   /** No picture of an identity card outlives its form. */
   ngOnDestroy(): void {
-    this.waiting.leave();
     for (const slot of this.media) slot.clear();
   }
 

@@ -1,6 +1,6 @@
-import { type AfterViewInit, Component, inject, Input, type OnDestroy, ViewChild } from '@angular/core';
+import { type AfterViewInit, Component, inject, Input, ViewChild } from '@angular/core';
 import { map, type Observable, of, switchMap } from 'rxjs';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage, isDropped } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -32,7 +32,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
     }
   `,
 })
-export class KycVerificationAadharOtpPage implements AfterViewInit, OnDestroy {
+export class KycVerificationAadharOtpPage implements AfterViewInit {
   private readonly otp = inject(OtpService);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
@@ -48,7 +48,7 @@ export class KycVerificationAadharOtpPage implements AfterViewInit, OnDestroy {
 
   @ViewChild(CodeFieldComponent) private readonly code?: CodeFieldComponent;
 
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   otpValue = '';
   wrong = '';
   submitBtnDisabled = false;
@@ -58,9 +58,6 @@ export class KycVerificationAadharOtpPage implements AfterViewInit, OnDestroy {
 
   ngAfterViewInit(): void {
     this.code?.focus();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   onOtpChange(code: string): void {

@@ -1,7 +1,7 @@
-import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { Component, inject, Input } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
 import type { Consent } from '@app/records/app';
@@ -28,7 +28,7 @@ import { IdentityConsentComponent } from '../proofs/consent.component';
     }
   `,
 })
-export class KycVerificationAadharPhoneNumberPage implements OnDestroy {
+export class KycVerificationAadharPhoneNumberPage {
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -42,16 +42,12 @@ export class KycVerificationAadharPhoneNumberPage implements OnDestroy {
   readonly aadharNumberForm = inject(FormBuilder).nonNullable.group({
     aadharNumber: ['', [Validators.required, Validators.pattern(/^\d{12}$/)]],
   });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   submitted = false;
   isAgreed = false;
   isSending = false;
   /** Why nothing came of the last tap. */
   failure = '';
-
-  ngOnDestroy(): void {
-    this.waiting.leave();
-  }
 
   get sendOtpBtnDisabled(): boolean {
     return !this.isAgreed || this.isSending;

@@ -4,7 +4,7 @@ import { map, type Observable, of, switchMap } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { addIcons } from '@app/core/icons';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -38,7 +38,7 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     isPlain: true,
     merged: () => (this.dis_submit_button = !this.proofs.isComplete),
   });
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   description?: string;
   verificationsDetail?: OrgVerification;
   dis_submit_button = true;
@@ -63,7 +63,6 @@ export class PaymentAssuredPage implements OnInit, OnDestroy, Leavable {
     void this.load();
   }
   ngOnDestroy(): void {
-    this.waiting.leave();
     this.proofs.leave();
   }
   canDeactivate(): Promise<boolean> {

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { isActive } from '@app/core/of-businesses';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -96,7 +97,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   );
 
   private asked: Subscription[] = [];
-  private following?: Subscription;
+  private readonly following = new Latest();
 
   constructor() {
     addIcons({ addOutline, callOutline, cardOutline, chatbubbleOutline, createOutline, ellipsisVertical, mailOutline, peopleOutline });
@@ -106,7 +107,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
   // Loading: the first screen stands on the profile alone, each other part comes and fails on its own
 
   ngOnInit(): void {
-    this.following = this.route.paramMap.subscribe(parameters => {
+    this.following.run = this.route.paramMap.subscribe(parameters => {
       const asked = parameters.get('id') ?? '';
       // Links to one's own page name the organization.
       const isOwnLink = asked === storage.record('organization')?._id;
@@ -130,7 +131,6 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     if (this.profileDetail) this.reload();
   }
   ngOnDestroy(): void {
-    this.following?.unsubscribe();
     this.forget();
   }
   private forget(): void {

@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import type { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
@@ -84,7 +84,7 @@ export class ProofFlow {
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   /** Whose refusal no longer counts, since something new was handed in. */
   private readonly renewed = new Set<string>();
 

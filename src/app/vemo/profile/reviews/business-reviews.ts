@@ -1,10 +1,11 @@
-import { Directive, EventEmitter, inject, Input, type OnDestroy, type OnInit, Output } from '@angular/core';
+import { Directive, EventEmitter, inject, Input, type OnInit, Output } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { type Subscription, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -23,7 +24,7 @@ const INACTIVE = 'Inactive';
 
 /** What partners say of a business, for the components that show it. They stand on its page and take its address. */
 @Directive()
-export abstract class BusinessReviews implements OnInit, OnDestroy {
+export abstract class BusinessReviews implements OnInit {
   /** Whose reviews they are. */
   @Input({ required: true }) organization_id = '';
   @Input() refProfileDetail?: Profile;
@@ -53,7 +54,7 @@ export abstract class BusinessReviews implements OnInit, OnDestroy {
   overall_rating?: ReviewRatingSummary['overall_rating'];
   /** What the ratings failed with. */
   failure?: unknown;
-  private summary?: Subscription;
+  private readonly summary = new Latest();
 
   constructor() {
     addIcons({ close, createOutline });
@@ -64,14 +65,10 @@ export abstract class BusinessReviews implements OnInit, OnDestroy {
     this.list.restart();
     this.getReviewDetails();
   }
-  ngOnDestroy(): void {
-    this.summary?.unsubscribe();
-  }
 
   getReviewDetails(): void {
     this.failure = undefined;
-    this.summary?.unsubscribe();
-    this.summary = this.web.getReviewRating(this.organization_id).subscribe({
+    this.summary.run = this.web.getReviewRating(this.organization_id).subscribe({
       next: ({ overall_rating }) => (this.overall_rating = overall_rating ?? { average_rating: 0 }),
       error: (failure: unknown) => (this.failure = failure),
     });

@@ -1,6 +1,6 @@
-import { Directive, type OnDestroy } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { Directive } from '@angular/core';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
@@ -20,10 +20,10 @@ import { type Standing, standingOf } from './standing';
 
 /** The page of a requirement of another business that one's own has answered. */
 @Directive()
-export abstract class AnswererDesk extends RequirementDesk implements OnDestroy {
+export abstract class AnswererDesk extends RequirementDesk {
   readonly list = routingURL.MyProposalListPage;
   failure?: unknown;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
   /** For what else can be done with the requirement. */
   abstract readonly actions: RequirementActions;
   readonly canChat: boolean = false;
@@ -35,14 +35,11 @@ export abstract class AnswererDesk extends RequirementDesk implements OnDestroy 
     super();
     addIcons({ callOutline, chatbubbleOutline, chevronForwardOutline, ellipsisVertical });
   }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-  }
 
   load(): void {
-    this.loading?.unsubscribe();
+    this.loading.stop();
     this.failure = undefined;
-    this.loading = this.requirements.getRequirementDetail(this.id).subscribe({
+    this.loading.run = this.requirements.getRequirementDetail(this.id).subscribe({
       next: ({ data }) => {
         this.requirementDetail = data;
         if (this.isOwner) this.leadOwner();

@@ -1,9 +1,9 @@
-import { Directive, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Directive, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { firstPicture } from '@app/core/pictures';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
@@ -15,7 +15,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /** One enquiry about a product, and the chat in which it is answered. */
 @Directive()
-export abstract class EnquiryDetail implements OnInit, OnDestroy {
+export abstract class EnquiryDetail implements OnInit {
   private readonly requirements = inject(RequirementsService);
   protected readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
@@ -30,7 +30,7 @@ export abstract class EnquiryDetail implements OnInit, OnDestroy {
   enquiry?: SalesDocumentRecord;
   failure?: unknown;
   isOpening = false;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   constructor() {
     addIcons({ chatbubbleOutline, chevronForwardOutline });
@@ -38,14 +38,11 @@ export abstract class EnquiryDetail implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.load();
   }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-  }
 
   load(): void {
-    this.loading?.unsubscribe();
+    this.loading.stop();
     this.enquiry = this.failure = undefined;
-    this.loading = this.requirements.myEnquiryDetail(this.id).subscribe({
+    this.loading.run = this.requirements.myEnquiryDetail(this.id).subscribe({
       next: enquiry => (this.enquiry = enquiry),
       error: (failure: unknown) => (this.failure = failure),
     });

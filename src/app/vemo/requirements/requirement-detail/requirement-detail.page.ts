@@ -5,7 +5,7 @@ import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
 import { isActive } from '@app/core/of-businesses';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { isMissing } from '@app/core/server-message';
 import { isOwn } from '@app/core/session';
@@ -42,7 +42,7 @@ export class RequirementDetailPage {
   error: unknown;
 
   readonly board = routingURL.RequirementsListPage;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly actions = new RequirementActions({
     page: 'Requirement Detail Page',
     isUnlimited: true,

@@ -1,8 +1,8 @@
 import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { partAt } from '@app/core/part-at';
 import { translate } from '@app/core/words';
 import type { SearchSuggestion } from '@app/records/network';
@@ -39,7 +39,7 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
   readonly searchLimit = 5;
   showLoader = true;
   private search_timeout?: ReturnType<typeof setTimeout>;
-  private asked?: Subscription;
+  private readonly asked = new Latest();
 
   constructor() {
     addIcons({ businessOutline, cubeOutline, searchOutline, timeOutline });
@@ -53,7 +53,6 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     clearTimeout(this.search_timeout);
-    this.asked?.unsubscribe();
   }
 
   applyFilter(filterValue: string): void {
@@ -62,14 +61,13 @@ export class SearchHistoryPage implements OnInit, OnDestroy {
     this.search_timeout = setTimeout(() => (this.search ? this.searchSuggestion() : this.clearSearch()), 250);
   }
   clearSearch(): void {
-    this.asked?.unsubscribe();
+    this.asked.stop();
     this.search = '';
     this.searchsugList = [];
   }
   searchSuggestion(): void {
     // An answer to fewer letters must not take the place of this one's.
-    this.asked?.unsubscribe();
-    this.asked = this.web.getSearchSuggestion({ limit: this.limit, search: this.search }).subscribe({
+    this.asked.run = this.web.getSearchSuggestion({ limit: this.limit, search: this.search }).subscribe({
       next: ({ search_result }) => {
         this.showLoader = false;
         this.searchsugList = search_result;

@@ -1,11 +1,11 @@
-import { Component, type ElementRef, inject, type OnDestroy, ViewChild } from '@angular/core';
+import { Component, type ElementRef, inject, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import type { BusinessDirectoryRow, FoundOrganization, FoundProduct, SearchResult } from '@app/records/network';
@@ -31,7 +31,7 @@ export type Section = 'business' | 'product' | 'requirement';
   templateUrl: './search-list.page.html',
   styleUrl: './search-list.page.scss',
 })
-export class SearchListPage implements OnDestroy {
+export class SearchListPage {
   private readonly web = inject(WebService);
   private readonly gate = inject(UsageGate);
   private readonly overlays = inject(Overlays);
@@ -51,7 +51,7 @@ export class SearchListPage implements OnDestroy {
   type: Section | 'all' = 'all';
 
   readonly home = routingURL.SearchHistoryPage;
-  readonly waiting = new Patience();
+  readonly waiting = new PagePatience();
   readonly actions = new RequirementActions({ page: PAGE, isUnlimited: true });
   requirements: RequirementRecord[] = [];
   readonly partners = new BusinessActions({ page: PAGE, isQuiet: true });
@@ -64,9 +64,6 @@ export class SearchListPage implements OnDestroy {
   /** Who comes back may have connected or answered elsewhere, so the results are looked up again behind what shows. */
   ionViewWillEnter(): void {
     void this.getSearch();
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
 
   async getSearch(): Promise<void> {

@@ -1,6 +1,7 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { forkJoin, map, type Subscription } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
+import { Latest } from '@app/core/latest';
 import { sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -29,7 +30,7 @@ export interface OrderAnswer {
   templateUrl: './order-otp.component.html',
   styleUrl: './order-otp.component.scss',
 })
-export class OrderOtpComponent implements OnInit, OnDestroy {
+export class OrderOtpComponent implements OnInit {
   private readonly web = inject(WebService);
   private readonly orders = inject(OrdersService);
   readonly dialog = inject<MatDialogRef<OrderOtpComponent, object | 'unknown' | false>>(MatDialogRef);
@@ -51,13 +52,10 @@ export class OrderOtpComponent implements OnInit, OnDestroy {
   orderConsent?: { value: ConsentDocument };
   statusValue: DocumentState[] = [];
   hasFailed = false;
-  private loading?: Subscription;
+  private readonly loading = new Latest();
 
   ngOnInit(): void {
     this.load();
-  }
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
   }
 
   private titleFor(count: number): string {
@@ -73,7 +71,7 @@ export class OrderOtpComponent implements OnInit, OnDestroy {
   load(): void {
     this.hasFailed = false;
     const states = this.web.omsOrderDocStatusList({ skip: 0, limit: 50, type: 'Order' });
-    this.loading = forkJoin([this.web.getOrderConsentApi('order-consent'), states]).subscribe({
+    this.loading.run = forkJoin([this.web.getOrderConsentApi('order-consent'), states]).subscribe({
       next: ([consent, list]) => {
         this.orderConsent = consent;
         this.statusValue = list;
