@@ -54,7 +54,8 @@ describe('currency converter', () => {
     answer(conversions()[0], 0.46);
     type('amount', '0', ',', '');
     expect(conversions()).toEqual([]);
-    expect(page().querySelector('.worth')!.textContent).toContain('0.46');
+    // What another amount came to would pass for the answer to this one.
+    expect(page().querySelector('.worth')!.textContent).not.toContain('0.46');
     type('search', 'do');
     expect(page().querySelector('.worth')).toBeNull();
     expect(asked(conversions())).toEqual(['40?search=do']);
