@@ -332,6 +332,8 @@ function withoutFiles({ files, ...message }: OutMessage): OutMessage {
   return files && message.type === 'Image' ? { ...message, document: { ...message.document, media: [] } } : message;
 }
 function forget(message: OutMessage): void {
-  if (message.files) for (const { media_id } of message.document?.media ?? []) URL.revokeObjectURL(media_id.location);
+  const shown = message.files ? (message.document?.media ?? []) : [];
+  // A slow phone may only be drawing them yet.
+  setTimeout(() => shown.forEach(({ media_id }) => URL.revokeObjectURL(media_id.location)), 60_000);
   message.files = undefined;
 }
