@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -60,7 +60,7 @@ import micOutline from '@icons/mic-outline.svg';
   `,
   template: `
     @let media = document()?.media ?? [];
-    @switch (type()) {
+    @switch (kind()) {
       @case ('Text') {
         <span class="text">{{ text() }}</span>
       }
@@ -94,6 +94,8 @@ export class MessageComponent {
   readonly type = input.required<ChatMessageType>();
   readonly text = input<string>();
   readonly document = input<ChatMessageRecord['document']>();
+  /** Words are read also where their message is of a kind that the app doesn't know. */
+  readonly kind = computed(() => (this.text() && !this.document()?.media?.length ? 'Text' : this.type()));
 
   private readonly files = inject(Files);
   private readonly overlays = inject(Overlays);

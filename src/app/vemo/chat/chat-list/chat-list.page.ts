@@ -3,6 +3,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { numberOf } from '@app/core/numbers';
 import { deleteSurely } from '@app/core/patience';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -22,7 +23,7 @@ import close from '@icons/close.svg';
 import trashOutline from '@icons/trash-outline.svg';
 
 /** What the list says of a message without words. */
-const WORDLESS = { Text: '', Image: 'photo', Audio: 'voice-note', Document: 'document' };
+const WORDLESS: Record<string, string> = { Text: '', Image: 'photo', Audio: 'voice-note', Document: 'document' };
 
 /** The conversations of the business, the latest first. */
 @Component({ selector: 'app-chat-list', standalone: false, templateUrl: './chat-list.page.html', styleUrl: './chat-list.page.scss' })
@@ -36,6 +37,7 @@ export class ChatListPage implements OnDestroy {
   private readonly _aws = inject(AwsEventService);
 
   readonly home = routingURL.HomePage;
+  readonly count = numberOf;
   readonly chatList = new PagedList<ChatRoomRecord>(
     ({ skip, limit, search }) =>
       this.chats
@@ -89,8 +91,8 @@ export class ChatListPage implements OnDestroy {
     this.chatList.putFirst({ ...room, room_reciptant_id: known?.room_reciptant_id ?? room.room_reciptant_id }, known);
   }
 
-  lastMessage({ last_message, last_message_type = 'Text' }: ChatRoomRecord): string {
-    return last_message || translate(WORDLESS[last_message_type]);
+  lastMessage({ last_message, last_message_type }: ChatRoomRecord): string {
+    return last_message || translate(WORDLESS[last_message_type ?? 'Text'] ?? '');
   }
 
   doRefresh(): void {
