@@ -86,7 +86,7 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await expect(page.getByRole('alert').filter({ hasText: 'This is more than is due' })).toBeVisible();
   await look('drawing-amount');
   await amount.fill('99');
-  await expect(page.getByRole('alert').filter({ hasText: 'Between INR 100.00 and INR 1,00,000.00 at a time' })).toBeVisible();
+  await expect(page.getByRole('alert').filter({ hasText: 'Between INR 100.00 and INR 84,500.00 at a time' })).toBeVisible();
   await amount.fill('4500.50');
   await tap(page, 'Pay INR 4,500.50');
   await checkout(page, 'Close');

@@ -1,4 +1,4 @@
-import { inject, Injector, runInInjectionContext } from '@angular/core';
+import { EnvironmentInjector, inject, runInInjectionContext } from '@angular/core';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
@@ -14,13 +14,13 @@ class Album extends Uploads {
   }
 }
 
-/** They wait here when the user looks elsewhere meanwhile. */
+/** They wait here when the user looks elsewhere meanwhile, so they belong to the app, not to the page. */
 const albums = new Map<string, Album>();
 
 /** What the user in their business has picked for a chat, and not sent. */
 export function albumOf(room: string): Album {
   const key = [storage.text('systemUserId'), storage.record('organization')?._id, room].join('/');
-  const album = albums.get(key) ?? runInInjectionContext(inject(Injector), () => new Album());
+  const album = albums.get(key) ?? runInInjectionContext(inject(EnvironmentInjector), () => new Album());
   albums.set(key, album);
   return album;
 }
