@@ -122,7 +122,11 @@ test('whoever comes back, or pulls the home down, sees how things stand now', as
   await bar(page).getByRole('button', { name: 'Profile' }).click();
   await expect(page.getByText('2 to accept')).toBeVisible();
   platform.dev.set('wallet', 1, { total: 900000 });
-  platform.dev.next(ORDERS, { empty: true });
+  // The home asks for orders more than once; only what waits for an answer is gone.
+  const waiting = /get-order-list.*Closure/;
+  await page.route(waiting, async route => route.fulfill({ json: { ...(await (await route.fetch()).json()), data: [], count: 0 } }), {
+    times: 1,
+  });
   await page.goBack();
   await expect(nextStep(page)).toContainText('2 tasks');
   await expect(money(page)).toContainText('9,00,000.00');
