@@ -69,7 +69,13 @@ test('the credit bureau gets one answer to each question', async ({ page, signIn
   platform.dev.next('POST KYC/realm/:realm/user/:user/crif/credit-report-answers', { fail: 'The bureau is closed' });
   await send.click();
   await expect(page.getByText('The bureau is closed')).toBeVisible();
-  // The answer arrives, but its outcome isn't kept: only that is tried again.
+  // Nobody hears that the answer has arrived. Sent once more, it would answer the next question, and wrongly.
+  await page.route('**/crif/credit-report-answers', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  await send.click();
+  await expect(page.locator('app-outcome')).toContainText('The connection dropped');
+  // It is found again, but its outcome isn't kept: only that is tried again.
   platform.dev.next('PATCH NET/sn-org-profile/crif-status/:id', { fail: 'Please try later' });
   await send.click();
   await expect(page.getByText('Please try later')).toBeVisible();

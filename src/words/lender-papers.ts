@@ -13,7 +13,7 @@ export default {
     'ऋणदाता आपके दस्तावेज़ पढ़ रहा है। अभी आपको कुछ नहीं करना है।',
     'Pemberi pinjaman sedang membaca dokumen anda. Anda tidak perlu berbuat apa-apa sekarang.',
   ],
-  'to-sign': ['To sign', 'हस्ताक्षर करने हैं', 'Untuk ditandatangani'],
+  'to-sign': ['Signatures', 'हस्ताक्षर', 'Tandatangan'],
   'to-hand-in': ['To hand in', 'जमा करने हैं', 'Untuk diserahkan'],
   'hand-in': ['Hand in', 'जमा करें', 'Serahkan'],
   'the-loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],

@@ -36,9 +36,9 @@ export default {
   // Identity papers in India
   aadhaar: ['Aadhaar', 'आधार', 'Aadhaar'],
   'aadhaar-text': [
-    'Enter the number on the owner’s card. A code goes to the phone that is registered with it.',
-    'मालिक के कार्ड का नंबर लिखें। उससे जुड़े फ़ोन पर एक कोड जाएगा।',
-    'Masukkan nombor pada kad pemilik. Kod dihantar ke telefon yang didaftarkan dengannya.',
+    'Enter the number on the card. A code goes to the phone that is registered with it.',
+    'कार्ड का नंबर लिखें। उससे जुड़े फ़ोन पर एक कोड जाएगा।',
+    'Masukkan nombor pada kad itu. Kod dihantar ke telefon yang didaftarkan dengannya.',
   ],
   'aadhaar-number': ['Aadhaar number', 'आधार नंबर', 'Nombor Aadhaar'],
   'aadhaar-number-wrong': ['The number has 12 digits', 'नंबर में 12 अंक होते हैं', 'Nombor ini ada 12 digit'],

@@ -5,7 +5,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
 import { aboutBusiness } from '@app/core/names';
 import { Patience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Media } from '@app/records/people';
@@ -74,7 +74,7 @@ export class UserOrgSelectionPage {
       storage.setRecord('userOrganizations', this.userOrgList);
       if (!this.userOrgList.length) this.startNew();
     } catch (failure) {
-      this.failure = serverMessage(failure);
+      this.failure = tapMessage(failure);
     } finally {
       this.busy = undefined;
     }

@@ -3,7 +3,7 @@ import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isDropped, tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditReport } from '@app/records/verification';
@@ -13,7 +13,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
-import { reportStatus } from './credit-report';
+import { asksQuestion, reportRequest, reportStatus } from './credit-report';
 
 /**
  * The credit bureau makes sure that it has the right person before it hands out a report: one question, one answer.
@@ -39,6 +39,8 @@ export class ChooseBankNamePage implements OnInit {
   /** What the bureau said to the answer. From then on only keeping its status can fail, and only that is tried again. */
   answered?: CreditReport;
   isSending = false;
+  /** Nobody knows whether the bureau has heard the last answer. */
+  private isUnsure = false;
   /** Why nothing came of the last tap. */
   failure = '';
   readonly waiting = new PagePatience();
@@ -63,13 +65,28 @@ export class ChooseBankNamePage implements OnInit {
       this.answered ??= await this.ask(this.answer);
       if (this.answered) await this.crifStatusStoreProfile(this.answered);
     } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
+      void this.util.presentToast((this.failure = tapMessage(failure)));
     }
     this.isSending = false;
   }
   private async ask(answer: string): Promise<CreditReport | undefined> {
+    if (this.isUnsure) {
+      // Sent once more, it would answer the bureau's next question, and wrongly.
+      const report = (await this.waiting.answer(this.web.getCbReportDetail(reportRequest())))?.data;
+      if (!report) return undefined;
+      const now = report.crifResponse?.['crif-metadata'];
+      if (!asksQuestion(report) || now?.question !== this.crifData?.question || !now?.answers?.includes(answer)) return report;
+      this.crifData = now;
+      this.isUnsure = false;
+    }
     const { orderId = '', reportId = '' } = this.crifData ?? {};
-    return (await this.waiting.answer(this.web.getCbReportQuestionary({ input: { orderId, reportId, answer, cbrAgency: 'crif' } })))?.data;
+    try {
+      return (await this.waiting.answer(this.web.getCbReportQuestionary({ input: { orderId, reportId, answer, cbrAgency: 'crif' } })))
+        ?.data;
+    } catch (failure) {
+      this.isUnsure = isDropped(failure);
+      throw failure;
+    }
   }
   async crifStatusStoreProfile(crifData: CreditReport): Promise<void> {
     const crif_status = reportStatus(crifData) ?? null;
