@@ -53,7 +53,10 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
   const invitation = invitationsTo(world, user).find(i => i.organization === organization);
   // An answer can get lost, and is given again then.
   if (!invitation) {
-    if (isAccepted && !user.organizations.includes(organization)) refuse('This invitation is no longer open');
+    const isMember = user.organizations.includes(organization);
+    if (isAccepted && !isMember) refuse('This invitation is no longer open');
+    // Whoever has joined without hearing so must not believe that they have declined.
+    if (!isAccepted && isMember) refuse('You have answered already');
     return;
   }
   const { email } = user.user_email;

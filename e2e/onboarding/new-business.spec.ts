@@ -104,6 +104,12 @@ test('whoever was invited to a business joins it, or makes one of their own', as
   platform.dev.next('POST ACC/user/invitations/:organization');
   await tap(page, 'Join');
   await expect(page.getByText('Something went wrong')).toBeVisible();
+  // Whoever has joined without hearing so isn't told that they have declined.
+  await page.route('**/user/invitations/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await tap(page, 'Join');
+  await expect(page.getByText('The connection dropped')).toBeVisible();
+  await tap(page, 'Decline');
+  await expect(page.getByText('You have answered already')).toBeVisible();
   await tap(page, 'Join');
   await expect(page).toHaveURL('/tabs/home');
   expect(await stored(page, 'sn-org-profile')).toMatchObject({ business_name: 'Kaveri Agro Exports' });
