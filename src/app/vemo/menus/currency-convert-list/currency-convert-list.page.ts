@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { map } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { currencyName } from '@app/core/names';
@@ -71,7 +72,11 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
 
   /** What one unit of each is worth in the own currency. The list is complete without it. */
   CurrencyConvert(): void {
-    this.web.getCurrencyConvert().subscribe({ next: ({ data }) => (this.currencyConvertList = data), error: () => undefined });
+    this.web.getCurrencyConvert().subscribe({ next: ({ data }) => (this.currencyConvertList = entriesOf(data)), error: () => undefined });
+  }
+  /** A currency begins with its country, those of several countries with an X. */
+  flagOf({ currency_code: code }: Currency): string | null {
+    return !code || code.startsWith('X') ? null : code.slice(0, 2);
   }
   worth(id: string): number | undefined {
     return this.currencyConvertList.find(currency => currency._id === id)?.conversion_factor;
@@ -85,8 +90,8 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
       next: answer => {
         this.showLoader = false;
         this.converted = price;
-        this.forexCurrencyList = answer.counter_currency_list;
-        this.pinnedCurrencyList = answer.pinned_currency;
+        this.forexCurrencyList = entriesOf(answer.counter_currency_list);
+        this.pinnedCurrencyList = entriesOf(answer.pinned_currency);
         this.drawOn();
       },
       error: (error: unknown) => {

@@ -133,7 +133,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   }
   private setCountry(country: Country): void {
     this.business_data_form.controls.organization_country.setValue(country);
-    this.countryName = country.country_code;
+    this.countryName = country.country_code ?? '';
     this.loadTerms(country);
   }
   async showCountry(): Promise<void> {
