@@ -192,6 +192,22 @@ test('several requests are paid at once, without the one that was taken back mea
   await expect(list.getByRole('button', { name: 'Choose what you want to pay' })).toBeDisabled();
 });
 
+test('what can be paid stands still once it shows, however late the last movement is', async ({ page, signIn }) => {
+  let answer!: () => void;
+  const held = new Promise<void>(done => (answer = done));
+  await page.route('**/cashTransactions?*', route => held.then(() => route.continue()), { times: 1 });
+  const listed = page.waitForResponse('**/payment-requests/list');
+  await signIn('meena', '/zoltra-pay/virtual-account/detail');
+  const isAbove = page
+    .getByRole('button', { name: 'Choose and pay' })
+    .waitFor()
+    .then(() => page.locator('app-virtual-account-detail app-movement').count());
+  await listed;
+  await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
+  answer();
+  expect(await isAbove).toBe(1);
+});
+
 test('the wallet offers no code for whoever has no account here, alone or among others', async ({ page, signIn, platform }) => {
   const porters = payments(platform.world).find(
     ({ outsider }) => !!outsider && !outsider.systemUserId && outsider.name.startsWith('Porters'),

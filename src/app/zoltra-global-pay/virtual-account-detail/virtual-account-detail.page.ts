@@ -4,7 +4,7 @@ import { map, type Observable, Subscription, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { PagePatience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
 import type { BankAccount, CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -63,6 +63,8 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
   nonVANAccount?: BankAccount[];
   newest?: CashTransaction | null;
   isNewestLost = false;
+  /** What moved last may be high or low. Nothing to tap shows below it before that is known. */
+  isNewestSettled = false;
   /** Unknown until the platform has said so. */
   offersBulkPay?: boolean;
   isChoosing = false;
@@ -96,9 +98,10 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     this.isNewestLost = false;
     this.isAccountLost = false;
     this.loading.add(
-      this.pay.getTransactionHistory(historyQuery()).subscribe({
-        next: ({ data }) => (this.newest = data[0] ?? null),
-        error: () => (this.isNewestLost = true),
+      orElse(this.pay.getTransactionHistory(historyQuery()), undefined).subscribe(answer => {
+        this.isNewestSettled = true;
+        if (answer) this.newest = answer.data[0] ?? null;
+        else this.isNewestLost = true;
       }),
     );
     this.loading.add(
