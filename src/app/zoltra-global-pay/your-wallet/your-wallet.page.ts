@@ -63,6 +63,8 @@ export class YourWalletPage implements OnInit, OnDestroy {
   isconfigure = false;
   /** Nobody knows whether there is a second way. */
   isWayLost = false;
+  /** The second way takes place above the account, whose buttons stand still once they show. */
+  isWaySettled = false;
   isBalanceAPItrigger = false;
   isBalChecked = false;
 
@@ -98,9 +100,10 @@ export class YourWalletPage implements OnInit, OnDestroy {
       }),
     );
     this.watch.add(
-      this.pay.configurePayment('upi-payment').subscribe({
-        next: answer => (this.isconfigure = !!answer['upi-payment']?.vibilityStatus),
-        error: () => (this.isWayLost = true),
+      orElse(this.pay.configurePayment('upi-payment'), undefined).subscribe(answer => {
+        this.isWaySettled = true;
+        if (answer) this.isconfigure = !!answer['upi-payment']?.vibilityStatus;
+        else this.isWayLost = true;
       }),
     );
   }
