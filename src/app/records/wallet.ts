@@ -35,7 +35,7 @@ export interface BankAccount {
 }
 
 export interface WalletPhone {
-  organization: { organization_name: string; organization_transaction_phone_number?: PhoneOfWallet };
+  organization?: { organization_name: string; organization_transaction_phone_number?: PhoneOfWallet } | null;
 }
 export type PhoneOfWallet = Phone & { verification?: boolean };
 

@@ -52,12 +52,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
           <div class="list">
             @for (account of bankList; track account.id) {
               <button type="button" (click)="accountDetail(account)">
-                <ion-icon name="business-outline" aria-hidden="true" />
-                <span class="grow">
-                  <b>{{ account.bankName }}</b>
-                  <small>{{ account.accountHolderName }} · •••• {{ account.accountNumber.slice(-4) }}</small>
-                </span>
-                <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+                <ng-container [ngTemplateOutlet]="row" [ngTemplateOutletContext]="{ $implicit: account }" />
               </button>
             } @empty {
               <p class="dim">{{ 'no-payee-accounts' | notTranslate }}</p>
@@ -69,12 +64,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
             <h2>{{ 'settlement-account' | notTranslate }}</h2>
             <div class="list">
               <button type="button" (click)="accountDetail(account, false)">
-                <ion-icon name="business-outline" aria-hidden="true" />
-                <span class="grow">
-                  <b>{{ account.bankName }}</b>
-                  <small>{{ account.accountHolderName }} · •••• {{ account.accountNumber.slice(-4) }}</small>
-                </span>
-                <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+                <ng-container [ngTemplateOutlet]="row" [ngTemplateOutletContext]="{ $implicit: account }" />
               </button>
             </div>
           </section>
@@ -87,6 +77,15 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
         <app-skeleton class="sec" [count]="5" />
       }
     </ion-content>
+
+    <ng-template #row let-account>
+      <ion-icon name="business-outline" aria-hidden="true" />
+      <span class="grow">
+        <b>{{ account.bankName }}</b>
+        <small>{{ account.accountHolderName }} · •••• {{ account.accountNumber.slice(-4) }}</small>
+      </span>
+      <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
+    </ng-template>
   `,
 })
 export class BankAccountListPage {

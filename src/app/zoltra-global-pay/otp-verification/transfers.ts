@@ -115,7 +115,8 @@ export class Transfers {
       },
       find: () =>
         this.pay.userPhoneNoStatus().pipe(
-          map(({ organization: { organization_transaction_phone_number: now } }) => {
+          map(({ organization }) => {
+            const now = organization?.organization_transaction_phone_number;
             return now?.verification && now.phone_number === phone_number ? done : undefined;
           }),
         ),

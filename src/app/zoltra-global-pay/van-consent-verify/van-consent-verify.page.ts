@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Latest } from '@app/core/latest';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Failure, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Guide } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -61,7 +61,13 @@ export class VanConsentVerifyPage implements OnInit {
     this.asking.run = this.name().subscribe({ error: () => undefined });
   }
   private name() {
-    return this.pay.userPhoneNoStatus().pipe(map(({ organization }) => (this.userName = organization.organization_name)));
+    return this.pay.userPhoneNoStatus().pipe(
+      map(({ organization }) => {
+        // The account bears this name: without one there is none to open.
+        if (!organization?.organization_name) throw new Failure(404);
+        return (this.userName = organization.organization_name);
+      }),
+    );
   }
 
   async vanAccountCreation(isAccepted: boolean): Promise<void> {

@@ -217,7 +217,7 @@ export class HomePage implements OnInit, OnDestroy {
   }
   private userPhoneNoStatus(): void {
     const answer = this.pay.userPhoneNoStatus().subscribe({
-      next: ({ organization }) => (this.isPhoneOpen = organization.organization_transaction_phone_number?.verification === false),
+      next: ({ organization }) => (this.isPhoneOpen = organization?.organization_transaction_phone_number?.verification === false),
       error: () => undefined,
     });
     this.watches.add(answer);
