@@ -35,7 +35,8 @@ const arrived = () => payments(platform.world).filter(counts).length;
 
 it.each([
   ['An order', order, 'divya', 'arun', 'Arun'],
-  ['A loan', loan, 'divya', 'arun', 'Arun'],
+  // Of her own, in another window.
+  ['A loan', loan, 'divya', 'divya', 'You'],
   ['A contract', contract, 'divya', 'arun', 'Arun'],
   ['A booking', booking, 'meena', 'karthik', 'Karthik'],
 ])('%s is paid once, however many checkouts lie open, and the other one says by whom', async (_, open, mine, colleague, name) => {
@@ -43,8 +44,8 @@ it.each([
   await read(first);
   const before = arrived();
   await pay(colleague, await open(colleague));
-  await expect(pay(mine, first)).rejects.toThrow(new RegExp(`^409 ${name}.* has paid this already. No money was taken`));
-  expect(await read(first)).toContain('has paid this already');
+  await expect(pay(mine, first)).rejects.toThrow(new RegExp(`^409 ${name}.* (has|have) paid this already. No money was taken`));
+  expect(await read(first)).toMatch(/ha(s|ve) paid this already/);
   expect(arrived()).toBe(before + 1);
 });
 

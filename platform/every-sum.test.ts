@@ -127,7 +127,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     },
     async 'opens a checkout for a loan'() {
       const loan = pick(tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE'));
-      const account = pick(BUYERS.filter(one => ownOf(one)._id === loan.organization));
+      const account = pick(['divya', 'divya', 'arun']);
       const body = { sourceTransactionId: loan._id, amount: some(owedOf(world, loan)) };
       const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
       await shown(

@@ -79,16 +79,29 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
   });
 
-  it('ends when the order is closed with money open, and both sides are told', async () => {
+  it('is not to be had for an order whose due day is over or missing', async () => {
+    const { paymentDueDate } = order();
+    order().paymentDueDate = undefined;
+    await expect(accept()).rejects.toThrow('needs a day by which');
+    order().paymentDueDate = paymentDueDate;
+    days(31);
+    await expect(accept()).rejects.toThrow('is over. Please agree on a new order');
+    expect([order().state, owed()]).toEqual(['created', 0]);
+  });
+
+  it('ends when the order is closed with money open, and both sides are told, once', async () => {
     await accept();
+    const late = transfer(300_000, 'Initiated');
     order().state = 'closing';
     order().closureBy = 'buyer';
     const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
     await as(SELLER, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Order Closure', orderId: ORDER });
     await as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
     for (const account of [BUYER, SELLER]) expect(await news(account)).toContain('INR 17,00,000.00 of ZG-5005 is not paid, and no lender');
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id: late._id, status: 'Accepted' });
+    expect(await news(BUYER)).not.toContain('INR 14,00,000.00 of ZG-5005');
     days(40);
-    expect([paymentsOf(platform.world, order()), owed()]).toEqual([[], 0]);
+    expect([paymentsOf(platform.world, order()), owed()]).toEqual([[late], 0]);
   });
 
   it('asks a seller without any account for one first, and pays there', async () => {

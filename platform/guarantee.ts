@@ -34,6 +34,15 @@ export function checkGuarantee(world: World, buyer: string, orders: readonly Pic
   if (toCoins(asked, lineCurrency(world, line)) > useOf(world, line).free) refuse('The guarantee limit is too low');
 }
 
+/**
+ * The lender pays after the day by which the buyer should have. Without such a day it never would, and once that day is over
+ * the buyer could no longer pay themselves.
+ */
+export function checkDueDay(world: World, order: Pick<OrderRow, 'paymentDueDate'>): void {
+  if (!order.paymentDueDate) refuse('A guaranteed order needs a day by which it is to be paid');
+  if (isOverdue(world, order)) refuse('The day by which this order was to be paid is over. Please agree on a new order');
+}
+
 /** Where a buyer decides on a contract. */
 export const consentPage = (contract: string): string => `${routingURL.BnplLoanConsentPage}?contractId=${contract}`;
 
@@ -72,7 +81,8 @@ function drop(world: World, drawing: DrawingRow): void {
 /** What the buyer pays themselves, no lender has to pay. */
 export function followPayment(world: World, { order: id }: PaymentRow): void {
   const order = orders(world).get(id);
-  if (order && drawingsFor(world, order).length) offerLoan(world, order);
+  // With a closed order its guarantee has ended, and both sides have heard so.
+  if (order && isRunning(order) && drawingsFor(world, order).length) offerLoan(world, order);
 }
 
 /** Both sides have closed the order with money open: from now on that is between the two of them. */
@@ -154,7 +164,7 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
 }
 
 /** The last day on which the buyer could pay is over, where the lender is. */
-export const isOverdue = (world: World, { paymentDueDate }: OrderRow): boolean =>
+export const isOverdue = (world: World, { paymentDueDate }: Pick<OrderRow, 'paymentDueDate'>): boolean =>
   !!paymentDueDate && dayOf(paymentDueDate) < lenderDay(world.now());
 
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */

@@ -127,6 +127,11 @@ describe('the wallet', () => {
     platform.dev.clock({ by: 300 });
     expect(await status()).toEqual([]);
     expect((await balance('meena')).total).toBe(867350);
+    // Asked again after a lost answer, it is one request in the payment app.
+    await collect('meena.ravi@noyyal');
+    await collect('meena.ravi@noyyal');
+    platform.dev.clock({ by: 300 });
+    expect((await balance('meena')).total).toBe(892350);
   });
 
   it.each([1e308, 0.001, 0, -5, 'ten', null])('takes no %s for an amount', async amount => {

@@ -117,7 +117,8 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
 });
 
 it('guarantees no more than the line of the buyer has left, and only with their consent', async () => {
-  const guaranteed = { requestPaymentGuarentee: true, input: CONSENT };
+  const guaranteed = { requestPaymentGuarentee: true, input: CONSENT, paymentDueDate: platform.world.day(20) };
+  await expect(place({ ...guaranteed, paymentDueDate: null })).rejects.toThrow('needs a day by which it is to be paid');
   await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('consent to the payment guarantee');
   await askCode('divya', DIVYA, 'Order Initiation');
   await expect(as('divya', run('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 2019299.26 }))).rejects.toThrow(

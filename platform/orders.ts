@@ -2,7 +2,7 @@ import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
 import { businessOf } from './callers';
-import { checkGuarantee } from './guarantee';
+import { checkDueDay, checkGuarantee } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { notify, settleNotices } from './seeds/notices';
@@ -265,6 +265,7 @@ function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
 export function checkAcceptance(world: World, waiting: readonly OrderRow[], own: string, consent?: Partial<OrderConsent>): void {
   if (waiting.some(order => order.state !== 'created' || order[order.by] === own)) changed();
   const guaranteed = waiting.filter(order => order.requestPaymentGuarentee);
+  for (const order of guaranteed) checkDueDay(world, order);
   const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';
   if (guaranteed.some(({ buyer }) => buyer === own) && !isAgreed) refuse('Please give consent to the payment guarantee first');
   for (const buyer of new Set(guaranteed.map(order => order.buyer)))

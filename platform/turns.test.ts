@@ -61,7 +61,8 @@ it('names on both sides what is next in a trade, from the first offer to the rev
         const itemDocuments = [{ itemName: 'Cashew kernels', quantity: 50, unitCode: 'KG', rate: 600, amount: 30000, amountWithTax: 0 }];
         const consent = { requestPaymentGuarentee: true, input: { document_name: 'Order consent', approval_status: 'Approved' } };
         const price = { itemDocuments, grandTotal: 30000, currencyCode: 'INR', shipping_details: {} };
-        const input = { tradeType: 'Buy', proposal_id: proposal._id, otp: OTP, ...price, ...consent };
+        const paymentDueDate = world.day(30);
+        const input = { tradeType: 'Buy', proposal_id: proposal._id, otp: OTP, paymentDueDate, ...price, ...consent };
         const { data } = await as(BUYER, run('vemo-create-order'), { input });
         order = Math.floor(data.vemo_order.purchaseOrderId / 10);
       },

@@ -20,12 +20,17 @@ import { Refusal, refuse } from '../world';
 
 const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
 
-/** Whoever stands for the business towards its lenders. The app's own credential speaks for nobody. */
-export const isSigner = ({ world, caller, headers }: Call): boolean =>
-  profileOf(world, businessOf(caller)).kycRequestedBy === caller.userId && !!headers.authorization?.startsWith('Bearer ');
+/** Whoever stands for the business towards its lenders. */
+const isPrimary = ({ world, caller }: Call): boolean => profileOf(world, businessOf(caller)).kycRequestedBy === caller.userId;
+/** The app's own credential speaks for nobody. */
+export const isSigner = (call: Call): boolean => isPrimary(call) && !!call.headers.authorization?.startsWith('Bearer ');
 /** Only that person signs, hands in papers, and borrows. */
 export function checkSigner(call: Call): void {
   if (!isSigner(call)) throw new Refusal(403, 'Only the person who signs for your business can do this');
+}
+/** A loan for a trade is between that person and the lender until it is repaid. The app asks for its checkout by its own credential. */
+export function checkBorrower(call: Call): void {
+  if (!isPrimary(call)) throw new Refusal(403, 'Only the person who signs for your business can do this');
 }
 export const ownLine = ({ world, caller }: Call): CreditLineRow =>
   creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');

@@ -4,7 +4,7 @@ import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLi
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
-import { checkGuarantee, offerLoan } from '../guarantee';
+import { checkDueDay, checkGuarantee, offerLoan } from '../guarantee';
 import { openOf } from '../ledger';
 import { orderPdf } from '../order-pdf';
 import {
@@ -146,8 +146,10 @@ function createOrder(call: Call) {
   const grandTotal = totalOfOrder(world, lines, form.grandTotal, form.currencyCode);
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const [buyer, seller] = by === 'buyer' ? [own, partner._id] : [partner._id, own];
+  const paymentDueDate = form.paymentDueDate ? dayText(form.paymentDueDate) : undefined;
   if (form.requestPaymentGuarentee) {
     if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please give consent to the payment guarantee first');
+    checkDueDay(world, { paymentDueDate });
     checkGuarantee(world, buyer, [{ grandTotal, currencyCode: form.currencyCode }]);
   }
   takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
@@ -171,7 +173,7 @@ function createOrder(call: Call) {
     form: { order_details: form.order_details, shipping_details: withCountries(world, form.shipping_details) },
     answer: answer && { _id: answer._id, status: answer.status },
     steps: [{ action: 'created', organizationId: own, at: createdAt }],
-    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
+    paymentDueDate,
     acknowledged: false,
     createdAt,
   });

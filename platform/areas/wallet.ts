@@ -62,6 +62,7 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
 }
 const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompare(a.paymentDate) || Number(b._id) - Number(a._id);
 
+const isTopUp = ({ payer, paymentModeName }: PaymentRow): boolean => !payer && paymentModeName === 'UPI';
 /** A request in somebody's UPI app, which is approved after a while. */
 function collect(call: Call) {
   const { world, caller, body } = call;
@@ -69,6 +70,9 @@ function collect(call: Call) {
   const wallet = ownWallet(call);
   const amount = amountSent(body.input.amount, 'INR');
   checkAddress(upi);
+  // Whoever asks again means the same money: only one request lies in the payment app, or both could be approved.
+  const isOpenCollect = (p: PaymentRow) => p.user === caller.userId && isTopUp(p) && p.status === 'Initiated';
+  for (const { _id } of payments(world).filter(isOpenCollect)) payments(world).remove(_id);
   const payment = addPayment(world, {
     payer: '',
     receiver: wallet.organization,
@@ -80,7 +84,7 @@ function collect(call: Call) {
     currencyCode: 'INR',
     paymentModeName: 'UPI',
   });
-  if (!/^slow@/i.test(upi)) world.later(8, () => settle(world, payment));
+  if (!/^slow@/i.test(upi)) world.later(8, () => void (payments(world).get(payment._id) && settle(world, payment)));
   return { success: true };
 }
 function checkAddress(upi: unknown): void {
@@ -96,7 +100,7 @@ const holderOf = (upi: unknown): string =>
 /** Only the newest collect of this user counts, or an older one over the same amount would end the wait. */
 function collected(world: World, user: string, amount: number): PaymentRow[] {
   const newest = payments(world)
-    .filter(p => p.user === user && p.paymentModeName === 'UPI')
+    .filter(p => p.user === user && isTopUp(p))
     .at(-1);
   return newest?.status === 'Accepted' && newest.amount === amount ? [newest] : [];
 }

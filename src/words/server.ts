@@ -158,6 +158,16 @@ export default {
     'भुगतान गारंटी अभी तैयार नहीं है',
     'Jaminan bayaran belum sedia',
   ],
+  'A guaranteed order needs a day by which it is to be paid': [
+    'A guaranteed order needs a day by which it is to be paid',
+    'गारंटी वाले ऑर्डर के लिए भुगतान की आखिरी तारीख ज़रूरी है',
+    'Pesanan berjaminan memerlukan tarikh akhir bayaran',
+  ],
+  'The day by which this order was to be paid is over. Please agree on a new order': [
+    'The day by which this order was to be paid is over. Please agree on a new order',
+    'इस ऑर्डर के भुगतान की आखिरी तारीख बीत चुकी है। कृपया नया ऑर्डर तय करें',
+    'Tarikh akhir bayaran pesanan ini sudah berlalu. Sila setujui pesanan baharu',
+  ],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
   'Credit is not available for your business right now.': [
     'Credit is not available for your business right now.',
