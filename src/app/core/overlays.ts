@@ -1,4 +1,4 @@
-import { EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { afterNextRender, EnvironmentInjector, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
@@ -178,8 +178,8 @@ export class Overlays {
       keepBehind();
     };
     dialog.afterOpened().subscribe(introduce);
-    // Where nothing is animated it has opened before anybody could listen.
-    setTimeout(introduce);
+    // Where nothing is animated it has opened before anybody could listen, and maybe before its heading was there.
+    afterNextRender(introduce, { injector: this.root });
     dialog.beforeClosed().subscribe(() => {
       ignoreDoubleTap();
       const pane = box()?.closest('.cdk-overlay-pane');
