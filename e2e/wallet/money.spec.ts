@@ -98,6 +98,12 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   await page.getByRole('button', { name: 'Pay INR' }).click();
   await confirm(page, 'Pay');
   await expect(page.locator('app-payment-success-popup')).toBeVisible();
+  // Nor does it help to sign out and in again.
+  await page.goto('/menu');
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await expect(page).toHaveURL('/landing');
+  const session = Object.entries(platform.dev.signIn('meena'));
+  await page.evaluate(entries => entries.forEach(([key, value]) => localStorage.setItem(key, value)), session);
   await page.goto('/zoltra-pay/withdraw');
   await withdraw();
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');

@@ -99,3 +99,26 @@ it('leaves nothing to whoever comes next', async () => {
   storage.setText('accessToken', 'another');
   expect(open().isUnsure).toBe(false);
 });
+
+it('knows money again once its user is back, keeps nothing else of it, and tells nobody else', async () => {
+  const signIn = (user: string, organization: string) => {
+    storage.remove(...LOGOUT_WIPE);
+    storage.setText('accessToken', 'token');
+    storage.setText('systemUserId', user);
+    storage.setRecord('organization', { _id: organization } as never);
+    return new SentOnce<{ amount: number; account: string }, Payment, 'amount'>('Money', '', { ...arrivals, lasting: ['amount'] });
+  };
+  const lose = (once: ReturnType<typeof signIn>, amount: number) =>
+    once.send({ amount, account: '30440091' }, () => post('unheard', amount)).catch(() => undefined);
+  await lose(signIn('meena', 'kaveri'), 7);
+  expect(signIn('meena', 'palar').isUnsure).toBe(false);
+  const other = signIn('divya', 'kaveri');
+  expect(other.isUnsure).toBe(false);
+  await lose(other, 9);
+  storage.remove(...LOGOUT_WIPE);
+  expect(JSON.stringify({ ...localStorage })).not.toMatch(/30440091|meena|divya|kaveri/);
+  const again = signIn('meena', 'kaveri');
+  const found = { found: { id: 2, amount: 7 }, isOther: true };
+  expect(await again.send({ amount: 7, account: 'another' }, () => NEVER)).toEqual(found);
+  expect([again.isUnsure, signIn('divya', 'kaveri').isUnsure]).toEqual([false, true]);
+});

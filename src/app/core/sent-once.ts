@@ -2,6 +2,7 @@ import { defer, filter, finalize, map, type Observable, of } from 'rxjs';
 import { Draft } from './draft';
 import { Patience } from './patience';
 import { isRefused } from './server-message';
+import { storage } from './storage';
 
 export interface Identified {
   _id?: string;
@@ -19,30 +20,63 @@ function isNew(id: string, known: readonly string[]): boolean {
 const LATEST = 600_000;
 
 /** How the platform's records of one kind are told apart. */
-export interface Arrivals<S, R> {
+export interface Arrivals<S, R, K extends keyof S = keyof S> {
   /** The newest that the platform has, or all of them. */
   latest(): Observable<readonly R[]>;
   /** Whether a new one is what was sent. */
-  isSame(record: R, sent: S): boolean;
+  isSame(record: R, sent: Pick<S, K>): boolean;
+  /**
+   * For money, and whatever binds its user to pay: the members by which it is known again. They alone are remembered, also
+   * when the user signs out and in again.
+   */
+  lasting?: readonly K[];
 }
 
-/** What has arrived unheard, and how it was sent. */
-export interface Arrived<S, R> {
-  record: R;
-  sent: S;
-}
 /** What became of a tap on "Send": answered now, or found among what had arrived before. */
-export type Sent<T, R, S = unknown> =
-  | { answer: T; found?: undefined; isOther?: undefined; sent?: undefined }
-  /** `isOther`: it stands as it was `sent` then, and something else was to be sent now. */
-  | { answer?: undefined; found: R; isOther: boolean; sent: S };
+export type Sent<T, R> =
+  | { answer: T; found?: undefined; isOther?: undefined }
+  /** `isOther`: it stands as it was sent then, and something else was to be sent now. */
+  | { answer?: undefined; found: R; isOther: boolean };
 
 /** What was there before the first try, and all that has been tried since. */
-interface Unanswered<S> {
+export interface Unanswered<S = unknown> {
   known: string[];
-  tries: S[];
+  /** `mark` tells it from everything else that could have been sent. */
+  tries: { sent: S; mark: number }[];
   /** The last try. */
   at: number;
+}
+
+/** A number for a text, which says nothing of what stands in it. */
+const markOf = (text: string): number => Array.from(text).reduce((mark, sign) => (Math.imul(mark, 33) ^ sign.codePointAt(0)!) >>> 0, 5381);
+
+/** After so many milliseconds nobody asks any more what became of it. */
+const FORGOTTEN = 30 * 86_400_000;
+
+/**
+ * What outlives a sign-out, for one user in one business. Nobody else on this phone reads it, nor from it who was here: its
+ * key is a mark, too.
+ */
+class Lasting<S> {
+  private readonly key: string;
+
+  constructor(...about: string[]) {
+    this.key = String(markOf([storage.text('systemUserId'), storage.record('organization')?._id, ...about].join('/')));
+  }
+  read(): Unanswered<S> | undefined {
+    return storage.record('unanswered')?.[this.key] as Unanswered<S> | undefined;
+  }
+  keep(sent: Unanswered<S>): void {
+    storage.setRecord('unanswered', { ...this.others, [this.key]: sent });
+  }
+  drop(): void {
+    const { others } = this;
+    storage.setRecord('unanswered', Object.keys(others).length ? others : undefined);
+  }
+  private get others(): Record<string, Unanswered> {
+    const all = Object.entries(storage.record('unanswered') ?? {});
+    return Object.fromEntries(all.filter(([key, { at }]) => key !== this.key && Date.now() - at < FORGOTTEN));
+  }
 }
 
 /**
@@ -56,20 +90,20 @@ interface Unanswered<S> {
  *
  * A page whose code confirms it goes the same way with streams: `[confirm]` is `deliver`, `[find]` is `look`.
  *
- * Like a draft it belongs to one user in one business and goes when they sign out. What is sent is kept as it is: a code or
- * whatever else is secret is added by `post`.
+ * Like a draft it belongs to one user in one business and goes when they sign out, but for money (`lasting`). What is sent is
+ * kept as it is: a code or whatever else is secret is added by `post`.
  */
-export class SentOnce<S, R extends Identified> {
-  private readonly memory: Draft<Unanswered<S>>;
+export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
+  private readonly memory: Pick<Draft<Unanswered<Pick<S, K>>>, 'read' | 'keep' | 'drop'>;
 
   /** `about`: what it is for, where the same kind is sent for several things. */
   constructor(
     name: string,
     about: string,
-    private readonly arrivals: Arrivals<S, R>,
+    private readonly arrivals: Arrivals<S, R, K>,
     readonly waiting = new Patience(),
   ) {
-    this.memory = new Draft(`Sent${name}`, about);
+    this.memory = arrivals.lasting ? new Lasting(name, about) : new Draft(`Sent${name}`, about);
   }
 
   /** Nobody knows what became of the last try. */
@@ -79,25 +113,23 @@ export class SentOnce<S, R extends Identified> {
 
   /** What was sent before and did arrive. It is told once: from then on everything is new. */
   async arrived(): Promise<R | undefined> {
-    return (await this.waiting.answer(this.look()))?.record;
+    return this.waiting.answer(this.look());
   }
   /** The same for whoever waits with a stream. What nobody waits for any more isn't forgotten. */
-  look(): Observable<Arrived<S, R> | undefined> {
-    return defer(() => (this.isUnsure ? this.arrivals.latest().pipe(map(records => this.find(records))) : of(undefined)));
+  look(): Observable<R | undefined> {
+    return defer(() => (this.isUnsure ? this.arrivals.latest().pipe(map(records => this.find(records)?.record)) : of(undefined)));
   }
 
   /** Fails as the platform refuses it, or when nobody answers: then the next try begins by looking. */
-  async send<T>(thing: S, post: (thing: S) => Observable<T>): Promise<Sent<T, R, S> | undefined> {
+  async send<T>(thing: S, post: (thing: S) => Observable<T>): Promise<Sent<T, R> | undefined> {
     const records = await this.waiting.answer(this.arrivals.latest());
     if (!records) return undefined;
+    const mark = markOf(JSON.stringify(thing));
     const earlier = this.find(records);
-    if (earlier) {
-      const isOther = JSON.stringify(earlier.sent) !== JSON.stringify(thing);
-      return { found: earlier.record, isOther, sent: earlier.sent };
-    }
+    if (earlier) return { found: earlier.record, isOther: earlier.mark !== mark };
     const before = this.memory.read();
     const { known, tries } = before ?? { known: records.map(idOf), tries: [] };
-    this.memory.keep({ known, tries: [...tries, thing], at: Date.now() });
+    this.memory.keep({ known, tries: [...tries, { sent: this.remembered(thing), mark }], at: Date.now() });
     try {
       const answered = await this.waiting.answer(post(thing).pipe(map(answer => ({ answer }))));
       if (answered) this.memory.drop();
@@ -111,20 +143,25 @@ export class SentOnce<S, R extends Identified> {
       throw failure;
     }
   }
-  deliver<T>(thing: S, post: (thing: S) => Observable<T>): Observable<Sent<T, R, S>> {
+  deliver<T>(thing: S, post: (thing: S) => Observable<T>): Observable<Sent<T, R>> {
     return defer(() => this.send(thing, post)).pipe(
       filter(sent => sent !== undefined),
       finalize(() => this.waiting.leave()),
     );
   }
 
-  private find(records: readonly R[]): Arrived<S, R> | undefined {
+  private remembered(thing: S): Pick<S, K> {
+    const { lasting } = this.arrivals;
+    return lasting ? (Object.fromEntries(lasting.map(member => [member, thing[member]])) as Pick<S, K>) : thing;
+  }
+  /** What has arrived unheard, and the mark of how it was sent. */
+  private find(records: readonly R[]): { record: R; mark: number } | undefined {
     const { known, tries, at } = this.memory.read() ?? { known: [], tries: [], at: 0 };
     for (const record of records) {
-      const sent = isNew(idOf(record), known) ? tries.findLast(thing => this.arrivals.isSame(record, thing)) : undefined;
-      if (sent === undefined) continue;
+      const tried = isNew(idOf(record), known) ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent)) : undefined;
+      if (!tried) continue;
       this.memory.drop();
-      return { record, sent };
+      return { record, mark: tried.mark };
     }
     // Or what somebody does next week would be taken for it.
     if (Date.now() - at > LATEST) this.memory.drop();

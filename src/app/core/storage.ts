@@ -3,6 +3,7 @@ import type { ItemRecord } from '@app/records/market';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
 import type { UserOrganization } from '@app/records/sign-in';
+import type { Unanswered } from './sent-once';
 import type { MoneyRow } from '@app/vemo/home-v1/money/money-rows';
 
 /** Everything the app keeps on the phone. Records are kept as JSON, all else as plain text. */
@@ -20,6 +21,8 @@ export interface StoredRecords {
   phoneWithCode: { country: string; phone_number: string };
   /** Forms that were begun and not sent, by business and form, and whose they are. */
   drafts: { user: string; forms: Record<string, unknown> };
+  /** Money that was sent without an answer: `core/sent-once` alone knows whose, and what it was for. */
+  unanswered: Record<string, Unanswered>;
   applicable_products: unknown[];
   /** The product whose buyers and sellers the user looks through. */
   itemDetailForReltedBusiness: ItemRecord;
@@ -102,6 +105,7 @@ type StoredKey = keyof StoredRecords | StoredText;
 /**
  * When something stored has to go. A new kind of value needs one more entry in `OF` and nothing else:
  * - phone: never, it is the same for whoever uses it;
+ * - owners: never, since only its owner can find it;
  * - address: whom the code goes to, so it is there before the sign-in;
  * - begun: what somebody began or wanted to open, as a guest or before their session ended;
  * - visit: outlives the logout, but not the next sign-in;
@@ -110,7 +114,7 @@ type StoredKey = keyof StoredRecords | StoredText;
  * - user: waits for its owner when their session has ended, and is nobody else's;
  * - business: goes also when the user works on in another business.
  */
-type Of = 'phone' | 'address' | 'begun' | 'visit' | 'entry' | 'session' | 'user' | 'business';
+type Of = 'phone' | 'owners' | 'address' | 'begun' | 'visit' | 'entry' | 'session' | 'user' | 'business';
 
 /** Whose each stored value is. */
 const OF: Record<StoredKey, Of> = {
@@ -125,6 +129,7 @@ const OF: Record<StoredKey, Of> = {
   tncUrl: 'phone',
   ref_business_name: 'phone',
   app_update_is_mandatory: 'phone',
+  unanswered: 'owners',
   sign_up: 'address',
   drafts: 'begun',
   pageWanted: 'begun',

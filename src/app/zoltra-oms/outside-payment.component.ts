@@ -68,7 +68,7 @@ import type { OutsidePayment } from './outside-payment';
 })
 export class OutsidePaymentComponent {
   @Input({ required: true }) payment!: Pick<
-    OutsidePayment<unknown, { id: number; amount?: number }>,
+    OutsidePayment<unknown, { id: number; amount?: number }, never>,
     'before' | 'isRestored' | 'maxDate' | 'paymentModes' | 'previewFile' | 'record_payment_form' | 'startAgain' | 'uploadedDocs'
   >;
   @Input() currency?: string;

@@ -17,7 +17,7 @@ import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
 import { preview, proofOf } from './proof';
 
-interface Ways<S, R> extends Arrivals<S, R> {
+interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
   /** The kind of record, under which an unanswered one is remembered. */
   name: string;
   /** Narrows the ways to pay to those of one kind of record. */
@@ -35,11 +35,11 @@ interface Kept {
  * A payment that was made outside the app, and that must be on record only once: the form, its proofs and the sending. `ui` is
  * `app-outside-payment`; what the payment is for, and what comes after it, is the page's:
  *
- *   readonly payment = new OutsidePayment<Body, Row>({ name: 'RecordPayment', latest: () => …, isSame: (row, sent) => … });
+ *   readonly payment = new OutsidePayment<Body, Row, 'amount'>({ name: 'RecordPayment', lasting: ['amount'], latest: () => …, isSame: (row, sent) => … });
  *   ngOnInit: this.payment.begin(orderId, due);   ngOnDestroy: this.payment.leave();
  *   await this.payment.submit(async () => { if (await this.payment.send(() => this.body(), this.pay.save)) await this.payment.done(); });
  */
-export class OutsidePayment<S, R extends Identified & { amount?: number }> {
+export class OutsidePayment<S, R extends Identified & { amount?: number }, K extends keyof S> {
   private readonly orders = inject(OrdersService);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
@@ -66,7 +66,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
   before?: R;
   /** The form came back as its user left it. */
   isRestored = false;
-  private once!: SentOnce<S, R>;
+  private once!: SentOnce<S, R, K>;
   private looking?: Promise<void>;
   private draft!: Draft<Kept>;
   private keeping?: Subscription;
@@ -74,7 +74,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }> {
   /** As the form opened. */
   private start = {};
 
-  constructor(private readonly ways: Ways<S, R>) {}
+  constructor(private readonly ways: Ways<S, R, K>) {}
 
   /** `about`: what is paid. `due`: what is open of it, where that is known. */
   begin(about: string, due = 0): void {

@@ -48,12 +48,17 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   ];
   readonly papers = new RequiredPapers();
   readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
-  private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest>('FinanceRequest', '', {
-    latest: () => this.latest(),
-    isSame: (request, sent) =>
-      SAME.every(member => request[member] === sent[member]) &&
-      request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
-  });
+  private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'productsDetails'>(
+    'FinanceRequest',
+    '',
+    {
+      latest: () => this.latest(),
+      lasting: [...SAME, 'productsDetails'],
+      isSame: (request, sent) =>
+        SAME.every(member => request[member] === sent[member]) &&
+        request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
+    },
+  );
   readonly waiting = this.once.waiting;
   readonly way = new WayOut({
     home: 'malaysiaRequestedLoanList',

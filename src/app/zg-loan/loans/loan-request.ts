@@ -65,8 +65,9 @@ export class LoanRequest {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
-  private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number | string }>('LoanRequest', '', {
+  private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number | string }, 'loanData'>('LoanRequest', '', {
     latest: () => this.asked(),
+    lasting: ['loanData'],
     isSame: ({ requestedAmount, requestedTenureInDays, currencyDetail }, { loanData }) =>
       isSameAmount(requestedAmount, loanData.loanAmount, currencyDetail?.currency_code) &&
       Number(requestedTenureInDays) === loanData.tenureDays,

@@ -53,6 +53,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
     // Money whose answer got lost is looked for before any other goes out, also when the app was closed meanwhile.
     this.once = new SentOnce('LoanRepayment', String(this.loanDetail.loanId), {
       latest: () => this.payments(),
+      lasting: ['amount'],
       isSame: ({ amount, currentStatus }, sent) =>
         isSameAmount(amount, sent.amount, 'INR') && ['COMPLETED', 'PENDING'].includes(currentStatus.cashTransactionStatusType),
     });
@@ -105,7 +106,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
       map(sent => (sent.found ? madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount })),
     );
   };
-  readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && madeOf(found.record)));
+  readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && madeOf(found)));
 
   /** What may have been paid isn't offered again below, neither here nor at the bank: the loan knows what became of it. */
   leave(isUnsure: boolean): void {

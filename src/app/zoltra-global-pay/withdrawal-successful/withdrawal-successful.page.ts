@@ -5,12 +5,12 @@ import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
-import type { Withdrawal } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Fact } from '@app/ui/facts.component';
 import { SuccessComponent } from '@app/ui/success.component';
 import { WalletReport } from '../wallet-report';
+import type { MadeWithdrawal } from '../withdrawn/withdrawal';
 
 /** A withdrawal is on its way: how much, and to which account. */
 @Component({
@@ -65,8 +65,7 @@ export class WithdrawalSuccessfulPage implements OnInit {
   private readonly report = inject(WalletReport);
   private readonly way = new WayOut({ home: 'TransactionListPage' });
 
-  /** The request as it was sent, without its code. */
-  @Input() withdrawsuccess?: { input: Omit<Withdrawal, 'otp'> };
+  @Input() withdrawsuccess?: { input: MadeWithdrawal };
   /** The withdrawal's own number. */
   @Input() refId?: number;
   text = '';
@@ -79,7 +78,7 @@ export class WithdrawalSuccessfulPage implements OnInit {
     const amount = sumText({ amount: Number(sent.amount), currency });
     this.text = translate('You have successfully Withdrawn {amount} from Zoltra Global!', { amount });
     this.facts = [
-      { label: translate('bank-account-number'), value: sent.accountNumber },
+      ...(sent.accountNumber ? [{ label: translate('bank-account-number'), value: sent.accountNumber }] : []),
       { label: translate('bank-name'), value: sent.bankName },
       { label: translate('transaction-id'), value: this.refId },
       { label: translate('amount-withdrawn'), value: amount },

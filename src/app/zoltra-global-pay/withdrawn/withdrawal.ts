@@ -22,6 +22,12 @@ export interface WithdrawalRequest {
 }
 /** As it goes out, but for its code. */
 type Sent = Omit<Withdrawal, 'otp'>;
+/** What is told of it once it is on its way. */
+export type MadeWithdrawal = Pick<Sent, 'amount' | 'bankName'> & Partial<Sent>;
+const isSame = (moved: CashTransaction, { amount, toAccountId }: Pick<Sent, 'amount' | 'toAccountId'>): boolean =>
+  moved.transactionRefType === 'PARTY' && isSameAmount(moved.amount, amount, moved.currencyCode) && moved.transactionRefId === toAccountId;
+/** One that was found again. Its history names the bank, and not the account. */
+const madeOf = ({ amount, createdOrgName: bankName }: CashTransaction): MadeWithdrawal => ({ amount, bankName });
 
 /** An answer that names no withdrawal leaves open whether there is one. */
 function idOf(answer: Partial<Data<{ _SELF?: { id?: number } }>> | null): number {
@@ -37,14 +43,11 @@ export class Withdrawals {
   private readonly otp = inject(OtpService);
   private readonly overlays = inject(Overlays);
 
-  private once(): SentOnce<Sent, CashTransaction> {
-    return new SentOnce<Sent, CashTransaction>('Withdrawal', '', {
+  private once() {
+    return new SentOnce<Sent, CashTransaction, 'amount' | 'toAccountId'>('Withdrawal', '', {
+      lasting: ['amount', 'toAccountId'],
       latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
-      isSame: (moved, sent) =>
-        moved.transactionRefType === 'PARTY' &&
-        isSameAmount(moved.amount, sent.amount, moved.currencyCode) &&
-        moved.transactionRefId === sent.toAccountId &&
-        !['FAILED', 'REJECTED'].includes(moved.currentStatus?.cashTransactionStatusType),
+      isSame: (moved, sent) => isSame(moved, sent) && !['FAILED', 'REJECTED'].includes(moved.currentStatus?.cashTransactionStatusType),
     });
   }
 
@@ -52,11 +55,11 @@ export class Withdrawals {
   earlier(): Observable<boolean> {
     const found = this.once().look();
     return found.pipe(
-      tap(earlier => earlier && this.show(earlier.sent, earlier.record.id)),
+      tap(earlier => earlier && this.show(madeOf(earlier), earlier.id)),
       map(earlier => !!earlier),
     );
   }
-  private show(sent: Sent, refId: number | string): void {
+  private show(sent: MadeWithdrawal, refId: number | string): void {
     void this.overlays.modal('WithdrawalSuccessfulPage', { withdrawsuccess: { input: sent }, refId });
   }
 
@@ -82,10 +85,10 @@ export class Withdrawals {
       vendorName: wallet.bankName,
     };
     // An earlier one may turn up in its place.
-    let made = wanted;
-    const known = (sent: Sent, id: number): number => {
-      made = sent;
-      return id;
+    let made: MadeWithdrawal = wanted;
+    const known = (earlier: CashTransaction): number => {
+      made = isSame(earlier, wanted) ? wanted : madeOf(earlier);
+      return earlier.id;
     };
     return {
       digits: 6,
@@ -104,8 +107,8 @@ export class Withdrawals {
       confirm: otp =>
         once
           .deliver(wanted, input => this.pay.getWithdrawAmount({ input: { ...input, otp } }).pipe(map(idOf)))
-          .pipe(map(sent => (sent.found ? known(sent.sent, sent.found.id) : known(wanted, sent.answer)))),
-      find: () => once.look().pipe(map(found => found && known(found.sent, found.record.id))),
+          .pipe(map(sent => (sent.found ? known(sent.found) : sent.answer))),
+      find: () => once.look().pipe(map(found => found && known(found))),
       next: refId => this.show(made, refId),
     };
   }

@@ -35,8 +35,9 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   @Input() grandTotal?: number;
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
-  readonly payment = new OutsidePayment<OfflinePayment, CashTransaction>({
+  readonly payment = new OutsidePayment<OfflinePayment, CashTransaction, 'paymentId' | 'amount'>({
     name: 'OutsidePayment',
+    lasting: ['paymentId', 'amount'],
     // The request itself proves nothing: somebody else may have paid or declined it.
     latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
     isSame: ({ transactionRefType, transactionRefId, amount, currencyCode }, sent) =>

@@ -138,7 +138,7 @@ export class OmsOtpPage implements OnInit {
       }),
     );
   }
-  readonly findOrder = (): Observable<Answer | undefined> => this.once!.look().pipe(map(order => order && answerOf(order.record)));
+  readonly findOrder = (): Observable<Answer | undefined> => this.once!.look().pipe(map(order => order && answerOf(order)));
 
   async finish(answer: Answer): Promise<void> {
     await this.way.out(true);

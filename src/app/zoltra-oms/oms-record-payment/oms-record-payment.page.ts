@@ -47,8 +47,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   @Input() paymentDueAmount?: number;
   @Input() orderStatusDetail!: OmsOrderDetail;
 
-  readonly payment = new OutsidePayment<OrderPaymentRecord, OrderPayment>({
+  readonly payment = new OutsidePayment<OrderPaymentRecord, OrderPayment, 'amount' | 'organization_id'>({
     name: 'RecordPayment',
+    lasting: ['amount', 'organization_id'],
     modes: 'Order',
     latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
     isSame: ({ amount, currencyCode, createdOrgId }, sent) =>
