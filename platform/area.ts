@@ -89,8 +89,9 @@ export const isByApp = (handler: Handler): boolean => ofApp.has(handler);
  * The route of a workflow run: its body is `{ input }`, its answer stands under `data`. The path names a user, who may be
  * another one of the same business.
  */
-export const run = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string =>
-  `POST ${base}/:realm/:user/v1/execution/service/run/${service}`;
+export const run = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string => `POST ${base}/:realm/:user${RUN}${service}`;
+const RUN = '/v1/execution/service/run/';
+export const isRun = (route: string): boolean => route.includes(RUN);
 
 /** An answer that is not JSON, or carries headers of its own. */
 export class Answer {

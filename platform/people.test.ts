@@ -50,8 +50,25 @@ describe('signing in', () => {
     for (let i = 0; i < 5; i++) expect(await signIn(email, 100000 + i)).toMatchObject({ message: WRONG_CODE });
     expect(await signIn(email)).toMatchObject({ status: 400, message: TRIED_TOO_OFTEN });
     await as('jonas', 'POST ACC/otp/send-otp-through-sms?actionType=sign-in', { phone_number: email });
-    await as('jonas', 'POST OMS/otp/create-otp', { actionType: 'sign-in', deliveredTo: email });
+    await expect(as('jonas', 'POST OMS/otp/create-otp', { actionType: 'sign-in', deliveredTo: email })).rejects.toThrow('your own address');
     expect((await signIn(email, Number(FOUR_DIGITS))).status).toBe(400);
+    await askCode(email);
+    expect((await signIn(email)).status).toBe(200);
+  });
+
+  it('lets nobody guess on with new codes, nor fill somebody’s inbox', async () => {
+    const email = 'meena@kaveriagro.test';
+    const answers: number[] = [];
+    for (let i = 0; i < 14; i++) answers.push((await askCode(email)).status);
+    expect(answers).toEqual([...Array<number>(12).fill(200), 429, 429]);
+    platform.dev.clock({ by: 601 });
+    for (let i = 0; i < 3; i++) {
+      await askCode(email);
+      for (let j = 0; j < 5; j++) await signIn(email, 100000 + j);
+    }
+    expect((await askCode(email)).status).toBe(429);
+    expect((await signIn(email)).status).toBe(429);
+    platform.dev.clock({ by: 3601 });
     await askCode(email);
     expect((await signIn(email)).status).toBe(200);
   });

@@ -1,6 +1,23 @@
 import { toCoins } from '@app/core/money';
 import { refuse } from './world';
 
+const UNREADABLE = 'This request cannot be read';
+type Fields = Record<string, unknown>;
+/** What has to be a record: whatever else was sent is refused before anybody reads a field of it. */
+export const recordSent = <T = Fields>(sent: unknown): T =>
+  sent && typeof sent === 'object' && !Array.isArray(sent) ? (sent as T) : refuse(UNREADABLE);
+/** A list of such records; what wasn't sent is empty. */
+export const recordsSent = <T = Fields>(sent: unknown): T[] =>
+  Array.isArray(sent ?? []) ? ((sent ?? []) as unknown[]).map(entry => recordSent<T>(entry)) : refuse(UNREADABLE);
+/** A record that came as a text, beside files. */
+export function jsonSent(sent: unknown): Fields {
+  try {
+    return recordSent(JSON.parse(String(sent ?? '{}') || '{}'));
+  } catch {
+    return refuse(UNREADABLE);
+  }
+}
+
 /** Reading what forms send: sometimes an id, sometimes the whole record, sometimes nothing. */
 export const idOr = (sent: unknown): string | undefined => {
   const id = sent && typeof sent === 'object' ? (sent as { _id?: unknown })._id : sent;

@@ -5,10 +5,11 @@ import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, 
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import { LARGEST_FILE } from '@app/core/file-size';
-import { Answer, type Area, BASES, type Call, type Handler, isByApp, isOpen, languageOf, type SentFile } from './area';
+import { Answer, type Area, BASES, type Call, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
 import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
 import { Live, type LiveEvents } from './live';
+import { recordSent } from './sent';
 import { Refusal, World } from './world';
 
 const here = dirname(fileURLToPath(import.meta.url));
@@ -133,6 +134,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
       platform.world.tick();
       try {
         const call = await toCall(platform, req);
+        if (isRun(route)) call.body = { ...call.body, input: recordSent(call.body.input ?? {}) };
         if (isAppItself(req.headers) && !isByApp(handler)) call.caller = undefined as unknown as Call['caller'];
         if (!isOpen(handler)) signedIn(call.caller);
         if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));

@@ -35,6 +35,12 @@ export function arrive(world: World, order: OrderRow): void {
   const text = `${organization_name} delivered ${amountText(order.quantity)} ${order.unit} of ${order.goods}. Please confirm.`;
   notify(world, staffOf(world, order.buyer), 'Delivery note', text, notePage(order));
 }
+/** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */
+function ownAddress({ world, caller, body }: Call): string {
+  const address = String(body.deliveredTo).trim().toLowerCase();
+  const own = [caller.user.user_email.email, organizations(world).need(businessOf(caller)).organization_email.email];
+  return own.some(one => one.toLowerCase() === address) ? address : refuse('Codes go to your own address only');
+}
 const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;
 
 const area: Area = {
@@ -52,8 +58,9 @@ const area: Area = {
     const attachments = [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')];
     return { data: { ...viewDelivery(call, ownOrder(call, call.params['id'])), attachments } };
   },
-  'POST OMS/otp/create-otp': ({ world, body }) => {
-    sendCode(world, codeFor(body.actionType, body.orderId), String(body.deliveredTo));
+  'POST OMS/otp/create-otp': call => {
+    const { world, body } = call;
+    sendCode(world, codeFor(body.actionType, body.orderId), ownAddress(call));
     return { message: 'Sent' };
   },
   'POST OMS/delivery-notes': call => {
@@ -61,7 +68,7 @@ const area: Area = {
     const order = ownOrder(call, body.id);
     if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
     if (!order.deliveryPending) refuse('This delivery is confirmed already');
-    takeCode(world, codeFor('Delivery', order._id), String(body.deliveredTo), body.otp);
+    takeCode(world, codeFor('Delivery', order._id), ownAddress(call), body.otp);
     order.deliveryPending = false;
     happened(world, order, 'buyer', 'delivered');
     settleNotices(world, staffOf(world, order.buyer), notePage(order));

@@ -17,6 +17,7 @@ import { ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/pe
 import { profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
+import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
@@ -83,7 +84,7 @@ const kyc: Area = {
   'POST ACC/onboard-business-users/invite': call => {
     const { world, body, caller } = call;
     const profile = profileOf(world, businessOf(caller));
-    const people = (body.ownerData ?? []) as DirectorOwnerEntry[];
+    const people = recordsSent<DirectorOwnerEntry>(body.ownerData);
     const failed = people.filter(p => text(p.email).startsWith('fail'));
     const invited = people
       .filter(p => !failed.includes(p))

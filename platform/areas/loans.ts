@@ -16,7 +16,7 @@ import { counts, payments } from '../seeds/payments';
 import { costOf, dueDateOf, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
-import { amountSent } from '../sent';
+import { amountSent, recordSent } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { checkBorrower, checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
@@ -125,7 +125,7 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
 function ask(call: Call) {
   checkSigner(call);
   const { world, body, caller } = call;
-  const { loanAmount, tenureDays, loanProductId } = (body as LoanRequestBody).loanData;
+  const { loanAmount, tenureDays, loanProductId } = recordSent<LoanRequestBody['loanData']>(body.loanData);
   const line = ownLine(call);
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
   const currencyCode = currencyOf(world, line);

@@ -10,6 +10,7 @@ import { type OrganizationRow, organizations, viewOrganization } from '../seeds/
 import { users, viewUser } from '../seeds/people';
 import { organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
+import { recordSent } from '../sent';
 import { refuse } from '../world';
 
 /** A new business with a realm of its own: the caller's, as long as no other business has it. */
@@ -48,7 +49,7 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
 /** A business that a partner has entered for an order, before anybody of it has signed in. */
 function addPartner(call: Call) {
   const { world, body } = call;
-  const sent = body.data as NewBusinessBody;
+  const sent = recordSent<NewBusinessBody>(body.data);
   const n = world.nextNumber('partner', 900);
   const phone = { phone_number: sent.phone_number, country: sent.phone_country, ext: sent.phone_ext };
   const organization =
@@ -162,7 +163,8 @@ const onboarding: Area = {
 
   [run('vemo-claim-realm-data')]: call => {
     const { world, body, caller } = call;
-    const { mergeOrg, existing, org_data = {}, profile_data = {} } = body.input ?? {};
+    const { mergeOrg, existing } = body.input;
+    const [org_data, profile_data] = [body.input.org_data ?? {}, body.input.profile_data ?? {}].map(sent => recordSent(sent));
     if (!caller.user.user_phone_number) refuse('Add your phone number first');
     const claimed = mergeOrg ? claim(call, text(existing?.Realm?.id)) : undefined;
     if (claimed) {

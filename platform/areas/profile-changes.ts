@@ -10,6 +10,7 @@ import { staffOf } from '../seeds/people';
 import { profileOf, viewProfile } from '../seeds/profiles';
 import { checkProofs, isOpenTo, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
+import { recordSent, recordsSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 
 /** What a form saves or sends together; a draft of it is gone once it was sent. */
@@ -49,7 +50,7 @@ const profileChanges: Area = {
     const profile = profileOf(world, businessOf(caller));
     if (profile.change_request) return new Answer({ message: { has_pending_approval: true } }, {}, 400);
     const organization = organizations(world).need(profile.organization);
-    const sent: Sent = body.profile ?? {};
+    const sent: Sent = recordSent(body.profile ?? {});
     if (body.organization) {
       Object.assign(organization, organizationFields(call, body.organization), { draft_detail: null });
       profile.business_name = organization.organization_name;
@@ -58,7 +59,7 @@ const profileChanges: Area = {
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
       // Who somebody else is, a colleague neither sees nor changes.
-      const papers = ([sent['verification_document']].flat() as { type: string }[]).filter(p => isOpenTo(profile, caller.userId, p.type));
+      const papers = recordsSent<{ type: string }>([sent['verification_document']].flat()).filter(p => isOpenTo(profile, caller.userId, p.type));
       saveProofs(world, organization._id, papers, 'Pending');
       checkProofs(world, organization._id, 'business');
     }

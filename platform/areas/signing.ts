@@ -17,6 +17,7 @@ import {
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
+import { recordSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { checkSigner } from './credit';
 
@@ -146,7 +147,7 @@ const area: Area = {
   [run('lsp-retrigger-user-lender-mandate')]: call => ({ data: { mandateId: renewMandate(call).mandateId } }),
   [run('lsp-user-lender-mandate-update')]: call => {
     checkSigner(call);
-    const { id, mandateRedirectionStatus } = call.body.input.body;
+    const { id, mandateRedirectionStatus } = recordSent(call.body.input.body);
     const { mandate } = lineOf(call, Math.floor(Number(id) / 10));
     if (mandate) mandate.redirection = String(mandateRedirectionStatus ?? '');
     return { data: { id } };

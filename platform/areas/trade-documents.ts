@@ -15,6 +15,7 @@ import { SAMPLE_PDF } from '../seeds/files';
 import { organizations } from '../seeds/organizations';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
+import { recordSent, recordsSent } from '../sent';
 import { refuse, type World } from '../world';
 
 /** The order of a document and what ships elsewhere with it: whatever of them waits for the caller's answer. */
@@ -238,10 +239,11 @@ const area: Area = {
   },
   'POST OMS/order/bulk-approvals': call => {
     const { world, caller, body } = call;
-    const asked: { orderId: number; payload: { input: { id: string } } }[] = body.orders;
+    const asked = recordsSent(body.orders).map(({ orderId, payload }) => ({ orderId, id: recordSent(recordSent(payload)['input'])['id'] }));
+    if (!asked.length) refuse('Not all of these orders still wait for your answer');
     const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
-    const found = asked.map(({ orderId, payload }) => {
-      const document = waiting.find(d => String(d.id) === payload.input.id && d.order._id === String(orderId));
+    const found = asked.map(({ orderId, id }) => {
+      const document = waiting.find(d => String(d.id) === String(id) && d.order._id === String(orderId));
       return document?.order.state === 'created' ? document.order : refuse('Not all of these orders still wait for your answer');
     });
     const answered = [...new Set(found)];

@@ -128,7 +128,7 @@ const area: Area = {
     return { data: data.map(r => viewMovement(world, r, businessOf(caller))), count, totalPayable };
   },
   'POST OMS/payment-requests/details': call => ({
-    data: ((call.body.Ids ?? []) as unknown[]).map(id => viewMovement(call.world, ownRequest(call, id), businessOf(call.caller))),
+    data: [call.body.Ids ?? []].flat().map(id => viewMovement(call.world, ownRequest(call, id), businessOf(call.caller))),
   }),
   'PATCH OMS/payment-requests': call => {
     const { world, body } = call;
@@ -150,7 +150,7 @@ const area: Area = {
     return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
   },
   [run('bulk-transfer', 'PAYWF')]: call => {
-    const ids = (call.body.input.paymentIds ?? []) as unknown[];
+    const ids = [call.body.input.paymentIds ?? []].flat() as unknown[];
     if (!ids.length) refuse('Choose what you want to pay');
     return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
   },

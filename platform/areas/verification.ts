@@ -20,6 +20,7 @@ import {
   viewProof,
   viewProofs,
 } from '../seeds/proofs';
+import { jsonSent, recordsSent } from '../sent';
 import { refuse } from '../world';
 import { storeFile } from './files';
 
@@ -34,7 +35,7 @@ const takeCard = (call: Call, card: Record<string, unknown>) => ({
 
 /** Pictures of a card, with what they prove as one JSON text beside them. */
 function uploadCard(call: Call) {
-  const card = JSON.parse(text(call.body.docData) || '{}') as Record<string, unknown>;
+  const card = jsonSent(call.body.docData);
   agreed(card['consent']);
   if (!card['type'] || !call.files.length) refuse('Please add all pictures');
   const media = call.files.map(file => ({ media_id: storeFile(call, file).mediaId, type: 'image', visibility: 'Public' }));
@@ -90,7 +91,7 @@ const verification: Area = {
     if (legalType && isForAll) profile.legal_type = legalType.legal_type_key;
     // The papers of the business are no colleague's to change.
     const isAsked = (key: string) => isForAll || isPersonal(key);
-    const sent = ((body.verification_document ?? []) as { type: string }[]).filter(d => isAsked(d.type));
+    const sent = recordsSent<{ type: string }>(body.verification_document).filter(d => isAsked(d.type));
     // Whatever was accepted before isn't sent again.
     const accepted = ofForm(world, profile, caller.userId).filter(p => p.review === 'Accepted');
     const there = [...sent, ...accepted].map(d => d.type);
