@@ -21,21 +21,21 @@ const chat = (id: string): string => `chat:${id}`;
 export class Live {
   private readonly io: Server;
 
-  constructor(http: HttpServer, platform: Platform, events: LiveEvents) {
+  constructor(
+    http: HttpServer,
+    private readonly platform: Platform,
+    events: LiveEvents,
+  ) {
     this.io = new Server(http, { path: '/chat-socket', transports: ['websocket'], serveClient: false });
     this.io.use((socket, next) => {
-      const { token, realm_identifier } = socket.handshake.query;
-      try {
-        socket.data.caller = callerOfToken(platform.world, String(token ?? ''), String(realm_identifier ?? ''));
-      } catch {
-        // Another business than the user's own is refused like a missing session.
-      }
+      socket.data.caller = this.callerOf(socket);
       next(socket.data.caller ? undefined : new Error('Please sign in again'));
     });
     this.io.on('connection', socket => {
       const caller = socket.data.caller as Caller;
       if (caller.organizationId) void socket.join(room(caller.organizationId));
       const take = (name: string, payload: LiveCall['payload']) => {
+        if (name !== 'disconnect' && !this.mayStay(socket)) return;
         try {
           events[name]?.({ platform, caller, socket, payload: payload ?? {} });
         } catch (error) {
@@ -47,9 +47,30 @@ export class Live {
     });
   }
 
+  private callerOf({ handshake }: Socket): Caller | undefined {
+    const { token, realm_identifier } = handshake.query;
+    try {
+      return callerOfToken(this.platform.world, String(token ?? ''), String(realm_identifier ?? ''));
+    } catch {
+      // Another business than the user's own is refused like a missing session.
+      return undefined;
+    }
+  }
+  /** A connection outlives neither its session nor the time in which its user works for the business. */
+  private mayStay(phone: Socket): boolean {
+    const may = !!this.callerOf(phone);
+    if (!may) phone.disconnect();
+    return may;
+  }
+  private phonesIn(group: string): Socket[] {
+    return [...(this.io.sockets.adapter.rooms.get(group) ?? [])]
+      .flatMap(phone => this.io.sockets.sockets.get(phone) ?? [])
+      .filter(phone => this.mayStay(phone));
+  }
+
   /** Sends an event to every phone that is connected for this business, except to one that knows it already. */
   send(organizationId: string, event: string, payload: unknown, except?: Socket): void {
-    (except ?? this.io).to(room(organizationId)).emit(event, payload);
+    for (const phone of this.phonesIn(room(organizationId))) if (phone !== except) phone.emit(event, payload);
   }
   /** A phone looks at one chat at a time. */
   enter(socket: Socket, id: string): void {
@@ -58,8 +79,7 @@ export class Live {
   }
   /** The phones of a business that have this chat open. */
   within(id: string, organizationId: string): Socket[] {
-    const phones = [...(this.io.sockets.adapter.rooms.get(chat(id)) ?? [])].flatMap(phone => this.io.sockets.sockets.get(phone) ?? []);
-    return phones.filter(phone => (phone.data.caller as Caller).organizationId === organizationId);
+    return this.phonesIn(chat(id)).filter(phone => (phone.data.caller as Caller).organizationId === organizationId);
   }
   isOnline(organizationId: string): boolean {
     return !!this.io.sockets.adapter.rooms.get(room(organizationId))?.size;

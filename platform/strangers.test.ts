@@ -140,6 +140,16 @@ describe('a person who is named by a business', () => {
   });
 });
 
+it('who names a colleague can’t show in their place who they are', async () => {
+  const name = (email: string, notADirector: boolean) =>
+    as('nurul', 'POST ACC/onboard-business-users/invite', {
+      ownerData: [{ firstName: 'A', lastName: 'R', email, country: 'MY', phone: '1', ext: '60', isPrimaryUser: true }],
+      notADirector,
+    });
+  expect((await name(of('aisha').user.user_email.email, true)).primaryUserInviteUrl).toBeUndefined();
+  expect((await name(of('nurul').user.user_email.email, false)).primaryUserInviteUrl).toContain('/partner/identity/');
+});
+
 describe('the KYC of a business', () => {
   const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
   it('stays with who has handed it in, whatever a colleague sends', async () => {
@@ -161,6 +171,28 @@ describe('the KYC of a business', () => {
     const verification_document = before.map(p => ({ ...p, media: [], proof_document_number: 'mine' }));
     await as('karthik', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
     expect((await papers('meena')).map(p => p.proof_document_number === 'mine').sort()).toEqual([false, false, true]);
+  });
+  it('takes nobody’s papers for a colleague’s, also before it is handed in', async () => {
+    const { world } = platform;
+    const { profile } = of('meena');
+    Object.assign(profile!, { kycRequestedBy: undefined, kycStatus: undefined });
+    for (const { _id } of rowsOf(world, 'proof').all()) rowsOf(world, 'proof').remove(_id);
+    const paper = (type: string) => ({ type, proof_type: type, proof_id: type, proof_document_number: '42', media: [] });
+    const cards = ['identity_proof', 'tax_proof'].map(paper);
+    for (const card of cards) await as('meena', 'POST NET/kyc-request/proof-documents', card);
+    await as('meena', 'POST NET/sn-org-profile/drafts', { profile: { about_us: 'Spices', verification_document: cards } });
+
+    const seen = async (account: string) => (await as(account, `GET NET/sn-org-profile/${profile!._id}`)).data;
+    const papersOf = ({ documents, draft_detail }: Answer) => [documents.length, draft_detail.verification_document.length];
+    expect([papersOf(await seen('meena')), papersOf(await seen('karthik'))]).toEqual([
+      [2, 2],
+      [0, 0],
+    ]);
+    expect(JSON.stringify(await seen('karthik'))).not.toContain('"42"');
+    const body = { verification_document: [paper('trade_proof')], mandatoryDocPresCheck: true };
+    await expect(as('karthik', SUBMIT, body)).rejects.toThrow('Documents are missing');
+    await as('karthik', SUBMIT, { ...body, verification_document: ['identity_proof', 'tax_proof', 'trade_proof'].map(paper) });
+    expect((await seen('meena')).documents).toHaveLength(3);
   });
   it('and its legal type are not for a colleague to change, nor is who signs for it', async () => {
     const other = legalTypes(platform.world).named('legal_type_key', 'proprietorship')._id;
@@ -224,6 +256,41 @@ it.each([
   const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json' };
   const answer = await fetch(`${platform.origin}${at}${path}`, { method: 'POST', headers, body: JSON.stringify({ input: {} }) });
   expect(answer.status).toBe(status);
+});
+
+it('the key that every copy of the app has tells nobody who has applied for credit', async () => {
+  const { user, profile } = of('pg-sign');
+  expect(profile!.pgRequestedBy).toBe(user._id);
+  const path = `/${user.default_realm_identifier}/${user.registry_user_id}/v1/execution/service/run/pg-products-fetch-apply`;
+  const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json' };
+  const answer = await fetch(`${platform.origin}/workflow/engine${path}`, { method: 'POST', headers, body: '{}' });
+  const { data } = (await answer.json()) as Answer;
+  expect(Object.keys(data.loans[0])).toEqual(['id', 'loanProductId', 'status', 'product']);
+});
+
+it('whoever has left a business hears no more of its chats', async () => {
+  const { user, organization } = of('karthik');
+  const query = { token: platform.dev.signIn('karthik')['accessToken'] };
+  const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
+  await new Promise<void>(done => phone.once('connect', done));
+  const gone = new Promise(done => phone.once('disconnect', done));
+  const heard: unknown[] = [];
+  phone.onAny((event: string) => heard.push(event));
+  user.organizations = user.organizations.filter(id => id !== organization!._id);
+  platform.live.send(organization!._id, 'get-message-data', { data: {} });
+  expect([await gone, heard]).toEqual(['io server disconnect', []]);
+});
+
+it('no call breaks on what it can’t read', async () => {
+  const names = ['data', 'loanData', 'orders', 'ownerData', 'profile', 'verification_document', 'docData', 'Ids', 'documents', 'media'];
+  const routes = platform.dev['routes'].filter(route => !/^(GET|DELETE)/.test(route));
+  expect(routes.length).toBeGreaterThan(100);
+  for (const junk of [undefined, null, 'a', [null], [{}]])
+    for (const route of routes) {
+      const body = junk === undefined ? {} : Object.fromEntries(['input', ...names].map(name => [name, junk]));
+      await as('divya', route, body).catch(() => undefined);
+    }
+  expect(platform.unserved).toEqual([]);
 });
 
 it('a file that somebody has uploaded is found by its address only, and a chat takes no address from elsewhere', async () => {

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
 import { legalTypeProofs } from './hosted/proofs';
+import { creditLineOf } from './seeds/credit-lines';
 import { legalTypes } from './seeds/legal-types';
 import { newUser } from './seeds/people';
 import { type Answer, as, platform } from './test-platform';
@@ -95,7 +96,7 @@ it('asks a colleague for their own papers only, decides them, and lets them pay 
   expect(await as('meena', 'GET NET/kyc-request/kyc-document-statuses')).toEqual(owner);
 });
 
-it('lets a colleague stand for the business after a refusal, but not with papers of whoever was refused', async () => {
+it('lets a colleague stand for the business after a refusal while nothing is signed, but not with papers of whoever was refused', async () => {
   const { profile, user } = platform.dev.account('karthik');
   profile!.kycStatus = 'Rejected';
   const shown = async (account: string) => (await as(account, `GET NET/sn-org-profile/${profile!._id}`)).data;
@@ -106,8 +107,14 @@ it('lets a colleague stand for the business after a refusal, but not with papers
   await expect(send()).rejects.toThrow('Documents are missing');
   const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'pan.png')).documentData;
   expect((await shown('meena')).documents).toHaveLength(3);
-  await send({ type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] }, pan);
-  expect(profile!.kycRequestedBy).toBe(user._id);
+  const cards = [{ type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] }, pan];
+  const signer = profile!.kycRequestedBy;
+  const told = async () => (await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title;
+  await send(...cards);
+  expect([profile!.kycRequestedBy, profile!.kycStatus, await told()]).toEqual([signer, 'Rejected', expect.not.stringContaining('signs')]);
+  creditLineOf(platform.world, profile!.organization)!.transactionStatus = 'NA';
+  await send(...cards);
+  expect([profile!.kycRequestedBy, await told()]).toEqual([user._id, 'Somebody else signs now']);
   const files = async (account: string) => (await shown(account)).documents.map((d: Answer) => d.documentURL[0]?.media._id);
   const [own, hers] = [await files('karthik'), await files('meena')];
   expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);

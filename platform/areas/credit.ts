@@ -1,3 +1,4 @@
+import type { CreditLineLoan } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, run } from '../area';
 import { INDIA } from '@app/core/ids';
@@ -80,8 +81,13 @@ const area: Area = {
 
   [run('pg-products-fetch-apply')]: byApp(call => {
     const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
-    const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: object[] } | undefined;
-    return { success: true, data: { pgEnabledLoanProducts: [product], loans: pgData?.loans ?? [] } };
+    const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: CreditLineLoan[] } | undefined;
+    // Anybody can make this call with the key of the app: who has applied, with which phone, and for how much isn't in its answer.
+    const loans = (pgData?.loans ?? []).map(({ id, loanProductId, status, product: { name } = {} }) => ({
+      ...{ id, loanProductId, status },
+      product: { name },
+    }));
+    return { success: true, data: { pgEnabledLoanProducts: [product], loans } };
   }),
   [run('vemo-pg-program-approve')]: apply,
   [run('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),

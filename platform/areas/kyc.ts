@@ -63,7 +63,7 @@ function confirmAbroad(world: World, organization: string): void {
 /** What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in. */
 function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown): void {
   const { legal_type_key } = legalTypes(world).need(id);
-  if (legal_type_key !== profile.legal_type && scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
+  if (legal_type_key !== profile.legal_type && scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
   profile.legal_type = legal_type_key;
 }
 
@@ -97,7 +97,8 @@ const kyc: Area = {
     if (body.legalTypeId) setLegalType(call, profile, body.legalTypeId);
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {
-      primaryUserInviteUrl: primary && identityPage(call, primary.row._id),
+      // Whoever names others can't prove in their place who they are.
+      primaryUserInviteUrl: primary?.row.toUser === caller.userId ? identityPage(call, primary.row._id) : undefined,
       failesUserInvitationsList: failed.length ? failed.map(({ firstName, lastName }) => ({ firstName, lastName })) : undefined,
     };
   },
@@ -121,7 +122,7 @@ const kyc: Area = {
     const hasApplied = profile.pgRequestedBy === caller.userId && creditLineOf(world, profile.organization)?.pgStatus === 'PENDING';
     if (params['user'] !== caller.userId || !hasApplied) refuse('Only whoever has applied for credit can do this');
     // Whoever stands for the business already goes on to sign for it: no colleague takes that away by applying.
-    if (scopeFor(profile, caller.userId) !== 'business') refuse('Only the owner can do this');
+    if (scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
     standFor(world, profile, caller.user);
     return {};
   },

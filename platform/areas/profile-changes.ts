@@ -8,7 +8,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { profileOf, viewProfile } from '../seeds/profiles';
-import { checkProofs, isOpenTo, saveProofs } from '../seeds/proofs';
+import { checkProofs, type Draft, draftPapers, isOpenTo, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
@@ -59,12 +59,16 @@ const profileChanges: Area = {
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
       // Who somebody else is, a colleague neither sees nor changes.
-      const papers = recordsSent<{ type: string }>([sent['verification_document']].flat()).filter(p => isOpenTo(profile, caller.userId, p.type));
-      saveProofs(world, organization._id, papers, 'Pending');
+      const papers = recordsSent<{ type: string }>([sent['verification_document']].flat()).filter(({ type }) =>
+        isOpenTo(profile, caller.userId, { type }),
+      );
+      saveProofs(world, organization._id, papers, 'Pending', caller.userId);
       checkProofs(world, organization._id, 'business');
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));
+    const papers = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
+    if (papers.length && done.includes('verification_document')) draft.push(['verification_document', papers]);
     profile.draft_detail = draft.length ? Object.fromEntries(draft) : null;
     return { message: 'Your changes are saved' };
   },
@@ -72,7 +76,14 @@ const profileChanges: Area = {
   'POST NET/sn-org-profile/drafts': ({ world, caller, body }) => {
     const profile = profileOf(world, businessOf(caller));
     const organization = organizations(world).need(profile.organization);
-    if (body.profile) profile.draft_detail = { ...profile.draft_detail, ...body.profile };
+    if (body.profile) {
+      const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile) };
+      if (body.profile.verification_document) {
+        const papers = recordsSent<{ type: string }>([body.profile.verification_document].flat());
+        sent.verification_document = draftPapers(profile.draft_detail?.verification_document, papers, caller.userId);
+      }
+      profile.draft_detail = sent;
+    }
     if (body.organization) organization.draft_detail = { ...organization.draft_detail, ...body.organization };
     return { message: 'Your draft is saved' };
   },

@@ -25,13 +25,15 @@ import { refuse } from '../world';
 import { storeFile } from './files';
 
 const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
-const scopeOf = (call: Call, type?: string): Scope => scopeFor(own(call), call.caller.userId, type);
+const scopeOf = (call: Call, type?: string): Scope => scopeFor(call.world, own(call), call.caller.userId, type);
 const agreed = (consent: unknown) => consent === 'Y' || refuse('Please agree first');
 
 /** A card that was checked with the office that gave it out: it waits for nobody, but still has to be handed in. */
-const takeCard = (call: Call, card: Record<string, unknown>) => ({
-  documentData: viewProof(call, saveProofs(call.world, businessOf(call.caller), card, 'NA', scopeOf(call, text(card['type'])))[0]),
-});
+const takeCard = (call: Call, card: Record<string, unknown>) => {
+  const { world, caller } = call;
+  const [proof] = saveProofs(world, businessOf(caller), card, 'NA', caller.userId, scopeOf(call, text(card['type'])));
+  return { documentData: viewProof(call, proof) };
+};
 
 /** Pictures of a card, with what they prove as one JSON text beside them. */
 function uploadCard(call: Call) {
@@ -48,7 +50,7 @@ function handInPayment(call: Call) {
   if (body.type !== 'payment') refuse('This kind of check does not exist');
   const profile = profileOf(world, businessOf(caller));
   if (!body.documents?.length) refuse('Documents are missing');
-  saveProofs(world, profile.organization, body.documents, 'Pending', 'payment');
+  saveProofs(world, profile.organization, body.documents, 'Pending', caller.userId, 'payment');
   checkProofs(world, profile.organization, 'payment', refused => (profile.payment_assured = !refused));
   return { _id: profile.organization };
 }
@@ -78,7 +80,7 @@ const verification: Area = {
   'POST NET/kyc-request/proof-documents': call => {
     const profile = own(call);
     if (proofsAsked(profile).some(asked => asked.documents_key === call.body.type))
-      saveProofs(call.world, profile.organization, call.body, null, scopeOf(call, call.body.type));
+      saveProofs(call.world, profile.organization, call.body, null, call.caller.userId, scopeOf(call, call.body.type));
     return {};
   },
 
@@ -99,7 +101,7 @@ const verification: Area = {
     if (body.mandatoryDocPresCheck && missing.length) refuse('Documents are missing');
     const { user } = caller;
     if (isForAll) standFor(world, profile, user);
-    saveProofs(world, profile.organization, sent, 'Pending', scope);
+    saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);
     const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
       user.user_kyc_status = status;
       if (isForAll) profile.kycStatus = status;

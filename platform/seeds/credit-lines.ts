@@ -203,6 +203,13 @@ export const viewMandate = (line: CreditLineRow, mandate: Mandate) => ({
 export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>
   agreement?.status === 'COMPLETED' && mandate?.status === 'REGISTER_SUCCESS';
 
+/** Somebody has asked for credit, signed for it or got it. */
+export const isUnderWay = (line: CreditLineRow | undefined): boolean =>
+  !!line &&
+  ([line.pgStatus, line.transactionStatus].some(status => ['PENDING', 'VERIFICATION_COMPLETE', 'APPROVED'].includes(status ?? '')) ||
+    line.agreement?.status === 'COMPLETED' ||
+    line.mandate?.status === 'REGISTER_SUCCESS');
+
 /** Who has applied for the guarantee borrows only once its papers are signed: they cover every loan. */
 export const isReady = (line: CreditLineRow): boolean => line.transactionStatus === 'APPROVED' && (!line.pgStatus || isSigned(line));
 

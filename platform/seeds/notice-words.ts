@@ -8,6 +8,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} आपको अपने साथ जुड़ने को कहते हैं। अगली बार लॉग इन करने पर आप जवाब दे सकते हैं।',
     '{name} meminta anda menyertainya. Anda boleh menjawab apabila log masuk semula.',
   ],
+  'Somebody else signs now': ['अब कोई और हस्ताक्षर करेगा', 'Orang lain kini menandatangani'],
+  '{name} has handed in the KYC, and now signs for your business.': [
+    '{name} ने KYC जमा किया है, और अब आपकी कंपनी के लिए वही हस्ताक्षर करेंगे।',
+    '{name} telah menghantar KYC, dan kini menandatangani bagi perniagaan anda.',
+  ],
   'Invitation declined': ['आमंत्रण अस्वीकार हुआ', 'Jemputan ditolak'],
   '{name} does not want to join your business.': ['{name} आपकी कंपनी से जुड़ना नहीं चाहते।', '{name} tidak mahu menyertai perniagaan anda.'],
   'Business page viewed': ['कंपनी का पेज देखा गया', 'Halaman perniagaan dilihat'],

@@ -11,7 +11,7 @@ import { legalTypeOf } from './legal-types';
 import { choiceOf, choices, paymentModes } from './master-lists';
 import { nthOrganization, organizations, viewOrganization } from './organizations';
 import { userIdOf, users } from './people';
-import { isOpenTo, viewKycDocuments, viewProofs } from './proofs';
+import { type Draft, isOpenTo, viewDraft, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
 
 /** References are ids; every answer shows the whole records in their place. */
@@ -54,7 +54,7 @@ export interface ProfileRow {
   kycVerifiedOn?: string;
   crif_status: string | null;
   bank_statement_action: string | null;
-  draft_detail: object | null;
+  draft_detail: Draft | null;
   /** The kind of change that waits for an approval: no other one is taken meanwhile. */
   change_request?: string;
   /** How many business reports it may still open. */
@@ -166,14 +166,11 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     shop_office: viewMedia(here, row.shop_office),
     warehouse: viewMedia(here, row.warehouse),
     owner_details: row.owner_details.map(o => ({ ...o, media: viewMedia(here, o.media) })),
-    verification_document: viewProofs(here, organization).map(proof =>
-      own && isOpenTo(row, caller.userId, proof.type)
-        ? proof
-        : { type: proof.type, proof_type: proof.proof_type, proof_verification: proof.proof_verification },
-    ),
+    verification_document: viewProofs(here, organization, 'business', proof => own && isOpenTo(row, caller.userId, proof)),
     documents: own ? viewKycDocuments(here, row, caller.userId) : [],
   } as unknown as Profile & Record<string, unknown>;
   if (own) {
+    profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
     // Abroad each director proves who they are, and the app asks whoever has not.
     const check = caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;

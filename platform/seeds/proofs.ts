@@ -2,35 +2,65 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
+import { creditLineOf, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
-import { accountOf, staffOf, type UserRow } from './people';
+import { accountOf, fullName, staffOf, type UserRow } from './people';
 import { profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
 
 /**
- * While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone. Once it was
- * refused, another one may do it for the business, but never with papers of the first.
+ * While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone, and so they
+ * do as long as anything is signed, lent or asked for in the name of the first. Else a refusal lets another one do it for the
+ * business, but never with papers of the first.
  */
-export function scopeFor(profile: ProfileRow, userId: string, type = ''): Scope {
-  const stands = !!profile.kycRequestedBy && ['Pending', 'Approved'].includes(profile.kycStatus ?? '');
-  const isOthers = stands ? profile.kycRequestedBy !== userId : !isOpenTo(profile, userId, type);
+export function scopeFor(world: World, profile: ProfileRow, userId: string, type = ''): Scope {
+  const isBound = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isUnderWay(creditLineOf(world, profile.organization));
+  const isOthers = !!profile.kycRequestedBy && profile.kycRequestedBy !== userId && (isBound || isPersonal(type));
   return isOthers ? `colleague ${userId}` : 'business';
 }
-/** Whether somebody of the business may see and change a paper of it. Who another person is, is theirs alone. */
-export const isOpenTo = ({ kycRequestedBy }: ProfileRow, userId: string, type: string): boolean =>
-  !isPersonal(type) || !kycRequestedBy || kycRequestedBy === userId;
+/**
+ * Whether somebody of the business may see and change a paper of it. Who another person is, is theirs alone, also before anybody
+ * has handed in the KYC.
+ */
+export const isOpenTo = (
+  { kycRequestedBy }: Pick<ProfileRow, 'kycRequestedBy'>,
+  userId: string,
+  { type, by }: Pick<ProofRow, 'type' | 'by'>,
+): boolean => !isPersonal(type) || (kycRequestedBy ?? by ?? userId) === userId;
 
-/** From now on this person stands for the business. Whoever did so before keeps their own papers. */
-export function standFor(world: World, profile: ProfileRow, { _id, registry_user_id }: UserRow): void {
+type DraftPaper = Pick<ProofRow, 'type' | 'by'>;
+const isOwnDraft = (userId: string) => (paper: DraftPaper) => isOpenTo({}, userId, paper);
+/** The papers of a draft after this person has left these there: others keep theirs. */
+export const draftPapers = (before: DraftPaper[] = [], sent: DraftPaper[], by: string): DraftPaper[] => [
+  ...before.filter(paper => !isOwnDraft(by)(paper)),
+  ...sent.map(paper => ({ ...paper, by })),
+];
+/** A draft of the business page as the form sent it, without what proves who a colleague is. */
+export function viewDraft(draft: Draft | null, userId: string): Draft | null {
+  const papers = draft?.verification_document?.filter(isOwnDraft(userId)).map(({ by, ...paper }) => paper);
+  return papers ? { ...draft, verification_document: papers } : draft;
+}
+export interface Draft extends Record<string, unknown> {
+  verification_document?: DraftPaper[];
+}
+
+/** From now on this person stands for the business, and whoever did so before learns of it. Everybody keeps their own papers. */
+export function standFor(world: World, profile: ProfileRow, user: UserRow): void {
   const { organization, kycRequestedBy: before } = profile;
-  if (before && before !== _id) {
+  const { _id, registry_user_id } = user;
+  if (before !== _id) {
     const ofPerson = (scope: Scope) => of(world, organization, scope).filter(p => isPersonal(p.type));
-    const [theirs, own] = [ofPerson('business'), ofPerson(`colleague ${_id}`)];
-    for (const proof of theirs) proof.scope = `colleague ${before}`;
+    const own = ofPerson(`colleague ${_id}`);
+    for (const proof of ofPerson('business')) {
+      const owner = before ?? proof.by ?? _id;
+      if (owner !== _id) proof.scope = `colleague ${owner}`;
+    }
     for (const proof of own) proof.scope = 'business';
+    const text = `${fullName(user)} has handed in the KYC, and now signs for your business.`;
+    if (before) notify(world, [before], 'Somebody else signs now', text, routingURL.HomePage);
   }
   Object.assign(profile, { kycRequestedBy: _id, system_user_id: registry_user_id });
 }
@@ -48,6 +78,8 @@ interface ProofRow extends Row {
   review: 'NA' | 'Pending' | 'Accepted' | 'Rejected' | null;
   comments?: string;
   scope: Scope;
+  /** Who has uploaded it. */
+  by?: string;
 }
 
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
@@ -89,7 +121,7 @@ const of = (world: World, organization: string, scope: Scope) =>
 /** What the KYC form shows somebody: their own papers, and those of the business, which are there already for a colleague. */
 export const ofForm = (world: World, profile: ProfileRow, userId: string): ProofRow[] => [
   ...of(world, profile.organization, `colleague ${userId}`).filter(p => isPersonal(p.type)),
-  ...of(world, profile.organization, 'business').filter(p => isOpenTo(profile, userId, p.type)),
+  ...of(world, profile.organization, 'business').filter(p => isOpenTo(profile, userId, p)),
 ];
 
 const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
@@ -103,12 +135,13 @@ export function saveProofs(
   organization: string,
   sent: unknown,
   review: ProofRow['review'],
+  by: string,
   scope: Scope = 'business',
 ): ProofRow[] {
   return ([sent ?? []].flat() as Partial<ProofRow>[]).map(entry => {
     const { type = '', proof_type = '', proof_id = '', proof_document_number = null } = entry;
     const media = takeMedia(world, entry.media);
-    const old = of(world, organization, scope).filter(p => p.type === type);
+    const old = of(world, organization, scope).filter(p => p.type === type && (!isPersonal(type) || (p.by ?? by) === by));
     const accepted = old.find(
       p =>
         p.review === 'Accepted' &&
@@ -118,7 +151,7 @@ export function saveProofs(
     );
     if (accepted) return accepted;
     for (const { _id } of old) proofs(world).remove(_id);
-    return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope });
+    return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by });
   });
 }
 
@@ -151,15 +184,19 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
   });
 }
 
-export const viewProof = (here: Here, { media, review, organization, scope, ...proof }: ProofRow) => ({
+export const viewProof = (here: Here, { media, review, organization, scope, by, ...proof }: ProofRow) => ({
   ...proof,
   proof_verification: review,
   media: media.map(m => ({ type: m.type, visibility: m.visibility, media_id: { _id: m.file, media_url: addressOf(here, m.file) } })),
 });
 
-/** The documents as lists of proofs show them. */
-export const viewProofs = (here: Here, organization: string, scope: Scope = 'business') =>
-  of(here.world, organization, scope).map(proof => viewProof(here, proof));
+/** The documents as lists of proofs show them. Of those that a reader may not see they say only that they are there. */
+export const viewProofs = (here: Here, organization: string, scope: Scope, isOpen: (proof: ProofRow) => boolean = () => true) =>
+  of(here.world, organization, scope).map(proof => {
+    const shown = viewProof(here, proof);
+    const { type, proof_type, proof_verification } = shown;
+    return isOpen(proof) ? shown : { type, proof_type, proof_verification };
+  });
 
 /** How far the check of each document is, of the business or as the KYC form of that user has it, under the name that the pages look for: that of the first kind which proves the same. */
 export const proofStates = (world: World, profile: ProfileRow, userId?: string) =>
