@@ -2,7 +2,7 @@ import type { Call } from './area';
 import { type StoredMedia, takeMedia } from './seeds/files';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { type ProfileRow, profileOf } from './seeds/profiles';
-import { idOr, listOf } from './sent';
+import { idOr, listOf, recordSent } from './sent';
 import { refuse } from './world';
 
 export type Sent = Record<string, unknown>;
@@ -12,6 +12,11 @@ export const text = (value: unknown): string => String(value ?? '').trim();
 const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = value => value): Sent =>
   Object.fromEntries(names.filter(name => sent[name] !== undefined).map(name => [name, read(sent[name])]));
 
+function phoneSent(value: unknown) {
+  const { phone_number, country, ext } = recordSent(value);
+  return { phone_number: text(phone_number), country: text(country), ext: text(ext) };
+}
+
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
@@ -19,16 +24,19 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
     ...take(sent, ['organization_country', 'organization_state', 'organization_city', 'organization_currency'], idOr),
     ...take(sent, ['organization_pin_code'], value => text(value) || null),
-    ...take(sent, ['organization_phone_number', 'organization_email', 'businessIds', 'orgAdditionalDetails']),
+    // Whoever trades with the business reads these, so that what makes no sense would break their lists.
+    ...take(sent, ['organization_phone_number'], phoneSent),
+    ...take(sent, ['organization_email'], value => ({ email: text(recordSent(value)['email']) })),
+    ...take(sent, ['businessIds', 'orgAdditionalDetails']),
     ...take(sent, ['organization_media'], value => takeMedia(world, value)),
     // The forms of a new business send its phone in three parts and its address by another name.
     ...(sent['phone_number']
       ? {
-          organization_phone_number: {
-            phone_number: text(sent['phone_number']),
-            country: text(sent['phone_country']),
-            ext: text(sent['phone_ext']),
-          },
+          organization_phone_number: phoneSent({
+            phone_number: sent['phone_number'],
+            country: sent['phone_country'],
+            ext: sent['phone_ext'],
+          }),
         }
       : {}),
     ...(sent['email'] ? { organization_email: { email: text(sent['email']) } } : {}),
@@ -38,7 +46,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
 /** What forms send of a business page, as it is stored; its pictures apart. */
 export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> {
   return {
-    ...take(sent, ['business_name', 'business_type', 'trader_type', 'owner_name', 'about_us', 'ie_number', 'payment_terms']),
+    ...take(sent, ['business_name', 'business_type', 'trader_type', 'owner_name', 'about_us', 'ie_number', 'payment_terms'], text),
     ...take(sent, ['business_started_year'], value => Number(value) || null),
     ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available', 'social_media_links']),
     ...take(sent, ['business_categories', 'business_sub_categories', 'languages_spoken', 'payment_modes'], listOf),

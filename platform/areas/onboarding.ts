@@ -51,7 +51,7 @@ function addPartner(call: Call) {
   const { world, body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
   const n = world.nextNumber('partner', 900);
-  const phone = { phone_number: sent.phone_number, country: sent.phone_country, ext: sent.phone_ext };
+  const phone = { phone_number: text(sent.phone_number), country: text(sent.phone_country), ext: text(sent.phone_ext) };
   const organization =
     organizations(world).get(sent.organization_id) ??
     newOrganization(
@@ -60,7 +60,7 @@ function addPartner(call: Call) {
       {
         realm_identifier: String(800000 + n),
         created_by: call.caller.userId,
-        organization_email: { email: sent.email_id },
+        organization_email: { email: text(sent.email_id) },
         organization_phone_number: phone,
       },
     );
@@ -76,7 +76,7 @@ function addPartner(call: Call) {
       // Of a business that was there already the caller learns no more than they have typed.
       org_data: {
         ...organizationFor(call, profile),
-        organization_email: { email: sent.email_id },
+        organization_email: { email: text(sent.email_id) },
         organization_phone_number: phone,
         display_name: organization.organization_name,
       },
