@@ -69,6 +69,6 @@ test('a list that does not load says so, and a refused code can be asked for aga
   const confirm = page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' });
   platform.dev.next('POST OMS/otp/create-otp', { fail: 'Too many codes today' });
   await confirm.click();
-  await expect(page.getByText('Too many codes today')).toBeVisible();
+  await expect(page.getByRole('alert').filter({ hasText: 'Too many codes today' })).toBeVisible();
   await expect(confirm).toBeEnabled();
 });
