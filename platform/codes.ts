@@ -35,7 +35,10 @@ function count(world: World, id: string, what: Counted): void {
 }
 function checkLimit(world: World, id: string, what: Counted): void {
   const { most, minutes, says } = LIMITS[what];
-  const recent = counts(world).get(id)?.[what].filter(at => at > world.now() - minutes * 60_000) ?? [];
+  const recent =
+    counts(world)
+      .get(id)
+      ?.[what].filter(at => at > world.now() - minutes * 60_000) ?? [];
   if (recent.length >= most) throw new Refusal(429, says);
 }
 const idFor = (purpose: Purpose, recipient: string): string => `${purpose} > ${recipient.replace(/\s/g, '').toLowerCase()}`;
