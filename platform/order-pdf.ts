@@ -1,6 +1,6 @@
 import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { writtenTerms } from '@app/zoltra-oms/order-terms';
+import { termsOf } from './order-terms';
 import { date, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
 import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -82,21 +82,12 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   }
   sheet.y -= LINE;
 
-  const { order_details: terms, shipping_details: way } = order.form ?? {};
-  const place = (ports?: { name: string }[], places?: { country_name: string }[]) =>
-    [ports?.[0]?.name, places?.[0]?.country_name].filter(Boolean).join(', ');
-  const facts: [string, string | undefined][] = [
+  const way = order.form?.shipping_details;
+  const facts: [string, string][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
-    ['Terms and conditions', writtenTerms(terms)],
     ['To be paid by', day(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) ? 'Yes, by the lender of the buyer' : ''],
-    ['Quality', terms?.quality_description],
-    ['Incoterm', way?.incoterms?.category_name],
-    ['Mode of shipment', way?.mode_of_shipment?.category_name],
-    ['From', place(way?.port_of_destination, way?.destination_of_country)],
-    ['To', place(way?.port_of_arrival, way?.destination_of_arrival)],
-    ['Ship by', day(way?.expected_ship_date)],
-    ['Expected arrival', day(way?.expected_date_of_arrival)],
+    ...termsOf(order, day),
     ['Documents', [...(way?.requiredDocuments ?? []), way?.other_description].filter(Boolean).join(', ')],
   ];
   for (const [label, value] of facts) {

@@ -167,6 +167,8 @@ it('lets nobody accept an order that they haven’t read because it ships with a
     ['Total', 'USD\u00a08,600.00'],
   ]);
   expect(yes).toBe('Accept the order for USD\u00a046,400.00');
+  // Where it goes is a part of what is agreed to.
+  expect(facts).toContainEqual(['To', expect.stringContaining('United Arab Emirates')]);
 
   await askCode('meena', 'meena@kaveriagro.test', 'Order Approved', '5002');
   const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id: '50022' } } }] };

@@ -2,6 +2,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { type Answer, html } from './area';
 import { PARTNER_WORDS } from './partner-words';
+import { TRANSLATED } from './words';
 import refusals from '../src/words/server';
 import refusalsOfMoney from '../src/words/server-money';
 
@@ -63,7 +64,7 @@ export function partnerPage({ title, body = '', buttons = [], script = '' }: Par
 const query = new URLSearchParams(location.search);
 const language = (query.get('lang') ?? navigator.language).slice(0, 2);
 const words = ${json(WORDS)};
-const column = ['hi', 'ms'].indexOf(language);
+const column = ${json(TRANSLATED)}.indexOf(language);
 const fill = (text, values) => text.replace(/\\{(\\w+)\\}/g, (whole, name) => values[name] ?? whole);
 // Some texts arrive with their values in them.
 const patterns = Object.entries(words).flatMap(([english, texts]) => english.includes('{')

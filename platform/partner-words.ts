@@ -1,3 +1,5 @@
+import { TRANSLATED } from './words';
+
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
   // Consent to an order
@@ -147,6 +149,13 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   ],
   Quality: ['गुणवत्ता', 'Kualiti'],
   Incoterm: ['इनकोटर्म', 'Incoterm'],
+  'Mode of shipment': ['भेजने का तरीका', 'Cara penghantaran'],
+  Sea: ['समुद्र', 'Laut'],
+  Air: ['हवाई', 'Udara'],
+  Road: ['सड़क', 'Jalan raya'],
+  Rail: ['रेल', 'Kereta api'],
+  From: ['कहाँ से', 'Dari'],
+  To: ['कहाँ तक', 'Ke'],
   'Ship by': ['भेजने की आखिरी तारीख', 'Bertolak selewatnya'],
   'Expected arrival': ['पहुँचने की संभावित तारीख', 'Jangkaan tiba'],
   'New: {name}': ['नया: {name}', 'Baharu: {name}'],
@@ -288,4 +297,4 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
 };
 
 /** A text of theirs as a user of this language reads it. */
-export const inWordsOf = (language: string, text: string): string => PARTNER_WORDS[text]?.[['hi', 'ms'].indexOf(language)] ?? text;
+export const inWordsOf = (language: string, text: string): string => PARTNER_WORDS[text]?.[TRANSLATED.indexOf(language)] ?? text;

@@ -4,6 +4,10 @@ import type { Word, Words } from '@app/records/lists';
 
 const folder = fileURLToPath(new URL('../src/words/', import.meta.url));
 
+/** In the order in which `src/words` has its texts. What only the platform says has English as its key, and the others behind it. */
+export const LANGUAGES = ['en', 'hi', 'ms'];
+export const TRANSLATED = LANGUAGES.slice(1);
+
 /** Each file of the folder with its words, so that a new area is a new file and nothing else. */
 export const areas: Record<string, Words> = Object.fromEntries(
   await Promise.all(

@@ -51,7 +51,8 @@ export async function joinParts(folder) {
   // What the first page was to preload lies in the main file now.
   const own = page.replace(/<link rel="modulepreload"[^>]*>/g, '');
   const named = name => output.find(({ fileName }) => /^(.+)-.{8}\.js$/.exec(fileName)?.[1] === name).fileName;
-  const words = Object.fromEntries(['en', 'hi', 'ms'].map(code => [code, ['first', 'rest'].map(part => named(`${code}-${part}`))]));
+  const languages = output.flatMap(({ fileName }) => /^(\w+)-first-/.exec(fileName)?.[1] ?? []);
+  const words = Object.fromEntries(languages.map(code => [code, ['first', 'rest'].map(part => named(`${code}-${part}`))]));
   const script = `<script>(${fetchEarly})(${JSON.stringify(words)},${JSON.stringify(['home', 'shared'].map(named))})</script>`;
   writeFileSync(index, own.replaceAll(main, output.find(part => part.isEntry).fileName).replace('</title>', `</title>${script}`));
 }

@@ -12,13 +12,13 @@ export const FIRST = ['core', 'sign-in', 'start', 'ui'];
 
 export async function writeWords() {
   const { tsImport } = await import('tsx/esm/api');
-  const { areas } = await tsImport('../platform/words.ts', import.meta.url);
+  const { areas, LANGUAGES } = await tsImport('../platform/words.ts', import.meta.url);
   mkdirSync(folder, { recursive: true });
-  ['en', 'hi', 'ms'].forEach((language, place) => {
+  LANGUAGES.forEach((language, place) => {
     const texts = { first: {}, rest: {} };
     for (const [file, words] of Object.entries(areas))
       for (const [key, variants] of Object.entries(words))
-        // What has no Malay text yet is better read in English than as a key.
+        // What has no text yet in a language is better read in English than as a key.
         texts[FIRST.includes(file.replace('.ts', '')) ? 'first' : 'rest'][key] = variants[place] || variants[0];
     for (const part of ['first', 'rest']) {
       const file = join(folder, `${language}-${part}.json`);

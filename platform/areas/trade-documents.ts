@@ -2,12 +2,12 @@ import { dayOf } from '@app/core/dates';
 import { amountText, sumsOf, sumText } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
-import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, isOverdue, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
+import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -93,7 +93,6 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
-  const { order_details: terms, shipping_details: way } = order.form ?? {};
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
@@ -105,11 +104,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Total', money(order.grandTotal)],
     ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
-    ['Terms and conditions', writtenTerms(terms)],
-    ['Quality', terms?.quality_description],
-    ['Incoterm', way?.incoterms?.category_name],
-    ['Ship by', way?.expected_ship_date && dayText(way.expected_ship_date)],
-    ['Expected arrival', way?.expected_date_of_arrival && dayText(way.expected_date_of_arrival)],
+    ...termsOf(order, dayText),
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
 }

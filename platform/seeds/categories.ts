@@ -1,6 +1,7 @@
 import type { Words } from '@app/records/lists';
 import goods from '../../src/words/goods';
 import { type Call, holds, languageOf } from '../area';
+import { LANGUAGES } from '../words';
 import { idOf, table, type World } from '../world';
 import { goodsPicture, type Here, viewMedia } from './files';
 
@@ -64,7 +65,7 @@ const parentId = (i: number): string => idOf('category', i + 1);
 
 /** Whether a category is called so, in English or as its reader sees it. */
 export function isCalled(call: Pick<Call, 'headers'>, { category_name }: StoredCategory, search: string | string[] | undefined): boolean {
-  const shown = (goods as Words)[category_name]?.[['en', 'hi', 'ms'].indexOf(languageOf(call))];
+  const shown = (goods as Words)[category_name]?.[LANGUAGES.indexOf(languageOf(call))];
   return holds(category_name, search) || (!!shown && holds(shown, search));
 }
 

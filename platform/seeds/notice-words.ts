@@ -1,4 +1,5 @@
 import tradeServices from '../../src/words/trade-services';
+import { TRANSLATED } from '../words';
 
 /** What notifications say, in Hindi and Malay. `{…}` stands for whatever the English text has in its place. */
 const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
@@ -307,7 +308,7 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
 
 /** Names stay as they are, but those of services are words of the app, and a day has its months. */
 function said(value: string, name: string, column: number): string {
-  if (name === 'day') return new Date(`${value} UTC`).toLocaleDateString(['hi', 'ms'][column], { dateStyle: 'medium', timeZone: 'UTC' });
+  if (name === 'day') return new Date(`${value} UTC`).toLocaleDateString(TRANSLATED[column], { dateStyle: 'medium', timeZone: 'UTC' });
   const words = name === 'service' && Object.values<readonly string[]>(tradeServices).find(([english]) => english === value);
   return words ? words[column + 1] : value;
 }
@@ -320,7 +321,7 @@ const PATTERNS = Object.entries(TEXTS)
 
 /** The text as its reader wants it; one that isn't known stays as it is. */
 export function inLanguage(text: string, language: string): string {
-  const column = ['hi', 'ms'].indexOf(language.slice(0, 2));
+  const column = TRANSLATED.indexOf(language.slice(0, 2));
   if (column < 0) return text;
   for (const [english, texts] of PATTERNS) {
     const found = english.exec(text);

@@ -1,6 +1,7 @@
 import { nthDay } from '@app/core/dates';
 import type { ChildLoan, DrawingRepayment, LoanCollateral, LocLoan } from '@app/records/credit';
 import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
+import { brokenBound } from '@app/zg-loan/repayment/amount';
 import { factsOf, isBeingBooked, owedOf } from './repay-loan-detail/drawing-facts';
 
 const NOW = Date.parse('2027-01-04T10:00:00Z');
@@ -103,4 +104,6 @@ it('reads sums that come as texts, and takes one that it cannot read neither for
     true,
   ]);
   expect([owedOf(details('?', null)), owedOf(details('0', null))]).toEqual([undefined, 0]);
+  // All that is due can be paid, whatever its interest comes to.
+  expect(brokenBound(owedOf(details(10_234.5678, null))!, [{ most: '1,00,000', word: 'limit' }])).toBeUndefined();
 });

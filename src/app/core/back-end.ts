@@ -8,6 +8,7 @@ import type { OmsOtpRequest } from '@app/records/orders';
 import type { FormDefinition } from '@app/records/services';
 import type { CashTransaction } from '@app/records/wallet';
 import { path, query, type Query } from './address';
+import { entriesOf } from './entries';
 import { Failure } from './server-message';
 import { primaryUser } from './session';
 import { storage } from './storage';
@@ -133,7 +134,11 @@ export abstract class BackEnd {
     return this.get(bases.baseurl, path`/global/master-lists/${key}`);
   }
   protected cashTransactions(filter: Query): Observable<Data<CashTransaction[]>> {
-    return this.get(bases.payment_fin_trans_base_url, path`/${this.realm_identifier}/${primaryUser('_id')}/cashTransactions`, filter);
+    const own = path`/${this.realm_identifier}/${primaryUser('_id')}/cashTransactions`;
+    return this.get<Partial<Data<CashTransaction[]>>>(bases.payment_fin_trans_base_url, own, filter).pipe(
+      // A business without any movement has no list.
+      map(({ data }) => ({ data: entriesOf(data) })),
+    );
   }
   /** What the business can borrow. Two services answer it. */
   protected financialProducts<T>(base: string): Observable<T> {

@@ -52,6 +52,11 @@ it.each<[string, [Fate, number][], string[], number[]]>([
   expect(there.slice(1).map(({ amount }) => amount)).toEqual(added);
 }); // prettier-ignore
 
+it('sends the first of all where the service has no list yet', async () => {
+  const once = new SentOnce('Payment', 'order 1', { ...arrivals, latest: () => of(null as unknown as Payment[]) });
+  expect((await once.send({ amount: 7 }, () => post('answered', 7)))?.answer).toBe('thanks');
+});
+
 it('still finds what arrives late, after a second try was refused', async () => {
   await send('lost', 7);
   await send('refused', 7);

@@ -1,5 +1,6 @@
 import { defer, filter, finalize, map, type Observable, of } from 'rxjs';
 import { Draft } from './draft';
+import { entriesOf } from './entries';
 import { Patience } from './patience';
 import { isRefused } from './server-message';
 import { storage } from './storage';
@@ -106,6 +107,10 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     this.memory = arrivals.lasting ? new Lasting(name, about) : new Draft(`Sent${name}`, about);
   }
 
+  /** Where nothing was ever sent, some services have no list at all: that isn't the silence of a user who has left. */
+  private latest(): Observable<R[]> {
+    return this.arrivals.latest().pipe(map(entriesOf));
+  }
   /** Nobody knows what became of the last try. */
   get isUnsure(): boolean {
     return !!this.memory.read();
@@ -117,12 +122,12 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   }
   /** The same for whoever waits with a stream. What nobody waits for any more isn't forgotten. */
   look(): Observable<R | undefined> {
-    return defer(() => (this.isUnsure ? this.arrivals.latest().pipe(map(records => this.find(records)?.record)) : of(undefined)));
+    return defer(() => (this.isUnsure ? this.latest().pipe(map(records => this.find(records)?.record)) : of(undefined)));
   }
 
   /** Fails as the platform refuses it, or when nobody answers: then the next try begins by looking. */
   async send<T>(thing: S, post: (thing: S) => Observable<T>): Promise<Sent<T, R> | undefined> {
-    const records = await this.waiting.answer(this.arrivals.latest());
+    const records = await this.waiting.answer(this.latest());
     if (!records) return undefined;
     const mark = markOf(JSON.stringify(thing));
     const earlier = this.find(records);

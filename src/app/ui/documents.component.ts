@@ -1,7 +1,9 @@
-import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
+import { Overlays } from '@app/core/overlays';
 import type { Upload, Uploads } from '@app/core/uploads';
+import { translate } from '@app/core/words';
 import { FileSizePipe } from '@app/services/file-size.pipe';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import attachOutline from '@icons/attach-outline.svg';
@@ -95,7 +97,12 @@ import imageOutline from '@icons/image-outline.svg';
         } @else if (upload.state === 'failed') {
           <button class="btn text auto" type="button" (click)="uploads.retry(upload)">{{ 'Try again' | notTranslate }}</button>
         }
-        <button class="ib" type="button" [attr.aria-label]="('remove' | notTranslate) + ' ' + upload.name" (click)="take(upload)">
+        <button
+          class="ib"
+          type="button"
+          [attr.aria-label]="('remove' | notTranslate) + ' ' + upload.name"
+          (click)="deleteAttachment(upload)"
+        >
           <ion-icon name="close-outline" aria-hidden="true" />
         </button>
       </div>
@@ -123,15 +130,24 @@ export class DocumentsComponent {
   @Output() readonly adding = new EventEmitter<Event>();
   /** The name of a document was tapped. Without a listener it is plain text. */
   @Output() readonly opened = new EventEmitter<Upload>();
-  /** The cross of a document was tapped. Without a listener it goes at once; a page that asks first removes it itself. */
-  @Output() readonly removing = new EventEmitter<Upload>();
+  /** Whoever taps the cross of a document is asked whether they mean it. Else it goes at once. */
+  @Input({ transform: booleanAttribute }) asksFirst = false;
+  private readonly overlays = inject(Overlays);
 
   constructor() {
     addIcons({ attachOutline, closeOutline, documentOutline, imageOutline });
   }
 
-  take(upload: Upload): void {
-    if (this.removing.observed) this.removing.emit(upload);
-    else this.uploads.remove(upload);
+  async deleteAttachment(upload: Upload): Promise<void> {
+    const isSure =
+      !this.asksFirst ||
+      (await this.overlays.ask({
+        title: translate('Delete Attachment'),
+        text: translate('Are you sure you want to delete this attachment?'),
+        yes: translate('delete'),
+        no: translate('cancel'),
+        isLoss: true,
+      }));
+    if (isSure) this.uploads.remove(upload);
   }
 }

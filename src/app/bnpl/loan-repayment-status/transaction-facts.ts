@@ -1,5 +1,6 @@
 import { dayAt, nthDay } from '@app/core/dates';
 import { sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
 import type { Fact } from '@app/ui/facts.component';
@@ -16,7 +17,7 @@ export function paymentStatusOf({ transaction }: RepaymentTransaction): PaymentS
 }
 
 const amountFormatter = (amount: number | string | undefined): string =>
-  Number(amount) ? sumText({ amount: Number(amount), currency: CURRENCY }) : '';
+  numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '';
 
 export function factsOfRepayment(answer: RepaymentTransaction) {
   const { transaction, etm, loan, contractDetails } = answer;

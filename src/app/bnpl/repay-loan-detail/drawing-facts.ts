@@ -1,6 +1,6 @@
 import { dayAt, dayOf, nthDay } from '@app/core/dates';
 import { entriesOf } from '@app/core/entries';
-import { sumsOf, sumText } from '@app/core/money';
+import { sumsOf, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { DrawingRepayment } from '@app/records/credit';
@@ -17,10 +17,14 @@ export const filterLoan = (loan: Drawing): RepaymentStatus =>
 const amountFormatter = (amount: unknown): string => (numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '');
 const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
 
-/** What is still to be paid back, everything included: the one figure that is shown, checked and sent. Unknown isn't nothing. */
+/**
+ * What is still to be paid back, everything included and to the coin, since interest may come to parts of one: the one figure
+ * that is shown, checked and sent. Unknown isn't nothing.
+ */
 export function owedOf({ payable, summary }: DrawingRepayment): number | undefined {
   const [whole, expected] = [payable?.totalAmount, summary?.totalExpectedRepayment].map(numberOf);
-  return whole || (expected ?? whole);
+  const owed = whole || (expected ?? whole);
+  return owed === undefined ? undefined : toCoins(owed, CURRENCY);
 }
 
 /** A payment has left, and the lender's books don't have it yet. */

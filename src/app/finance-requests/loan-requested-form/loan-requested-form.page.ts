@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { amountText, sumText, toCoins } from '@app/core/money';
+import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
@@ -23,8 +23,8 @@ import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finan
 import type { Amount } from '../get-product-details/get-product-details.page';
 import { RequiredPapers } from './required-papers';
 
-/** What tells one request from another, beside its goods. */
-const SAME = ['requestedAmount', 'currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
+/** What tells one request from another, beside its goods and its amount. */
+const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
 
 /** A business asks for the money with which it buys something, or changes what it has asked for. */
 @Component({
@@ -48,14 +48,15 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   ];
   readonly papers = new RequiredPapers();
   readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
-  private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'productsDetails'>(
+  private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>(
     'FinanceRequest',
     '',
     {
       latest: () => this.latest(),
-      lasting: [...SAME, 'productsDetails'],
+      lasting: [...SAME, 'requestedAmount', 'productsDetails'],
       isSame: (request, sent) =>
         SAME.every(member => request[member] === sent[member]) &&
+        isSameAmount(request.requestedAmount, sent.requestedAmount, sent.currencyCode) &&
         request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
     },
   );

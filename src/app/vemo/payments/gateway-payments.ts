@@ -63,7 +63,6 @@ export class GatewayPayments {
       id = Number(ended.id);
       this.unopened.delete(body.orderId);
       this.ended++;
-      this.chosen = undefined;
       if (!ended.now) return id;
       const { order, outcome } = ended.now;
       const told = this.gateway.reportQuietly(order, outcome).then(() => this.end(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));

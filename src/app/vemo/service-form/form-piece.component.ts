@@ -202,14 +202,4 @@ export class FormPieceComponent implements OnInit {
   proofUpload(): void {
     this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: this.form });
   }
-  async deleteAttachment(upload: Uploads['all'][number]): Promise<void> {
-    const isSure = await this.overlays.ask({
-      title: translate('Delete Attachment'),
-      text: translate('Are you sure you want to delete this attachment?'),
-      yes: translate('delete'),
-      no: translate('cancel'),
-      isLoss: true,
-    });
-    if (isSure) this.uploads.remove(upload);
-  }
 }

@@ -207,7 +207,7 @@ export class LoanDetailPage implements OnInit {
   /** Without the lender's account, the amount and what is on its way, nobody knows what may be paid. */
   repayButtonEnableOrDisable(): boolean {
     const { loan, summary, account, payments } = this.file!;
-    return Number(summary?.dueAmount) > 0 && !!account?.benificiery?.accountNumber && !!payments && !!loan.loanId;
+    return numberOf(summary?.dueAmount)! > 0 && !!account?.benificiery?.accountNumber && !!payments && !!loan.loanId;
   }
 
   /** They stand last on the page, so they may come late. */

@@ -51,7 +51,7 @@ export function costOfLoan(
 /** What amounts in one currency come to, in whole cents. */
 export const totalOf = (amounts: readonly (number | string | null | undefined)[], currency?: string): number =>
   toCoins(
-    amounts.reduce<number>((sum, amount) => sum + (Number(amount) || 0), 0),
+    amounts.reduce<number>((sum, amount) => sum + (numberOf(amount) ?? 0), 0),
     currency,
   );
 

@@ -76,12 +76,15 @@ export class LoanRequest {
   isSending = false;
   failure = '';
 
-  /** A request becomes a loan as soon as the lender has paid it out. Only its chat stays the same. */
+  /** A request becomes a loan as soon as the lender has paid it out. Only its chat stays the same; each kind is numbered apart. */
   private asked() {
     const all = { skip: 0, limit: 100 };
     return forkJoin([this.loans.getRequestLoanList(all), this.loans.getActiveLoanList({ ...all, loanKey: 'active-loans' })]).pipe(
       map(([requests, { activeLoansLimit }]) =>
-        [...(requests ?? []), ...(activeLoansLimit ?? [])].map(row => ({ ...row, id: row.roomId ?? row.loanRequestId ?? row.loanId })),
+        [...(requests ?? []), ...(activeLoansLimit ?? [])].map(row => ({
+          ...row,
+          id: row.roomId ?? (row.loanRequestId ? `request ${row.loanRequestId}` : `loan ${row.loanId}`),
+        })),
       ),
     );
   }

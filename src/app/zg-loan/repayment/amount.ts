@@ -1,4 +1,5 @@
 import { sumText, toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 
 /** What an amount may be, and what is said when it is more or less. */
@@ -17,5 +18,5 @@ export function brokenBound(amount: number, bounds: readonly Bound[], currency =
   const coins = toCoins(amount, currency);
   // What can't be paid to the last digit isn't rounded without a word.
   if (coins !== amount) return { word: 'too-many-decimals' };
-  return bounds.find(({ least, most }) => (most !== undefined && coins > Number(most)) || (least !== undefined && coins < Number(least)));
+  return bounds.find(({ least, most }) => coins > (numberOf(most) ?? Infinity) || coins < (numberOf(least) ?? -Infinity));
 }

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { sumText } from '@app/core/money';
+import { sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
@@ -107,8 +107,9 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   get currency(): string {
     return currencyOf(this.loanDetail);
   }
+  /** Interest may come to parts of a coin, which nobody can pay. */
   get due(): number {
-    return numberOf(this.loanSummaryDetail?.dueAmount) ?? 0;
+    return toCoins(numberOf(this.loanSummaryDetail?.dueAmount) ?? 0, this.currency);
   }
   /** It is in rupees. */
   private get most(): number | undefined {

@@ -1,6 +1,8 @@
 import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
+import { toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -164,7 +166,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
               sourceTransactionId: id,
               amount,
               ...this.staticContent!.initiateRepaymentLoan,
-              repaymentType: Number(dueAmount) > amount ? 'PARTIAL' : 'FULL',
+              repaymentType: toCoins(numberOf(dueAmount) ?? 0, this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
               lenderId: this.lenderId,
             })
             .pipe(map(made => this.checkoutOf(made))),

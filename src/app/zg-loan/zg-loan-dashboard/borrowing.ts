@@ -101,7 +101,7 @@ export class BorrowingReader {
         const limits = entry?.limit ?? [];
         const currency = this.currencyOf(entry);
         const sumOf = (amounts: unknown[]) =>
-          amounts.length && amounts.every(amount => numberOf(amount) !== undefined) ? totalOf(amounts.map(Number), currency) : undefined;
+          amounts.length && amounts.every(amount => numberOf(amount) !== undefined) ? totalOf(amounts.map(numberOf), currency) : undefined;
         return {
           ...this.nothing(entry),
           limit: limitOf(sumOf(limits.map(limit => limit.amount)), sumOf(limits.map(limit => limit.overAllAmount))),
@@ -127,7 +127,7 @@ export class BorrowingReader {
         return {
           ...this.nothing(entry),
           toSign: unsignedOf(entry?.transcationDetail?.pgData).length,
-          indianAvailableLimit: isIndia ? (Number(limit) * Number(percentage)) / 100 || 0 : 0,
+          indianAvailableLimit: isIndia ? ((numberOf(limit) ?? 0) * (numberOf(percentage) ?? 0)) / 100 : 0,
           next: count && nextLoan(entry, count.loanCount),
           products: mainProgramme(families)?.products ?? [],
         };

@@ -7,6 +7,7 @@ import { CURRENCY } from '@app/bnpl/consent';
 import { addIcons } from '@app/core/icons';
 import type { ModalKey } from '@app/core/modals';
 import { amountText, sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
@@ -182,7 +183,7 @@ export class ZgLoanDashboardPage implements OnInit {
 
   /** What is to be repaid first, to whichever lender: a loan, or a contract by which a seller was paid. */
   get nextRepayment(): Owed | undefined {
-    const loan = this.activeLoanList.rows.find(({ dueAmount }) => Number(dueAmount) > 0);
+    const loan = this.activeLoanList.rows.find(({ dueAmount }) => numberOf(dueAmount)! > 0);
     const [contract] = this.owedContracts;
     const owed: (Owed | undefined)[] = [
       loan && {
@@ -211,7 +212,7 @@ export class ZgLoanDashboardPage implements OnInit {
   private get owedContracts(): ContractLoanRow[] {
     return this.updatedTransactions.rows
       .filter(({ loanStatus, loanSubType, summary }) => {
-        return loanStatus === 'ACTIVE' && loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && Number(summary?.totalOutstanding) > 0;
+        return loanStatus === 'ACTIVE' && loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && numberOf(summary?.totalOutstanding)! > 0;
       })
       .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'));
   }
@@ -220,7 +221,7 @@ export class ZgLoanDashboardPage implements OnInit {
     const [next] = this.owedContracts;
     if (!next) return translate('nothing-to-repay');
     const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
-    const sum = sumText({ amount: Number(amount), currency: CURRENCY });
+    const sum = sumText({ amount: numberOf(amount)!, currency: CURRENCY });
     return day ? translate('amount-by-date', { amount: sum, date: fullDay(day) }) : sum;
   }
   get pendingContracts(): ContractLoanRow[] {

@@ -25,7 +25,9 @@ type Sent = Omit<Withdrawal, 'otp'>;
 /** What is told of it once it is on its way. */
 export type MadeWithdrawal = Pick<Sent, 'amount' | 'bankName'> & Partial<Sent>;
 const isSame = (moved: CashTransaction, { amount, toAccountId }: Pick<Sent, 'amount' | 'toAccountId'>): boolean =>
-  moved.transactionRefType === 'PARTY' && isSameAmount(moved.amount, amount, moved.currencyCode) && moved.transactionRefId === toAccountId;
+  moved.transactionRefType === 'PARTY' &&
+  isSameAmount(moved.amount, amount, moved.currencyCode) &&
+  String(moved.transactionRefId) === String(toAccountId);
 /** One that was found again. Its history names the bank, and not the account. */
 const madeOf = ({ amount, createdOrgName: bankName }: CashTransaction): MadeWithdrawal => ({ amount, bankName });
 

@@ -41,7 +41,9 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
     // The request itself proves nothing: somebody else may have paid or declined it.
     latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
     isSame: ({ transactionRefType, transactionRefId, amount, currencyCode }, sent) =>
-      transactionRefType === 'Record_Cash' && transactionRefId === sent['paymentId'] && isSameAmount(amount, sent.amount, currencyCode),
+      transactionRefType === 'Record_Cash' &&
+      String(transactionRefId) === String(sent['paymentId']) &&
+      isSameAmount(amount, sent.amount, currencyCode),
   });
 
   ngOnInit(): void {

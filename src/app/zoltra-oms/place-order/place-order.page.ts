@@ -6,7 +6,7 @@ import { dayAt, dayOf, fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { Latest } from '@app/core/latest';
 import { wordsOf } from '@app/core/marks';
-import { sumsOf, sumText, toCoins } from '@app/core/money';
+import { isSameAmount, sumsOf, sumText, toCoins } from '@app/core/money';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { orElse } from '@app/core/patience';
 import { WayOut } from '@app/core/way-out';
@@ -234,7 +234,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
         ),
       latest: () => this.placed(),
       isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
-        seller === ref_org_id && order.grand_total === grand_total && order.currency_code === currency_code,
+        seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     });
     if (!sent?.answer) return;
     this.orderSuccess(sent.answer.order);

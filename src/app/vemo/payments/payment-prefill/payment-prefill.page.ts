@@ -110,7 +110,9 @@ export class PaymentPrefillPage implements OnInit {
     }
   }
   private async findDue(id: number): Promise<PaymentDueRecord | undefined> {
+    // It counts once: whoever comes here later may find that somebody has paid meanwhile.
     const { chosen } = this.gateway;
+    this.gateway.chosen = undefined;
     const isAsked = (due?: PaymentDueRecord) => Number(due?.odrId) === id;
     if (isAsked(chosen)) return chosen;
     const page = await this.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
@@ -118,10 +120,6 @@ export class PaymentPrefillPage implements OnInit {
     const due = page.data?.find(isAsked);
     if (!due) this.gone = translate('invoice-is-not-due');
     return due;
-  }
-  again(): void {
-    this.gateway.chosen = undefined;
-    void this.load();
   }
   get payee(): string {
     return payeeOf(this.invoice).paidToOrgName;

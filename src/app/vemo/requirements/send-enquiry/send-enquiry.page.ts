@@ -8,7 +8,7 @@ import { Draft } from '@app/core/draft';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
-import { type Upload, Uploads } from '@app/core/uploads';
+import { Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
@@ -146,17 +146,6 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
     const { destination_of_supply, port_of_destination } = this.form.controls;
     const port = await this.pickPort('Port Of Destination', [destination_of_supply.value]);
     if (port) this.take(port_of_destination, port);
-  }
-
-  async deleteAttachment(upload: Upload): Promise<void> {
-    const isSure = await this.overlays.ask({
-      title: translate('Delete Attachment'),
-      text: translate('Are you sure you want to delete this attachment?'),
-      yes: translate('delete'),
-      no: translate('cancel'),
-      isLoss: true,
-    });
-    if (isSure) this.uploads.remove(upload);
   }
 
   // Sending
