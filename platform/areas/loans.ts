@@ -8,7 +8,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
-import { LATE, lateCharge, LENDER } from '../seeds/lender';
+import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
@@ -90,7 +90,6 @@ const PRODUCTS = [
   { id: 401, name: 'Before shipment', share: 70, days: 90 },
   { id: 402, name: 'After shipment', share: 80, days: 120 },
 ];
-const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { interest: 4, fee: 40, least: 500 } };
 const PROGRAMME = '400';
 
 const currencyOf = (world: World, line: CreditLineRow): keyof typeof TERMS => (lineCurrency(world, line) === 'INR' ? 'INR' : 'USD');

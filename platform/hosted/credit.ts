@@ -1,7 +1,9 @@
 import { INDIA } from '@app/core/ids';
+import { amountText } from '@app/core/money';
 import type { CreditProgram, Guide, Slide } from '@app/records/hosted';
 import { FUNDING_FORM, paymentQuestions } from './payments';
 import { guide, picture, questions, to } from './text';
+import { LATE, TERMS } from '../seeds/lender';
 
 const banner = (slide_tittle: string, slide_text: string, drawing: string): Slide => ({
   slide_tittle,
@@ -108,9 +110,9 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
   ),
   Zoltra_credit_charges: {
     charges: [
-      { name: 'Interest', amount: '3 % of the amount' },
-      { name: 'Processing charge', amount: 'INR 1,500 a loan' },
-      { name: 'Overdue penalty', amount: '2 % a month' },
+      { name: 'Interest', amount: `${TERMS.INR.interest} % of the amount` },
+      { name: 'Processing charge', amount: `INR ${amountText(TERMS.INR.fee, 'INR', { short: true })} a loan` },
+      { name: 'Overdue penalty', amount: `${LATE} % a month` },
       { name: 'Repaying early', amount: 'Free' },
     ],
   },

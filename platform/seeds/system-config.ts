@@ -1,6 +1,6 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { GUARANTEE_PRODUCT } from './credit-lines';
-import { LENDER_ID } from './lender';
+import { LENDER_ID, TERMS } from './lender';
 
 const DAY = 864e5;
 /** Settings of the services, by the key under which the app asks for them. */
@@ -24,7 +24,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'loan-powered-by': 'Verdalis',
   'default-booking-advance': 20,
   'raise-dispute-pg-order-duration': 3 * DAY,
-  'loan-interest-percentage': 3,
+  'loan-interest-percentage': TERMS.INR.interest,
   'minimum-pay-amount': 10000,
 };
 

@@ -1,7 +1,7 @@
 import { nthDay } from '@app/core/dates';
 import type { ChildLoan, DrawingRepayment, LoanCollateral, LocLoan } from '@app/records/credit';
-import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
 import { brokenBound } from '@app/zg-loan/repayment/amount';
+import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
 import { factsOf, isBeingBooked, owedOf } from './repay-loan-detail/drawing-facts';
 
 const NOW = Date.parse('2027-01-04T10:00:00Z');

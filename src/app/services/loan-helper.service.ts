@@ -3,7 +3,6 @@ import { firstValueFrom, map, type Observable, tap } from 'rxjs';
 import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { LoanAction, LoanLimit, LocLoan } from '@app/records/credit';
-import { LoansService } from './loans.service';
 import { LENDER_MAP } from '@app/zg-loan/lender-papers/lenders';
 import {
   agreementStatusOf,
@@ -16,6 +15,7 @@ import {
   mandateOf,
 } from '@app/zg-loan/lender-papers/paper-rules';
 import { LOAN_SUBTYPE } from '@app/zg-loan/zg-loan-enum.service';
+import { LoansService } from './loans.service';
 
 /** Loans with which a buyer's purchases are paid. */
 const PAYS_SELLERS: readonly string[] = [LOAN_SUBTYPE.COUNTER_PARTY_TRADE_FINANCE, LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL];

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { BrokenParts } from '@app/core/broken';
 import type { Guide } from '@app/records/hosted';
 import { ErrorComponent } from './error.component';
 import { GuideComponent } from './guide.component';
 import { SkeletonComponent } from './skeleton.component';
 import { StatusComponent } from './status.component';
-import { BrokenParts } from '@app/core/broken';
 
 @Component({
   imports: [ErrorComponent, GuideComponent, SkeletonComponent, StatusComponent],

@@ -1,6 +1,5 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-
 import { environment } from '@env';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';

@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { ConsentStep } from './consent-step';

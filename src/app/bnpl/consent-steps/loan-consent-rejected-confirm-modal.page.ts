@@ -1,5 +1,4 @@
 import { Component, inject, Input } from '@angular/core';
-
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';

@@ -1,5 +1,4 @@
 import { Component, Input, type OnInit } from '@angular/core';
-
 import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';

@@ -1,5 +1,4 @@
 import { Component, inject, type OnInit } from '@angular/core';
-
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';

@@ -1,5 +1,4 @@
 import { Component, inject, Input } from '@angular/core';
-
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';

@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, Input, type OnDestroy } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';

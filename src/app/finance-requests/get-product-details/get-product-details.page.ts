@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, Input, type OnInit } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';

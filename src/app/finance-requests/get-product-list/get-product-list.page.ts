@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { WholeList } from '@app/core/whole-list';

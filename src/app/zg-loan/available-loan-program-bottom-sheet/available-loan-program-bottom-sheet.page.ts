@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-
 import { addIcons } from '@app/core/icons';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';

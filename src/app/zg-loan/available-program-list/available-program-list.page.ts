@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-
 import { addIcons } from '@app/core/icons';
 import type { LoanProduct } from '@app/records/credit';
 import { BaseModule } from '@app/ui/base.module';

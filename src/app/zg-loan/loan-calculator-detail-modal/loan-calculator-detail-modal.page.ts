@@ -1,5 +1,4 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
-
 import { NavController } from '@ionic/angular/nav-controller';
 import { fullDate, fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';

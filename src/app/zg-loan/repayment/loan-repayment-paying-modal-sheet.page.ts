@@ -1,6 +1,5 @@
 import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { sumText, toCoins } from '@app/core/money';

@@ -1,5 +1,4 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-
 import { forkJoin, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';

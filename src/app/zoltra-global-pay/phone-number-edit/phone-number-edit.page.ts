@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -10,14 +11,13 @@ import type { PhoneOfWallet } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
-import type { PhoneValue } from '@app/ui/phone-numbers';
-import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { WalletReport } from '../wallet-report';
-import { ReactiveFormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
+import type { PhoneValue } from '@app/ui/phone-numbers';
+import type { WalletOtpRequest } from '../otp-verification/transfers';
+import { WalletReport } from '../wallet-report';
 
 /** Another phone number for the wallet, before it is confirmed. Its country stays. */
 @Component({

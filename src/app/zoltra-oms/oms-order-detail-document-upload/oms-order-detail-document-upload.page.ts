@@ -1,4 +1,5 @@
 import { Component, inject, Input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -14,13 +15,12 @@ import { OrdersService } from '@app/services/orders.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { preview } from '../proof';
-import { FormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
 import { DocumentsComponent } from '@app/ui/documents.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
+import { preview } from '../proof';
 
 const PAGE = 'Oms Order Detail Document Upload';
 

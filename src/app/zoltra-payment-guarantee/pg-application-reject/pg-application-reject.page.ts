@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-
 import { Overlays } from '@app/core/overlays';
 import { WayOut } from '@app/core/way-out';
 import type { Guide } from '@app/records/hosted';

@@ -1,5 +1,4 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';

@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
 import { type FormArray, FormGroup } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
@@ -17,16 +18,15 @@ import { LoansService } from '@app/services/loans.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { isRight } from '@app/ui/first-error';
-import addOutline from '@icons/add-outline.svg';
-import closeOutline from '@icons/close-outline.svg';
-import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optionsOf } from './configured-fields';
-import { ReactiveFormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
 import { DocumentsComponent } from '@app/ui/documents.component';
 import { FieldComponent } from '@app/ui/field.component';
+import { isRight } from '@app/ui/first-error';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
+import addOutline from '@icons/add-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
+import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optionsOf } from './configured-fields';
 
 const PAGE = 'International Add Bank Account Page';
 

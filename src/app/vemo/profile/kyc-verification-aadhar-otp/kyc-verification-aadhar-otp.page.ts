@@ -1,4 +1,5 @@
 import { type AfterViewInit, Component, inject, Input, ViewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage, isDropped } from '@app/core/server-message';
@@ -9,12 +10,11 @@ import type { ProofKind, VerificationDocument } from '@app/records/verification'
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
+import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { DocumentAnswer } from '../proofs/proof-flow';
 import { storedDocuments } from '../proofs/stored-documents';
-import { FormsModule } from '@angular/forms';
-import { BaseModule } from '@app/ui/base.module';
-import { OutcomeComponent } from '@app/ui/outcome.component';
 
 /** Takes the code that the authority has sent to the owner of an Aadhaar number. Closes with the checked document. */
 @Component({

@@ -1,5 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -8,11 +9,10 @@ import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
-import type { AadharResult } from '../proofs/proof-flow';
-import { ReactiveFormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import type { AadharResult } from '../proofs/proof-flow';
 import { IdentityConsentComponent } from '../proofs/consent.component';
 
 /** Whoever owns the Aadhaar number gets a code on the phone that the authority knows. Closes with the checked document. */

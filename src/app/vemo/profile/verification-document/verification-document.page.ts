@@ -1,4 +1,5 @@
 import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { type Upload, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
@@ -10,13 +11,12 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { showFirstError } from '@app/ui/first-error';
-import { sideName } from '../proofs/side-name';
-import { storedFile } from '../proofs/stored-file';
-import { FormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
+import { showFirstError } from '@app/ui/first-error';
 import { PicturesComponent } from '@app/ui/pictures.component';
+import { sideName } from '../proofs/side-name';
+import { storedFile } from '../proofs/stored-file';
 
 const PAGE = 'Verification Document Page';
 

@@ -1,16 +1,16 @@
 import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
-import { ContainerChoice } from '../container-choice';
-import type { ContainerSelection } from '../form-piece.component';
-import { FormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountUpComponent } from '@app/ui/count-up.component';
 import { SheetComponent } from '@app/ui/sheet.component';
+import { ContainerChoice } from '../container-choice';
+import type { ContainerSelection } from '../form-piece.component';
 
 /** Which containers, and how many: hands back a `ContainerSelection`. */
 @Component({
