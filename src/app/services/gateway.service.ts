@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '@env';
+import type { Patience } from '@app/core/patience';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
-import type { Patience } from '@app/core/patience';
 import type { GatewayPayment } from '@app/records/orders';
 import { LoansService } from './loans.service';
 import { VorizApiService } from './voriz-api.service';
@@ -51,7 +51,7 @@ const WAYS = {
 };
 
 /**
- * Pays through the gateway: `open` shows its checkout and tells how it ended, `report` tells the platform. The gateway
+ * Pays through the gateway: `pay` shows its checkout and says how it ended, `report` tells the platform. The gateway
  * settles what was paid, so a report may come twice or late, but a payment is never asked for again because of it.
  */
 @Injectable({ providedIn: 'root' })
@@ -74,11 +74,15 @@ export class GatewayService {
     if (before !== undefined) {
       const isPaid = await waiting.answer(wasPaid(before));
       if (isPaid === undefined) return undefined;
-      this.closed.delete(about);
-      if (isPaid) return { id: before };
+      if (isPaid) {
+        this.closed.delete(about);
+        return { id: before };
+      }
     }
     const begun = await waiting.answer(begin());
     if (!begun) return undefined;
+    // As long as the platform opens no other one, a bank may still confirm the one before.
+    this.closed.delete(about);
     const { order, look } = begun;
     const id = String(begun.id);
     this.shown.add(id);
