@@ -291,6 +291,7 @@ test('money that was added before doesn’t pass for a request that never went o
   };
   await signIn('meena', '/zoltra-pay/wallet');
   await add();
+  await expect(page).toHaveURL(/upi-waiting/);
   await clock.pass(10);
   const added = page.getByRole('heading', { name: 'INR 500.00 was added' });
   await expect(added).toBeVisible();

@@ -1,9 +1,22 @@
+import type { Page } from '@playwright/test';
 import { addPayment, settle } from '../../platform/ledger';
 import { walletOf, wallets } from '../../platform/seeds/wallets';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../tiers/picture';
 import { addOwnPapers, agree, answerBureau } from '../verification/papers';
 import { confirm, expectBalance } from './wallet';
+
+/** The one paper that was refused. */
+async function sendTaxNumberAgain(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Replace: Personal tax number' }).click();
+  await agree(page);
+  await page.locator('input[type=file]').setInputFiles(PICTURE);
+  await page.getByRole('button', { name: 'Upload', exact: true }).click();
+  const form = page.locator('app-payment-guarantee-form');
+  await form.getByRole('checkbox').check();
+  await form.getByRole('button', { name: 'Submit documents' }).click();
+  await answerBureau(page);
+}
 
 test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {
   await signIn('start', '/zoltra-pay/withdraw');
@@ -87,17 +100,7 @@ test('whoever says at the door what kind of business it is hands in its papers, 
   await expect(chooser.getByRole('alert')).toContainText('The register does not answer');
   await chooser.getByRole('button', { name: 'Continue' }).click();
 
-  await page.getByRole('button', { name: 'Replace: Personal tax number' }).click();
-  await agree(page);
-  await page.locator('input[type=file]').setInputFiles(PICTURE);
-  await page.getByRole('button', { name: 'Upload', exact: true }).click();
-  const form = page.locator('app-payment-guarantee-form');
-  await form.getByRole('checkbox').check();
-  await form.getByRole('button', { name: 'Submit documents' }).click();
-  for (const answer of ['Canara Coastal Bank', 'Erode']) {
-    await page.getByRole('radio', { name: answer }).click();
-    await page.getByRole('button', { name: 'Send answer' }).click();
-  }
+  await sendTaxNumberAgain(page);
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
 });
 
@@ -133,14 +136,7 @@ test('papers that the wallet’s check refused are sent again from there, and th
 
   await page.goto('/zoltra-pay/virtual-account/detail');
   await page.getByRole('button', { name: 'Start' }).click();
-  await page.getByRole('button', { name: 'Replace: Personal tax number' }).click();
-  await agree(page);
-  await page.locator('input[type=file]').setInputFiles(PICTURE);
-  await page.getByRole('button', { name: 'Upload', exact: true }).click();
-  const form = page.locator('app-payment-guarantee-form');
-  await form.getByRole('checkbox').check();
-  await form.getByRole('button', { name: 'Submit documents' }).click();
-  await answerBureau(page);
+  await sendTaxNumberAgain(page);
   await expect(page.getByText('Your identity is being checked')).toBeVisible();
   await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
 });

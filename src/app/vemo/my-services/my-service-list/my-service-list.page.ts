@@ -56,7 +56,8 @@ export class MyServiceListPage implements OnInit, OnDestroy {
   }
   ionViewWillEnter(): void {
     clearInterval(this.ticker);
-    this.ticker = setInterval(() => undefined, 1000);
+    // The rows are drawn anew, since they say how much time is left.
+    this.ticker = setInterval(() => undefined, 60_000);
     this.renewOpened();
   }
   ionViewWillLeave(): void {
