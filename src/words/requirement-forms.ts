@@ -90,10 +90,4 @@ export default {
   'Select Source Country and Port': ['Select Source Country and Port', 'लदान का देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],
   'Kindly Fill Quality Parameters ': ['Kindly Fill Quality Parameters ', 'कृपया गुणवत्ता की जानकारी भरें', 'Sila isi butiran kualiti'],
   'Proposal created successfully!': ['Proposal created successfully!', 'प्रस्ताव भेज दिया गया!', 'Cadangan telah dihantar!'],
-  'Delete Attachment': ['Delete Attachment', 'दस्तावेज़ हटाएँ', 'Padam lampiran'],
-  'Are you sure you want to delete this attachment?': [
-    'Are you sure you want to delete this attachment?',
-    'क्या आप सचमुच यह दस्तावेज़ हटाना चाहते हैं?',
-    'Adakah anda pasti mahu memadam lampiran ini?',
-  ],
 } satisfies Words;

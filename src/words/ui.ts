@@ -157,4 +157,10 @@ export default {
     'Wang itu sudah sampai, atau masih pada anda. Jangan ulanginya sebelum anda tahu.',
   ],
   'Look again': ['Look again', 'फिर से देखें', 'Semak semula'],
+  'Delete Attachment': ['Delete Attachment', 'दस्तावेज़ हटाएँ', 'Padam lampiran'],
+  'Are you sure you want to delete this attachment?': [
+    'Are you sure you want to delete this attachment?',
+    'क्या आप सचमुच यह दस्तावेज़ हटाना चाहते हैं?',
+    'Adakah anda pasti mahu memadam lampiran ini?',
+  ],
 } satisfies Words;
