@@ -51,6 +51,10 @@ describe('UtilService', () => {
       TestBed.inject(UtilService).getUserData();
       await answer('/get-user-data', { user: { _id: 'u1', registry_user_id: 'user-9' }, organization: member.organization });
       expect(storage.text('systemUserId')).toBe('user-9');
+      // It was only left out. That of another business would be wrong, though.
+      expect(storage.record('sn-org-profile')).toEqual(member.snOrgProfile);
+      TestBed.inject(UtilService).getUserData();
+      await answer('/get-user-data', { organization: { ...member.organization, _id: 'o2' } });
       expect(storage.has('sn-org-profile')).toBe(false);
       expect(localStorage.getItem('userRealmIdentifier')).toBeNull();
       expect(ways).toEqual([]);

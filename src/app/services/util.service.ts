@@ -146,8 +146,10 @@ export class UtilService {
     });
   }
   private storeUserData({ user, organization, snOrgProfile }: UserDataBundle): void {
-    storage.setRecord('user_cred', user);
-    storage.setRecord('sn-org-profile', snOrgProfile);
+    // An answer that leaves something out doesn't say that it is gone; only another business takes its profile along.
+    const isSame = !!organization && organization._id === storage.record('organization')?._id;
+    if (user) storage.setRecord('user_cred', user);
+    if (snOrgProfile || !isSame) storage.setRecord('sn-org-profile', snOrgProfile);
     if (organization) this.auth.storeOrganization(organization);
     else storage.remove('organization');
     if (organization?.realm_identifier) storage.setText('realmIdentifier', organization.realm_identifier);

@@ -175,7 +175,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private enter(): void {
     this.records.read();
     if (this.records.token) this.util.getBucketDetails();
-    if (!this.records.snOrgProfile) return;
+    if (!this.records.snOrgProfile) return this.money.yourMoney();
     if (!this.auth.checkAllowedTraderTypes(this.records.snOrgProfile.trader_type))
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     if (!this.isAway) this.prompts.enter();

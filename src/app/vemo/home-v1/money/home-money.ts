@@ -74,6 +74,7 @@ export class HomeMoney {
   yourMoney(): void {
     const { isIndia, isMalaysia } = this.records;
     this.showMoneyLoader = this.isForTrader;
+    this.showCard &&= this.isForTrader;
     if (!this.isForTrader) return;
     this.hasFailed = false;
     const isCurrent = rememberSession();
