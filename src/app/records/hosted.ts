@@ -114,7 +114,7 @@ export interface Guidelines {
 export interface About {
   title: string;
   text: string;
-  reviews: { name: string; business: string; rating: number; text: string }[];
+  reviews: { name: string; business: string; rating?: number | null; text: string }[];
   offers: { title: string; text: string; picture: string }[];
   partners: { slide_type: string; title: string; text: string; picture: string }[];
 }

@@ -8,7 +8,7 @@ import type * as orders from '@app/records/orders';
 import type * as services from '@app/records/services';
 import type { VerificationDocument } from '@app/records/verification';
 import { wholeAmendment, wholeOrder, wholePayments, wholeShipments } from './whole-order';
-import { wholeQuotation, wholeQuotes, wholeRequest } from './whole-requests';
+import { wholeCoupons, wholeQuotation, wholeQuotes, wholeRequest } from './whole-requests';
 
 const { baseurl, social_network_base_url, omsBaseUrl } = bases;
 
@@ -141,7 +141,8 @@ export class OrdersService extends BackEnd {
   readonly payBooking = (paymentOrderId: string, payment: { payment_data: object; coupon_id: string | null }) =>
     this.post(social_network_base_url, path`/dynamic-forms/booking-payments/${paymentOrderId}`, payment);
   readonly getVendorDetail = (vendorId: string) => this.getRecord<Data<services.Vendor>>(omsBaseUrl, path`/vendors/${vendorId}`);
-  readonly getCouponList = (part: Paging) => this.get<Data<services.CouponRecord[]>>(omsBaseUrl, '/coupons', part);
+  readonly getCouponList = (part: Paging) =>
+    this.get<Data<services.CouponRecord[]>>(omsBaseUrl, '/coupons', part).pipe(map(({ data }) => ({ data: wholeCoupons(data) })));
   /** A code that doesn't count is no failure: `isValid` says so. */
   readonly applyCouponCode = (check: { coupon_code: string; quotation_id: string }) =>
     this.post<{ isValid: boolean }>(omsBaseUrl, '/coupons/checks', check);

@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
+import { map } from 'rxjs';
 import { environment } from '@env';
 import type { Query } from '@app/core/address';
 import { BackEnd } from '@app/core/back-end';
+import { entriesOf } from '@app/core/entries';
 import type { Data } from '@app/records/app';
 import type { About, AppLanguage, BenefitSlide, Guide, Guidelines, Hosted, PartnerPage, Point, Question } from '@app/records/hosted';
 import type { Word } from '@app/records/lists';
@@ -39,7 +41,10 @@ export class VorizApiService extends BackEnd {
   readonly getDiscliamer = (text: Typed) => this.read<Hosted<Point>>('zoltradisclaimer', text);
   readonly getHowitWorks = (type: string) => this.read<Hosted<Guide>>('zoltraHiw', { type });
   readonly getHowitWorksDetail = <T = Guide>(type: string) => this.read<Hosted<T>>('zoltraPage', { type });
-  readonly getAboutZoltra = (type: string) => this.read<About>('zoltraabout', { type });
+  readonly getAboutZoltra = (type: string) =>
+    this.read<About>('zoltraabout', { type }).pipe(
+      map(about => ({ ...about, reviews: entriesOf(about.reviews), offers: entriesOf(about.offers), partners: entriesOf(about.partners) })),
+    );
   readonly getSlideDetail = (slide_detail_type: string) => this.read<PartnerPage>('zoltra_slide_detail', { slide_detail_type });
   readonly getbenefitsSlides = () => this.read<Hosted<BenefitSlide[]>>('zoltrabenefits');
   readonly faqsList = (type: string) => this.read<Hosted<Question[]>>('zoltrafaqs', { type });

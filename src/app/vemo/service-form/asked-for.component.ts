@@ -10,14 +10,16 @@ import { askedFor, documentsOf } from './asked-for';
   selector: 'app-asked-for',
   imports: [DownloadsComponent, FactsComponent, NotTranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'sec' },
+  host: { '[class.sec]': 'isKnown()' },
   template: `
-    <div class="sec-h">
-      <h2>{{ 'what-you-asked-for' | notTranslate }}</h2>
-    </div>
-    <app-facts [facts]="facts()" />
-    @if (documents().length) {
-      <app-downloads [files]="documents()" />
+    @if (isKnown()) {
+      <div class="sec-h">
+        <h2>{{ 'what-you-asked-for' | notTranslate }}</h2>
+      </div>
+      <app-facts [facts]="facts()" />
+      @if (documents().length) {
+        <app-downloads [files]="documents()" />
+      }
     }
   `,
 })
@@ -28,4 +30,6 @@ export class AskedForComponent {
 
   readonly facts = computed(() => askedFor(this.request(), this.without()));
   readonly documents = computed(() => documentsOf(this.request()).map(({ name, mediaURL }) => ({ name, address: mediaURL })));
+  /** Of an old request nothing may be left but its quotes. */
+  protected readonly isKnown = computed(() => !!this.documents().length || this.facts().some(({ value }) => value));
 }

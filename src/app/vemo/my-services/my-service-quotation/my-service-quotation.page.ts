@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { clockTime, fullDate, shortDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText, type Sum, sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -80,7 +81,10 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   loadAdvance(): void {
     this.advanceError = undefined;
     this.orders.getAdvanceAmount('default-booking-advance').subscribe({
-      next: ({ value }) => (this.advanceAmount = value),
+      next: ({ value }) => {
+        this.advanceAmount = numberOf(value);
+        if (this.advanceAmount === undefined) this.advanceError = new Failure(500);
+      },
       error: (failure: unknown) => (this.advanceError = failure),
     });
   }

@@ -1,0 +1,30 @@
+import type { ServiceQuotation } from '@app/records/services';
+import { wholeQuotation } from './whole-requests';
+
+const bid = (more: object = {}) => ({
+  quotation_id: { _id: 'q1' },
+  bid_id: { _id: 'b1', bid_amount: '118', bid_status: 'Open' },
+  currency: 'USD',
+  ...more,
+});
+const taxes = [{ tax_value: 9 }, { tax_value: '9' }];
+
+describe('the price of a quote', () => {
+  it.each<[string, object, number, number]>([
+    ['as it came', { sub_total: '100', tax_composition: taxes, service_bid: [bid()] }, 100, 18],
+    ['without its taxes', { sub_total: 100, service_bid: [bid()] }, 100, 18],
+    ['with one that nobody can read', { sub_total: 100, tax_composition: [...taxes.slice(1), {}], service_bid: [bid()] }, 100, 18],
+    ['without what it costs before them', { tax_composition: taxes, service_bid: [bid()] }, 100, 18],
+    ['booked with a coupon', { sub_total: 100, service_bid: [bid({ bid_id: { bid_amount: 106 }, discount: 12 })] }, 100, 18],
+  ])('%s', (_, sent, price, tax) => {
+    const { sub_total, tax_composition } = wholeQuotation(sent as ServiceQuotation);
+    expect([sub_total, tax_composition.reduce((sum, { tax_value }) => sum + tax_value, 0)]).toEqual([price, tax]);
+  });
+  it.each<[string, object]>([
+    ['both parts', { service_bid: [bid()] }],
+    ['a part and the whole', { sub_total: 100, service_bid: [bid({ bid_id: {} })] }],
+    ['the currency', { sub_total: 100, tax_composition: taxes, service_bid: [bid({ currency: null })] }],
+  ])('is never guessed without %s', (_, sent) => {
+    expect(() => wholeQuotation(sent as ServiceQuotation)).toThrow();
+  });
+});
