@@ -47,7 +47,7 @@ it('names on both sides what is next in a trade, from the first offer to the rev
   let order = 0;
   const drawing = () => drawings(world).find(d => d.order === String(order))!;
   const road: [step: string, walk: () => unknown, buyer: string[], seller: string[]][] = [
-    ['the seller has made an offer', () => undefined, ['Decide on an offer'], []],
+    ['the seller has made an offer', () => undefined, ['Decide on a proposal'], []],
     [
       'it is accepted',
       () => as(BUYER, `PATCH NET/sn-sales-documents/status/${proposal._id}`, { status: 'Accepted' }),

@@ -259,22 +259,22 @@ const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
   open: answersAs(
     world,
     answers.filter(a => a.status === 'Accepted'),
-    (name, goods) => `You have accepted the offer of ${name} for ${goods}.`,
+    (name, goods) => `You have accepted the proposal of ${name} for ${goods}.`,
   ),
-  many: 'offers that you have accepted can be ordered.',
+  many: 'proposals that you have accepted can be ordered.',
   list: 'MyRequirementsListPage',
 });
 function toDecide(world: World, answers: StoredAnswer[]): Kind {
   const isTaken = ({ source, source_kind }: StoredAnswer) =>
     source_kind === 'requirement' && answers.some(a => a.source === source && ['Accepted', 'Ordered'].includes(a.status));
   return {
-    title: 'Decide on an offer',
+    title: 'Decide on a proposal',
     open: answersAs(
       world,
       answers.filter(a => a.status === 'Open' && a.kind !== 'enquiry' && !isTaken(a)),
-      (name, goods) => `${name} has made you an offer for ${goods}.`,
+      (name, goods) => `${name} has sent you a proposal for ${goods}.`,
     ),
-    many: 'offers wait for your decision.',
+    many: 'proposals wait for your decision.',
     list: 'MyRequirementsListPage',
   };
 }

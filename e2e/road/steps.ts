@@ -170,7 +170,7 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
   await offer.locator('app-act [type=submit]').click();
   await expect(offer).toBeHidden();
 
-  await goOnWith(buyer, 'Decide on an offer');
+  await goOnWith(buyer, 'Decide on a proposal');
   await tap(buyer, new RegExp(`^${SELLER}`));
   await tap(buyer, 'Accept');
   await tap(buyer, 'Accept INR 1,50,012.50');

@@ -220,20 +220,20 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{count} loans are to be repaid soon.': ['{count} लोन जल्द चुकाने हैं।', '{count} pinjaman perlu dibayar balik tidak lama lagi.'],
   '{count} loans are still to be repaid.': ['{count} लोन अभी चुकाने बाकी हैं।', '{count} pinjaman masih belum dibayar balik.'],
   'Place your order': ['अपना ऑर्डर दें', 'Buat pesanan anda'],
-  'You have accepted the offer of {name} for {goods}.': [
-    'आपने {goods} के लिए {name} का ऑफ़र स्वीकार किया है।',
-    'Anda telah menerima tawaran {name} untuk {goods}.',
+  'You have accepted the proposal of {name} for {goods}.': [
+    'आपने {goods} के लिए {name} का प्रस्ताव स्वीकार किया है।',
+    'Anda telah menerima cadangan {name} untuk {goods}.',
   ],
-  '{count} offers that you have accepted can be ordered.': [
-    'आपके स्वीकार किए {count} ऑफ़र पर ऑर्डर दिया जा सकता है।',
-    '{count} tawaran yang anda terima boleh dipesan.',
+  '{count} proposals that you have accepted can be ordered.': [
+    'आपके स्वीकार किए {count} प्रस्तावों पर ऑर्डर दिया जा सकता है।',
+    '{count} cadangan yang anda terima boleh dipesan.',
   ],
-  'Decide on an offer': ['ऑफ़र पर फ़ैसला करें', 'Buat keputusan tentang tawaran'],
-  '{name} has made you an offer for {goods}.': [
-    '{name} ने आपको {goods} के लिए ऑफ़र दिया है।',
-    '{name} telah membuat tawaran {goods} kepada anda.',
+  'Decide on a proposal': ['प्रस्ताव पर फ़ैसला करें', 'Buat keputusan tentang cadangan'],
+  '{name} has sent you a proposal for {goods}.': [
+    '{name} ने आपको {goods} के लिए प्रस्ताव भेजा है।',
+    '{name} telah menghantar cadangan untuk {goods} kepada anda.',
   ],
-  '{count} offers wait for your decision.': ['{count} ऑफ़र आपके फ़ैसले का इंतज़ार कर रहे हैं।', '{count} tawaran menunggu keputusan anda.'],
+  '{count} proposals wait for your decision.': ['{count} प्रस्ताव आपके फ़ैसले का इंतज़ार कर रहे हैं।', '{count} cadangan menunggu keputusan anda.'],
   'Answer an enquiry': ['पूछताछ का जवाब दें', 'Jawab pertanyaan'],
   '{count} enquiries wait for your answer.': ['{count} पूछताछ आपके जवाब का इंतज़ार कर रही हैं।', '{count} pertanyaan menunggu jawapan anda.'],
   'Money to come': ['पैसा आना बाकी है', 'Wang yang akan diterima'],

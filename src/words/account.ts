@@ -25,7 +25,7 @@ export default {
   'invite-users': ['Invite users', 'लोगों को आमंत्रित करें', 'Jemput pengguna'],
   'language-settings': ['Language', 'भाषा', 'Bahasa'],
   'currency-converter': ['Currency converter', 'करेंसी कन्वर्टर', 'Penukar mata wang'],
-  'ask-for-a-feature': ['Suggest a feature', 'नई सुविधा सुझाएँ', 'Cadangkan ciri baharu'],
+  'ask-for-a-feature': ['Suggest a feature', 'नई सुविधा सुझाएँ', 'Sarankan ciri baharu'],
   'safety-guidelines': ['Safety guidelines', 'सुरक्षा के नियम', 'Garis panduan keselamatan'],
   'about-us': ['About us', 'हमारे बारे में', 'Tentang kami'],
   'terms-conditions': ['Terms and conditions', 'नियम और शर्तें', 'Terma dan syarat'],

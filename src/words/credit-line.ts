@@ -50,7 +50,7 @@ export default {
   'you-can-apply-again': ['You can apply again', 'आप फिर से आवेदन कर सकते हैं', 'Anda boleh memohon semula'],
   'apply-again': ['Apply again', 'फिर से आवेदन करें', 'Mohon semula'],
   'why-rejected': ['Why did the lender say no?', 'ऋणदाता ने मना क्यों किया?', 'Mengapa pemberi pinjaman menolak?'],
-  'write-to-credit-desk': ['Write to the credit desk', 'क्रेडिट डेस्क को लिखें', 'Tulis kepada meja kredit'],
+  'write-to-credit-desk': ['Write to the credit desk', 'क्रेडिट डेस्क को लिखें', 'Tulis kepada pasukan kredit'],
   'partner-said-no': [
     'Our partner can’t offer you credit for now',
     'हमारा साझेदार अभी आपको क्रेडिट नहीं दे सकता',

@@ -12,7 +12,7 @@ export default {
     'Mohon wang untuk pembelian seterusnya, dan lihat jawapan pemberi pinjaman di sini.',
   ],
   'finance-All': ['All', 'सभी', 'Semua'],
-  'finance-Requested': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Pemberi pinjaman sedang menyemak'],
+  'finance-Requested': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Sedang disemak'],
   'finance-Approved': ['Approved', 'मंज़ूर', 'Diluluskan'],
   'finance-Rejected': ['Rejected', 'अस्वीकृत', 'Ditolak'],
   'finance-details': ['Details', 'विवरण', 'Butiran'],

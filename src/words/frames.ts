@@ -72,7 +72,7 @@ export default {
     'Apabila barang yang anda beli tiba, anda mengesahkannya di sini.',
   ],
   'delivery-order': ['Order', 'ऑर्डर', 'Pesanan'],
-  'delivered-on': ['Delivered on', 'डिलीवरी की तारीख', 'Dihantar pada'],
+  'delivered-on': ['Delivered on', 'डिलीवरी की तारीख', 'Tiba pada'],
   'confirm-delivery': ['Confirm delivery', 'डिलीवरी की पुष्टि करें', 'Sahkan penghantaran'],
   'confirm-delivery-text': [
     'We send you a code. Enter it once you have the goods.',

@@ -90,7 +90,7 @@ export default {
   active: ['Active', 'चालू', 'Aktif'],
   'approved-limit': ['Approved limit', 'मंज़ूर सीमा', 'Had diluluskan'],
   'apply-now': ['Apply now', 'अभी आवेदन करें', 'Mohon'],
-  'lender-is-checking': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Pemberi pinjaman sedang menyemak'],
+  'lender-is-checking': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Sedang disemak'],
   'not-approved': ['Not approved', 'मंज़ूर नहीं', 'Tidak diluluskan'],
 
   'in-demand-now': ['On the market now', 'अभी बाज़ार में', 'Di pasaran sekarang'],

@@ -27,7 +27,7 @@ export default {
   'Credit Note': ['Credit Note', 'क्रेडिट नोट', 'Nota kredit'],
   'Debit Note': ['Debit Note', 'डेबिट नोट', 'Nota debit'],
 
-  'search-documents': ['Number, business or goods', 'नंबर, कंपनी या माल', 'Nombor, perniagaan atau barang'],
+  'search-documents': ['Number, business or goods', 'नंबर, कंपनी या माल', 'Nombor, nama, barang'],
   'documents-Active': ['Active', 'चालू', 'Aktif'],
   'documents-Closed': ['Closed', 'बंद', 'Ditutup'],
   'Non PG': ['Non PG', 'बिना PG', 'Tanpa PG'],

@@ -351,19 +351,19 @@ export default {
   'no-prices-on-this-lane-text': [
     'Tell us what you need, and the freight desk finds a price for you.',
     'हमें बताएँ, और फ़्रेट डेस्क आपके लिए भाव ढूँढेगा।',
-    'Beritahu kami keperluan anda, dan meja kargo akan mencari harga untuk anda.',
+    'Beritahu kami keperluan anda, dan pasukan kargo akan mencari harga untuk anda.',
   ],
   'for-one-container': ['For one container', 'एक कंटेनर का भाव', 'Untuk satu kontena'],
   'cheapest-first': ['Cheapest first', 'सबसे सस्ता पहले', 'Termurah dahulu'],
   'tell-us-your-lane': ['Tell us what you need', 'बताएँ कि आपको क्या चाहिए', 'Beritahu keperluan anda'],
   whatsapp: ['WhatsApp', 'WhatsApp', 'WhatsApp'],
   'call-us': ['Call us', 'हमें कॉल करें', 'Hubungi kami'],
-  'call-the-freight-desk': ['Call the freight desk', 'फ़्रेट डेस्क को कॉल करें', 'Hubungi meja kargo'],
-  'talk-to-the-freight-desk': ['Talk to the freight desk', 'फ़्रेट डेस्क से बात करें', 'Bercakap dengan meja kargo'],
+  'call-the-freight-desk': ['Call the freight desk', 'फ़्रेट डेस्क को कॉल करें', 'Telefon pasukan kargo'],
+  'talk-to-the-freight-desk': ['Talk to the freight desk', 'फ़्रेट डेस्क से बात करें', 'Hubungi pasukan kargo'],
   'desk-finds-your-lane': [
     'The desk finds you a price from {from} to {to}.',
     'डेस्क आपके लिए {from} से {to} का भाव ढूँढेगा।',
-    'Meja kargo mencarikan anda harga dari {from} ke {to}.',
+    'Pasukan kargo mencarikan anda harga dari {from} ke {to}.',
   ],
   'your-callback-request-has-been-received': ['We will call you', 'हम आपको कॉल करेंगे', 'Kami akan menghubungi anda'],
   'please-expect-a-call-from-us-in-next-30mins': [
@@ -376,7 +376,7 @@ export default {
     'काम के समय के शुरू होने के 30 मिनट में हमारी कॉल आएगी',
     'Jangkakan panggilan kami dalam 30 minit waktu bekerja kami',
   ],
-  'nobody-at-the-desk': ['Nobody is at the freight desk now', 'फ़्रेट डेस्क पर अभी कोई नहीं है', 'Tiada sesiapa di meja kargo sekarang'],
+  'nobody-at-the-desk': ['Nobody is at the freight desk now', 'फ़्रेट डेस्क पर अभी कोई नहीं है', 'Tiada sesiapa di pasukan kargo sekarang'],
   'desk-hours-except': [
     'You reach us from {from} to {to}, India time, but not on {days}. Ask for a call, and we get back to you.',
     'हम भारतीय समय के अनुसार {from} से {to} तक मिलते हैं, पर {days} को नहीं। कॉल के लिए कहें, हम संपर्क करेंगे।',

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, Input } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
@@ -19,8 +19,7 @@ const HEAD_STAYS = 120;
  * - further buttons of the head (`class="ib"`),
  * - the chip that sorts (`class="chip"`),
  * - what stands above the rows (`above`),
- * - the button that posts something: in the head where the rows have buttons of their own (`class="btn post"`), else at the
- *   foot (`class="btn fab"`).
+ * - the button that posts something, in the head (`class="btn post"`).
  */
 @Component({
   selector: 'app-market-tab',
@@ -57,7 +56,6 @@ const HEAD_STAYS = 120;
       <app-refresh (pulled)="tab.doRefresh()" />
       <ng-content select="[above]" />
       <app-list-frame
-        [class.above-fab]="hasFab"
         [list]="tab.list"
         [empty]="empty"
         [emptyText]="tab.filter.isSet ? ('drop-the-filter' | notTranslate) : emptyText"
@@ -71,7 +69,6 @@ const HEAD_STAYS = 120;
         }
       </app-list-frame>
     </ion-content>
-    <ng-content select=".fab" />
   `,
 })
 export class MarketTabComponent {
@@ -83,9 +80,6 @@ export class MarketTabComponent {
   /** What did not load. */
   @Input() failed?: string | null;
   @Input() skeleton: 'row' | 'card' = 'card';
-
-  /** Its button lies over the end of the list, which keeps room for it. */
-  @Input({ transform: booleanAttribute }) hasFab = false;
 
   readonly stays = HEAD_STAYS;
 

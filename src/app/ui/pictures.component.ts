@@ -52,6 +52,7 @@ import refreshOutline from '@icons/refresh-outline.svg';
       justify-items: center;
       gap: 4px;
       min-height: 88px;
+      padding: 4px 8px;
       border-radius: var(--zg-r-m);
       font: 600 13px/18px var(--zg-font);
       text-align: center;

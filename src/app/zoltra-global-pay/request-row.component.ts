@@ -47,7 +47,7 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
       flex-wrap: wrap;
       align-items: center;
       justify-content: space-between;
-      gap: 0 12px;
+      gap: 4px 12px;
     }
     b {
       min-width: 0;

@@ -20,28 +20,33 @@ import { movementOf } from './movement';
   styles: `
     button {
       display: flex;
-      flex-wrap: wrap;
-      gap: 0 12px;
+      gap: 12px;
       width: 100%;
       text-align: start;
     }
-    b {
-      overflow-wrap: anywhere;
+    /* Each line has its own room, and wraps where a phone is too narrow for both ends. */
+    .ends {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: space-between;
+      align-items: flex-start;
+      gap: 0 12px;
+      > :first-child {
+        flex: 1 1 96px;
+        min-width: 0;
+        overflow-wrap: anywhere;
+      }
+      > :last-child {
+        margin-inline-start: auto;
+      }
+      > small:first-child {
+        flex-basis: auto;
+      }
     }
     .sign {
       display: grid;
       place-items: center;
       background: var(--zg-wash);
-    }
-    .grow {
-      flex-basis: 96px;
-    }
-    /* Below the name where both find no room side by side. */
-    .end {
-      flex: none;
-      max-width: 65%;
-      margin-inline-start: auto;
-      text-align: end;
     }
     .sum {
       white-space: nowrap;
@@ -64,21 +69,23 @@ import { movementOf } from './movement';
         <app-tile [name]="row.name" />
       }
       <span class="grow">
-        <b>{{ row.name }}</b>
-        <small>{{ line() }}</small>
-      </span>
-      <span class="end">
-        <b class="sum" [class.in]="row.isIn && row.deed" [class.none-moved]="!row.deed">
-          @if (of().currencyCode !== currency()) {
-            <span class="tiny">{{ of().currencyCode }}</span>
+        <span class="ends">
+          <b>{{ row.name }}</b>
+          <b class="sum" [class.in]="row.isIn && row.deed" [class.none-moved]="!row.deed">
+            @if (of().currencyCode !== currency()) {
+              <span class="tiny">{{ of().currencyCode }}</span>
+            }
+            {{ row.amount }}
+          </b>
+        </span>
+        <span class="ends">
+          <small>{{ line() }}</small>
+          @if (row.isDone) {
+            <small>{{ row.date }}</small>
+          } @else {
+            <app-status [tone]="row.status.tone">{{ row.status.text }}</app-status>
           }
-          {{ row.amount }}
-        </b>
-        @if (row.isDone) {
-          <small>{{ row.date }}</small>
-        } @else {
-          <app-status [tone]="row.status.tone">{{ row.status.text }}</app-status>
-        }
+        </span>
       </span>
     </button>
   `,
