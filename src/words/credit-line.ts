@@ -90,8 +90,8 @@ export default {
   'send-application': ['Send the application', 'आवेदन भेजें', 'Hantar permohonan'],
   'credit-application-sent': ['Your application has been sent', 'आपका आवेदन भेज दिया गया', 'Permohonan anda telah dihantar'],
   'see-where-it-stands': ['See where it stands', 'देखें कहाँ तक पहुँचा', 'Lihat kedudukannya'],
-  'kindly select checkbox': ['kindly select checkbox', 'कृपया एक विकल्प चुनें', 'sila pilih satu pilihan'],
-  'kindly enter valid phone number': ['kindly enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'sila masukkan nombor telefon yang sah'],
+  'kindly select checkbox': ['kindly select checkbox', 'कृपया एक विकल्प चुनें', 'Sila pilih satu pilihan'],
+  'kindly enter valid phone number': ['kindly enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon yang sah'],
   'for-importers': ['For importers', 'आयातकों के लिए', 'Untuk pengimport'],
   'for-exporters': ['For exporters', 'निर्यातकों के लिए', 'Untuk pengeksport'],
 

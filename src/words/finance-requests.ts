@@ -33,7 +33,7 @@ export default {
   ],
   'how-much-financing': ['How much do you ask for?', 'आप कितनी राशि माँगते हैं?', 'Berapa yang anda mohon?'],
   'Enter Quantity': ['Enter Quantity', 'मात्रा लिखें', 'Masukkan kuantiti'],
-  'select unit': ['select unit', 'इकाई चुनें', 'pilih unit'],
+  'select unit': ['select unit', 'इकाई चुनें', 'Pilih unit'],
   'add-product': ['Add the product', 'उत्पाद जोड़ें', 'Tambah produk'],
   'Please select a seller': ['Please select a seller', 'कृपया विक्रेता चुनें', 'Sila pilih penjual'],
   'Please select a product': ['Please select a product', 'कृपया उत्पाद चुनें', 'Sila pilih produk'],

@@ -8,10 +8,10 @@ export default {
     'Ini menentukan dokumen dan mata wang yang diperlukan perniagaan anda.',
   ],
   'all-countries': ['All countries', 'सभी देश', 'Semua negara'],
-  'please select a valid country': ['please select a valid country', 'कृपया सूची से देश चुनें', 'sila pilih negara yang sah'],
-  'please enter phone number': ['please enter phone number', 'कृपया फ़ोन नंबर लिखें', 'sila masukkan nombor telefon'],
+  'please select a valid country': ['please select a valid country', 'कृपया सूची से देश चुनें', 'Sila pilih negara yang sah'],
+  'please enter phone number': ['please enter phone number', 'कृपया फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon'],
   'four-digit-code': ['Four-digit code', 'चार अंकों का कोड', 'Kod empat digit'],
-  'please enter a valid otp': ['please enter a valid otp', 'कृपया पूरा कोड डालें', 'sila masukkan kod yang sah'],
+  'please enter a valid otp': ['please enter a valid otp', 'कृपया पूरा कोड डालें', 'Sila masukkan kod yang sah'],
   'otp triggered successfully': ['otp triggered successfully', 'कोड भेज दिया गया', 'Kod telah dihantar'],
   'businesses-did-not-load': [
     'We could not look for your business',

@@ -269,7 +269,7 @@ export default {
   // What the forms say when something is missing
   'Please enter about business': ['Please enter about business', 'कृपया कंपनी के बारे में लिखें', 'Sila isi tentang perniagaan'],
   'Enter valid establishment year': ['Enter valid establishment year', 'स्थापना का सही वर्ष लिखें', 'Masukkan tahun penubuhan yang sah'],
-  'please enter business address': ['please enter business address', 'कृपया कंपनी का पता लिखें', 'sila masukkan alamat perniagaan'],
+  'please enter business address': ['please enter business address', 'कृपया कंपनी का पता लिखें', 'Sila masukkan alamat perniagaan'],
   'Please select state': ['Please select state', 'कृपया राज्य चुनें', 'Sila pilih negeri'],
   'Please select city': ['Please select city', 'कृपया शहर चुनें', 'Sila pilih bandar'],
   'Please enter zip code': ['Please enter zip code', 'कृपया पिन कोड डालें', 'Sila masukkan poskod'],
@@ -300,7 +300,7 @@ export default {
   'new-owner': ['New owner', 'नया मालिक', 'Pemilik baharu'],
   'add-an-owner': ['Add an owner', 'मालिक जोड़ें', 'Tambah pemilik'],
   'Please enter owner name': ['Please enter owner name', 'कृपया मालिक का नाम लिखें', 'Sila masukkan nama pemilik'],
-  'please enter valid phone number': ['please enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'sila masukkan nombor telefon yang sah'],
+  'please enter valid phone number': ['please enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon yang sah'],
   'Please upload image': ['Please upload image', 'कृपया तस्वीर अपलोड करें', 'Sila muat naik gambar'],
   'Enter Owner Name': ['Enter Owner Name', 'मालिक का नाम लिखें', 'Masukkan nama pemilik'],
   'Select Media': ['Select Media', 'तस्वीर चुनें', 'Pilih gambar'],

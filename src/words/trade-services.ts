@@ -341,8 +341,8 @@ export default {
   'prices-others-ask-for': ['Routes that many ask for', 'जिन रास्तों के भाव ज़्यादा पूछे जाते हैं', 'Laluan yang sering ditanya'],
   'one-request-several-forwarders': ['One request, several forwarders', 'एक अनुरोध, कई फ़ॉरवर्डर', 'Satu permintaan, beberapa ejen kargo'],
   'Select different Port': ['Select different Port', 'दूसरा बंदरगाह चुनें', 'Pilih pelabuhan lain'],
-  'select source port': ['select source port', 'लदान का बंदरगाह चुनें', 'pilih pelabuhan pemuatan'],
-  'select destination port': ['select destination port', 'गंतव्य बंदरगाह चुनें', 'pilih pelabuhan destinasi'],
+  'select source port': ['select source port', 'लदान का बंदरगाह चुनें', 'Pilih pelabuhan pemuatan'],
+  'select destination port': ['select destination port', 'गंतव्य बंदरगाह चुनें', 'Pilih pelabuhan destinasi'],
 
   // Prices of a lane, and the freight desk
   'freight-prices': ['Freight prices', 'ढुलाई के भाव', 'Harga pengangkutan'],
