@@ -6,6 +6,10 @@ import { rolldown } from 'rolldown';
 const BEFORE = ['login.module', 'otp.module', 'guest-login.module'];
 const HOME = ['tabs.module', 'home-v1.module'];
 
+const groupNames = ['home', 'shared'];
+/** Most of what they hold runs as the home is made: browsers that know this compile it beside the main file, not function by function. */
+const AT_ONCE = '//# allFunctionsCalledOnLoad\n';
+
 /**
  * Joins the many small files of a build into few. What the home needs becomes one file, since each request costs a phone
  * time, and since all other pages share it once the home has shown.
@@ -42,18 +46,18 @@ export async function joinParts(folder) {
     chunkFileNames: ({ name }) => `${name.replace(/-\w{8}$/, '')}-[hash].js`,
     codeSplitting: {
       includeDependenciesRecursively: false,
-      groups: ['home', 'shared'].map(name => ({ name, test: id => groupOf(id) === name })),
+      groups: groupNames.map(name => ({ name, test: id => groupOf(id) === name })),
     },
   });
   await bundle.close();
   for (const id of needs.keys()) rmSync(id);
-  for (const { fileName, code } of output) writeFileSync(join(folder, fileName), code);
+  for (const { fileName, name, code } of output) writeFileSync(join(folder, fileName), (groupNames.includes(name) ? AT_ONCE : '') + code);
   // What the first page was to preload lies in the main file now.
   const own = page.replace(/<link rel="modulepreload"[^>]*>/g, '');
   const named = name => output.find(({ fileName }) => /^(.+)-.{8}\.js$/.exec(fileName)?.[1] === name).fileName;
   const languages = output.flatMap(({ fileName }) => /^(\w+)-first-/.exec(fileName)?.[1] ?? []);
   const words = Object.fromEntries(languages.map(code => [code, ['first', 'rest'].map(part => named(`${code}-${part}`))]));
-  const script = `<script>(${fetchEarly})(${JSON.stringify(words)},${JSON.stringify(['home', 'shared'].map(named))})</script>`;
+  const script = `<script>(${fetchEarly})(${JSON.stringify(words)},${JSON.stringify(groupNames.map(named))})</script>`;
   writeFileSync(index, own.replaceAll(main, output.find(part => part.isEntry).fileName).replace('</title>', `</title>${script}`));
 }
 
