@@ -1,7 +1,7 @@
 import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
 import { termsOf } from './order-terms';
-import { date, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
+import { dateText, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
 import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
@@ -12,7 +12,7 @@ import type { World } from './world';
 const LINE = 15;
 
 /** Two sides in two time zones read this, so that the hour has a zone. */
-const moment = (at: string | undefined) => (at ? `${date.format(new Date(at))} (UTC)` : '');
+const moment = (at: string | undefined) => (at ? `${dateText(at)} (UTC)` : '');
 
 /** What keeps an order from being one, for whoever gets only this paper to see. */
 const STANDING: Partial<Record<OrderState, string>> = {

@@ -292,8 +292,8 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'समय चुनें। हम आपकी कंपनी के नंबर पर कॉल करेंगे।',
     'Pilih masa. Kami akan menghubungi nombor perniagaan anda.',
   ],
-  'Tomorrow, 10:00': ['कल, 10:00', 'Esok, 10:00'],
-  'Tomorrow, 15:30': ['कल, 15:30', 'Esok, 15:30'],
+  'Tomorrow, 10:00 AM': ['कल, 10:00 am', 'Esok, 10:00 PG'],
+  'Tomorrow, 03:30 PM': ['कल, 03:30 pm', 'Esok, 03:30 PTG'],
 };
 
 /** A text of theirs as a user of this language reads it. */

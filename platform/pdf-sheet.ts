@@ -1,4 +1,4 @@
-import { dayOf } from '@app/core/days';
+import { dayOf, inOrder } from '@app/core/days';
 import { drawnPdf, widthOf, written } from './pdf';
 
 export const [LEFT, RIGHT] = [50, 545];
@@ -51,6 +51,7 @@ export class Sheet {
   }
 }
 
-export const date = new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' });
+const MEDIUM = new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' });
+export const dateText = (at: string): string => inOrder(MEDIUM.format(new Date(at)));
 /** A day that somebody has chosen is the same one here as in every app. */
-export const day = (kept: string | null | undefined) => (kept ? date.format(new Date(dayOf(kept))) : '');
+export const day = (kept: string | null | undefined) => (kept ? dateText(dayOf(kept)) : '');

@@ -60,7 +60,7 @@ async function read(state: OrderState): Promise<string> {
 }
 it('writes figures in full, and days as they were chosen', async () => {
   const text = await read('confirmed');
-  for (const said of ['12.375 MT', '0.1255', 'Jan 20, 2027', 'Still to pay']) expect(text).toContain(said);
+  for (const said of ['12.375 MT', '0.1255', '20th Jan, 2027', 'Still to pay']) expect(text).toContain(said);
 });
 it.each(['withdrawn', 'rejected'] as const)('doesn’t let an order that was %s pass for one that holds', async state => {
   const text = await read(state);

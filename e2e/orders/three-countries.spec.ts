@@ -83,9 +83,9 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await penang.goto('/oms/purchase-order/59011');
   for (const phone of [pune, penang]) {
     const page = detail(phone);
-    for (const said of [/2,375\.5 *KG/, /EUR *1\.7055 *\/KG/, '4,051.42', 'Jan 20, 2047', 'Feb 15']) await expect(page).toContainText(said);
+    for (const said of [/2,375\.5 *KG/, /EUR *1\.7055 *\/KG/, '4,051.42', '20th Jan, 2047', '15th Feb']) await expect(page).toContainText(said);
     await page.getByRole('button', { name: 'Accept the order' }).click();
-    await expect(phone.locator('app-code-dialog')).toContainText('Feb 15, 2047');
+    await expect(phone.locator('app-code-dialog')).toContainText('15th Feb, 2047');
     await confirm(phone, 'Accept the order for EUR 4,051.42');
     await phone.getByRole('button', { name: 'See the order' }).click();
   }
@@ -97,7 +97,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
     await phone.reload();
     await detail(phone).getByRole('button', { name: 'See details' }).click();
     const change = phone.locator('app-order-update-details');
-    await expect(change).toContainText(/Jan 20, 2047.*Jan 25, 2047/);
+    await expect(change).toContainText(/20th Jan, 2047.*25th Jan, 2047/);
     await change.getByRole('button', { name: 'Accept' }).click();
     await expect(change).toHaveCount(0);
   }
@@ -115,7 +115,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await detail(pune).getByRole('button', { name: 'Check the payment' }).click();
   const received = pune.locator('app-oms-my-order-transaction-detail');
   await expect(received).toContainText('Did you get EUR 1,234.50 from Morgensiel');
-  await expect(received).toContainText('Dec 20, 2024');
+  await expect(received).toContainText('20th Dec, 2024');
   await received.getByRole('button', { name: 'Accept' }).click();
   await expect(detail(pune).locator('.sum .t')).toContainText('2,816.92');
   await hamburg.reload();
@@ -124,6 +124,6 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, linesOf(world, order))), verbosity: 0 }).promise;
   const { items } = await (await file.getPage(1)).getTextContent();
   const paper = items.map(item => ('str' in item ? item.str : '')).join(' ');
-  for (const said of ['2,375.5 KG', '1.7055', 'EUR 4,051.42', 'EUR 2,816.92', 'Jan 25, 2047', 'Feb 15, 2047'])
+  for (const said of ['2,375.5 KG', '1.7055', 'EUR 4,051.42', 'EUR 2,816.92', '25th Jan, 2047', '15th Feb, 2047'])
     expect(paper).toContain(said);
 });

@@ -55,7 +55,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   // An importer in Hamburg reads it.
   const reader = await phoneOf('jonas', `/requirements/requirement-detail/${_id}`, HAMBURG);
   const terms = reader.locator('app-requirement-terms');
-  for (const said of ['12,500.5 KG', '1.75 /KG', 'about EUR 0.3566/KG', 'by Feb 20']) await expect(terms).toContainText(said);
+  for (const said of ['12,500.5 KG', '1.75 /KG', 'about EUR 0.3566/KG', 'by 20th Feb']) await expect(terms).toContainText(said);
 
   // The seller in Pune offers it by the tonne, at a price for the kilogram.
   const seller = await phoneOf('meena', `/requirements/requirement-detail/${_id}`, PUNE);
@@ -81,10 +81,10 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   const abroad = await phoneOf('nurul', `/my-requirements/detail/${_id}`, HAMBURG);
   for (const phone of [buyer, abroad]) {
     const row = phone.locator('app-answer-row');
-    for (const said of ['1.7', '/KG', '12.375 MT', 'by Feb 18']) await expect(row).toContainText(said);
+    for (const said of ['1.7', '/KG', '12.375 MT', 'by 18th Feb']) await expect(row).toContainText(said);
     await row.click();
     const sheet = phone.locator('app-answer-sheet');
-    for (const said of ['21,037.50', '1.70 /KG', '12.375 MT', 'Feb 18, 2047', 'Jan 20, 2047']) await expect(sheet).toContainText(said);
+    for (const said of ['21,037.50', '1.70 /KG', '12.375 MT', '18th Feb, 2047', '20th Jan, 2047']) await expect(sheet).toContainText(said);
   }
   await buyer.getByRole('button', { name: 'Accept', exact: true }).click();
   const question = buyer.getByRole('dialog', { name: 'accept this proposal' });
@@ -103,7 +103,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await expect(buyer.locator('app-order-successfully')).toContainText('21,037.50');
   await seller.goto(`/oms/sales-order/${orders(platform.world).all().at(-1)!._id}2`);
   const agreed = seller.locator('app-oms-my-sales-order-detail');
-  for (const said of [/12\.375 *MT/, /MYR *1,700 *\/MT/, '21,037.50', 'Feb 5, 2047', 'Feb 18, 2047', '99% pure'])
+  for (const said of [/12\.375 *MT/, /MYR *1,700 *\/MT/, '21,037.50', '5th Feb, 2047', '18th Feb, 2047', '99% pure'])
     await expect(agreed).toContainText(said);
   await expect(agreed).toContainText(/Terms and conditions\s*30% in advance/);
 });

@@ -155,7 +155,7 @@ addEventListener('message', e => {
   'GET PARTNER/calendar': open(() =>
     partnerPage({
       title: 'Book a call',
-      body: '<p>Choose a time. We call the number of your business.</p><ul class="list"><li><b>Tomorrow, 10:00</b></li><li><b>Tomorrow, 15:30</b></li></ul>',
+      body: '<p>Choose a time. We call the number of your business.</p><ul class="list"><li><b>Tomorrow, 10:00 AM</b></li><li><b>Tomorrow, 03:30 PM</b></li></ul>',
     }),
   ),
 };

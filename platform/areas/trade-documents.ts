@@ -1,4 +1,4 @@
-import { dayOf } from '@app/core/dates';
+import { dayOf, inOrder } from '@app/core/dates';
 import { amountText, sumsOf, sumText } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
@@ -158,8 +158,12 @@ const ask = async (path, more) => {
 };
 const { facts = [], yes, needsCode, loan, isAgreed } = (await ask('/partner/transactions/document', { title: query.get('title') })) ?? {};
 // Days are written as everywhere in the app.
-const inWords = value =>
-  /^\\d{4}-\\d\\d-\\d\\d$/.test(value) ? new Date(value).toLocaleDateString(language, { dateStyle: 'medium', timeZone: 'UTC' }) : value;
+const inOrder = ${String(inOrder)};
+const inWords = value => {
+  if (!/^\\d{4}-\\d\\d-\\d\\d$/.test(value)) return value;
+  const day = new Date(value).toLocaleDateString(column < 0 ? 'en' : language, { dateStyle: 'medium', timeZone: 'UTC' });
+  return column < 0 ? inOrder(day) : day;
+};
 for (const [label, value] of facts) {
   const row = document.createElement('li');
   row.append(

@@ -308,7 +308,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
 
 /** Names stay as they are, but those of services are words of the app, and a day has its months. */
 function said(value: string, name: string, column: number): string {
-  if (name === 'day') return new Date(`${value} UTC`).toLocaleDateString(TRANSLATED[column], { dateStyle: 'medium', timeZone: 'UTC' });
+  if (name === 'day') {
+    const day = new Date(`${value.replace(/(?<=^\d+)[a-z]+/, '')} UTC`);
+    return day.toLocaleDateString(TRANSLATED[column], { dateStyle: 'medium', timeZone: 'UTC' });
+  }
   const words = name === 'service' && Object.values<readonly string[]>(tradeServices).find(([english]) => english === value);
   return words ? words[column + 1] : value;
 }

@@ -1,4 +1,3 @@
-import { nthDay } from '@app/core/dates';
 import type { ChildLoan, DrawingRepayment, LoanCollateral, LocLoan } from '@app/records/credit';
 import { brokenBound } from '@app/zg-loan/repayment/amount';
 import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
@@ -80,15 +79,6 @@ it('knows the lines whose drawings may be repaid early', () => {
   expect([...prepaymentLines([other, early], lines)]).toEqual([8]);
   expect([...prepaymentLines([early, other], lines)]).toEqual([]);
 });
-
-it.each([
-  ['2027-01-01', '1st Jan'],
-  ['2027-01-02', '2nd Jan'],
-  ['2027-01-11', '11th Jan'],
-  ['2027-01-23', '23rd Jan'],
-  ['2027-01-30T12:00:00Z', '30th Jan'],
-  ['', ''],
-])('writes %s as "%s"', (day, text) => expect(nthDay(day)).toBe(text));
 
 it('can be read though the lender has null for what was never paid back', () => {
   const details = { loan: loan({ summary }), payable: { totalAmount: 70.5 }, completedPayments: null } as unknown as DrawingRepayment;

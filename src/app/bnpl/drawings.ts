@@ -1,4 +1,4 @@
-import { nthDay } from '@app/core/dates';
+import { shortDay } from '@app/core/dates';
 import { entriesOf } from '@app/core/entries';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
@@ -86,7 +86,7 @@ type Standing = Pick<Drawing, 'statusName' | 'statusType' | 'buttonName'>;
 function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEarly: boolean, now: number): Standing {
   const { loanStatus, loanSubType, summary, closedOnDate } = loan;
   /** Without its day it says nothing. */
-  const say = (word: string, day?: string | number | null): string => (nthDay(day) ? `${translate(word)}: ${nthDay(day)}` : '');
+  const say = (word: string, day?: string | number | null): string => (shortDay(day) ? `${translate(word)}: ${shortDay(day)}` : '');
   const repayIf = (isOpen: boolean) => (isOpen ? 'repay' : 'view-details');
   const isBnpl = loanSubType === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL;
   const isActive = loanStatus === LOAN_STATUS.ACTIVE;

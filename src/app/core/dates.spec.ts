@@ -12,11 +12,20 @@ it.each([
 ])('a day that was chosen in %s is the same for everybody', (_, kept) => {
   expect([dayOf(kept), shortDay(kept), fullDay(kept), longDay(kept)]).toEqual([
     '2027-01-15',
-    'Jan 15',
-    'Jan 15, 2027',
-    'Fri, Jan 15, 2027',
+    '15th Jan',
+    '15th Jan, 2027',
+    'Fri, 15th Jan, 2027',
   ]);
 });
+
+it.each([
+  ['2027-01-01', '1st Jan'],
+  ['2027-01-02', '2nd Jan'],
+  ['2027-01-11', '11th Jan'],
+  ['2027-01-23', '23rd Jan'],
+  ['2027-01-30T12:00:00Z', '30th Jan'],
+  ['', ''],
+])('writes %s as "%s"', (day, text) => expect(shortDay(day)).toBe(text));
 
 it('has no day where none was chosen', () => {
   expect([dayOf(null), fullDay(undefined), longDay(''), shortDay('soon'), isOver(null)]).toEqual(['', '', '', '', false]);

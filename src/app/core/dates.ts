@@ -1,22 +1,26 @@
-import { dayOf } from './days';
+import { dayOf, inOrder } from './days';
 import { language, translate } from './words';
 
 type Moment = string | number | Date | null | undefined;
 
 // Moments: when something happened, at the clock of whoever reads it
 
-/** "Jan 15", with the months of the user's language. */
+/** "15th Jan", with the months of the user's language */
 export const shortDate = (date: Moment): string => inWords(date, 'short');
-/** "Jan 15, 2027" */
+/** "15th Jan, 2027" */
 export const fullDate = (date: Moment): string => inWords(date, 'full');
 /** "02:30 PM" */
 export const clockTime = (date: Moment): string => inWords(date, 'time');
+/** "10:00 AM", of an hour that is the same at every place */
+export const hourText = (hour: number): string => inWords(Date.UTC(2027, 0, 1, hour), 'time', 'UTC');
+/** "01/15/2027", where there is no room for words */
+export const dayInNumbers = (date: Moment): string => inWords(date, 'numbers');
 /** "January 2027" */
 export const monthText = (date: Moment): string => inWords(date, 'month');
-/** "Jan 15, 2027, 16:20", or "Today, 16:20" */
+/** "15th Jan, 2027, 04:20 PM", or "Today, 04:20 PM" */
 export function momentText(date: Moment): string {
   const isToday = new Date(date ?? NaN).toDateString() === new Date().toDateString();
-  const time = inWords(date, 'time24');
+  const time = clockTime(date);
   return time && `${isToday ? translate('Today') : fullDate(date)}, ${time}`;
 }
 
@@ -31,24 +35,14 @@ export function timeUntil(date: Moment): string {
 
 // Days: what somebody has chosen in a calendar, the same day for everybody, wherever it is read
 
-export { dayAt, dayOf, isOver, keptDay } from './days';
+export { dayAt, dayOf, inOrder, isOver, keptDay } from './days';
 
-/** "Jan 15", of a day that was chosen */
+/** "15th Jan", of a day that was chosen */
 export const shortDay = (kept: Moment): string => inWords(dayOf(kept), 'short', 'UTC');
-/** "Jan 15, 2027", of a day that was chosen */
+/** "15th Jan, 2027", of a day that was chosen */
 export const fullDay = (kept: Moment): string => inWords(dayOf(kept), 'full', 'UTC');
-/** "Fri, Jan 15, 2027", of a day that was chosen */
+/** "Fri, 15th Jan, 2027", of a day that was chosen */
 export const longDay = (kept: Moment): string => inWords(dayOf(kept), 'long', 'UTC');
-
-/** "16th Jan" or "16th Jan, 2027", as lenders write a day; other languages have no such endings. */
-export function nthDay(kept: Moment, hasYear = false): string {
-  const day = dayOf(kept);
-  if (!day || language() !== 'en') return hasYear ? fullDay(kept) : shortDay(kept);
-  const [month] = shortDay(kept).split(' ');
-  const date = Number(day.slice(8));
-  const ending = date > 10 && date < 14 ? 'th' : (['th', 'st', 'nd', 'rd'][date % 10] ?? 'th');
-  return `${date}${ending} ${month}${hasYear ? `, ${day.slice(0, 4)}` : ''}`;
-}
 
 const LOOKS = {
   short: { month: 'short', day: 'numeric' },
@@ -56,7 +50,7 @@ const LOOKS = {
   long: { weekday: 'short', year: 'numeric', month: 'short', day: 'numeric' },
   month: { year: 'numeric', month: 'long' },
   time: { hour: '2-digit', minute: '2-digit' },
-  time24: { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' },
+  numbers: { month: '2-digit', day: '2-digit', year: 'numeric' },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
 /** Making a format takes far longer than using it, and a long chat needs the same one for each message. */
@@ -67,7 +61,8 @@ function inWords(date: Moment, look: keyof typeof LOOKS, timeZone?: 'UTC'): stri
   if (isNaN(time.getTime())) return '';
   const key = [language(), look, timeZone].join();
   if (!formats.has(key)) formats.set(key, new Intl.DateTimeFormat(language(), { ...LOOKS[look], timeZone }));
-  return formats.get(key)!.format(time);
+  const text = formats.get(key)!.format(time);
+  return language() === 'en' ? inOrder(text) : text;
 }
 
 /** This time tomorrow, as the markers keep it that silence a reminder for a day. */

@@ -13,6 +13,13 @@ export function dayOf(kept: Moment): string {
 /** A day, "2027-01-15", as records keep it. */
 export const keptDay = (day: string): string => `${day}T12:00:00.000Z`;
 
+/** "15th Jan, 2027", made from "Jan 15, 2027": how all days are written in English. Other languages have no such endings. */
+export const inOrder = (english: string): string =>
+  english.replace(/([A-Z][a-z]+) (\d\d?)\b/, (_, month: string, day: string) => {
+    const ending = /1\d/.test(day) ? 'th' : (['th', 'st', 'nd', 'rd'][Number(day) % 10] ?? 'th');
+    return `${day}${ending} ${month}`;
+  });
+
 /** The day at the user's place at that moment, as "2027-01-15": today, unless another one is given. */
 export function dayAt(moment: Exclude<Moment, null> = new Date()): string {
   const time = new Date(moment);

@@ -130,7 +130,7 @@ it('takes today, however late it is, and no day before it', () => {
   const { day } = fixture.componentInstance;
   enter(fixture, '2027-01-15', 'change');
   expect([day.value, day.valid]).toEqual(['2027-01-15T12:00:00.000Z', true]);
-  expect((fixture.nativeElement as HTMLElement).textContent).toContain('Jan 15, 2027');
+  expect((fixture.nativeElement as HTMLElement).textContent).toContain('15th Jan, 2027');
   day.setValue('2027-01-14T12:00:00.000Z');
   expect(day.errors).toHaveProperty('tooEarly');
 });

@@ -12,7 +12,7 @@ export interface LaneEnd {
   name?: string | null;
   /** Two letters. */
   country?: string | null;
-  /** A second line: the country of a port, "left Jan 3". */
+  /** A second line: the country of a port, "left 3rd Jan". */
   note?: string | null;
   /** How many further countries there are. */
   more?: number;
@@ -99,7 +99,7 @@ export class LaneComponent {
   readonly to = input<LaneEnd | null>();
   /** The name of the mode of shipment; whatever isn't air, road or rail goes by sea. */
   readonly mode = input<string | null>();
-  /** One short fact: "by Jan 15", "18 days". */
+  /** One short fact: "by 15th Jan", "18 days". */
   readonly when = input<string | null>();
   /** How far the goods have come, from 0 to 1. Only where their position is known. */
   readonly at = input<number>();

@@ -1,4 +1,4 @@
-import { dayAt, nthDay } from '@app/core/dates';
+import { dayAt, fullDay, shortDay } from '@app/core/dates';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
@@ -30,20 +30,20 @@ export function factsOfRepayment(answer: RepaymentTransaction) {
       fact('from', getPartyFromCollateral(contract, 1)?.name),
       fact('to', getPartyFromCollateral(contract, 2)?.name),
       fact('account-number', loan?.loanDisbursementAccount?.accountNumber),
-      fact('transaction-initiation', nthDay(loan?.createdDate?.slice(0, 10), true)),
-      fact('consent-provided-on', nthDay(consentDayOf(loan, contract), true)),
+      fact('transaction-initiation', fullDay(loan?.createdDate?.slice(0, 10))),
+      fact('consent-provided-on', fullDay(consentDayOf(loan, contract))),
       fact('transaction-reference', loan?.id),
     ],
     loanDetails: [
       fact('loan-id', loan?.id),
-      fact('loan-start-date', nthDay(loan?.disbursedOnDate?.slice(0, 10), true)),
+      fact('loan-start-date', fullDay(loan?.disbursedOnDate?.slice(0, 10))),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
       // Nobody has repaid anything with what has failed.
       ...(paymentStatusOf(answer) === 'Failed'
         ? []
         : [
             fact('repayment-amount', amountFormatter(etm?.[0]?.amount) || amountFormatter(payment?.amount)),
-            fact('repayment-date', nthDay(payment?.transactionDate && dayAt(payment.transactionDate))),
+            fact('repayment-date', shortDay(payment?.transactionDate && dayAt(payment.transactionDate))),
           ]),
       fact('repayment-utr', reference || payment?.cashTransactionId),
     ],

@@ -1,4 +1,4 @@
-import { dayAt, dayOf, nthDay } from '@app/core/dates';
+import { dayAt, dayOf, fullDay } from '@app/core/dates';
 import { entriesOf } from '@app/core/entries';
 import { sumsOf, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -58,19 +58,19 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       : [],
     loanDetails: [
       fact('loan-id', loan.id),
-      fact('loan-start-date', nthDay(loan.disbursedOnDate, true)),
+      fact('loan-start-date', fullDay(loan.disbursedOnDate)),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
       fact(
         'due-date',
-        status === 'Paid' ? '' : nthDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate), true),
+        status === 'Paid' ? '' : fullDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate)),
       ),
     ],
     disbursalDetails: [
       fact('from', getPartyFromCollateral(contract, 1)?.name),
       fact('to', getPartyFromCollateral(contract, 2)?.name),
       fact('account-number', loan.loanDisbursementAccount?.accountNumber),
-      fact('transaction-initiation', nthDay(loan.createdDate?.slice(0, 10), true)),
-      fact('consent-provided-on', nthDay(consentDayOf(loan, contract), true)),
+      fact('transaction-initiation', fullDay(loan.createdDate?.slice(0, 10))),
+      fact('consent-provided-on', fullDay(consentDayOf(loan, contract))),
       fact('transaction-reference', loan.id),
     ],
     collateralDetails: [

@@ -1,11 +1,11 @@
 import { NgModule, Pipe, type PipeTransform } from '@angular/core';
-import { clockTime, fullDate, shortDate } from '@app/core/dates';
-import { language, translate } from '@app/core/words';
+import { clockTime, dayInNumbers, fullDate, shortDate } from '@app/core/dates';
+import { translate } from '@app/core/words';
 
 /** The day of a moment at the user's place, as its first millisecond. */
 export const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
-/** "Today", "Yesterday", "Jan 12", or "Jan 12, 2026" in another year. */
+/** "Today", "Yesterday", "12th Jan", or "12th Jan, 2026" in another year. */
 export function chatDay(date: Date): string {
   const today = new Date();
   if (midnight(date) >= midnight(today)) return translate('Today');
@@ -23,7 +23,7 @@ export function chatDate(value: string | number | Date | null | undefined): stri
   if (midnight(date) === midnight(today)) return clockTime(date);
   today.setDate(today.getDate() - 1);
   if (midnight(date) === midnight(today)) return translate('Yesterday');
-  return date.toLocaleDateString(language(), { month: '2-digit', day: '2-digit', year: 'numeric' });
+  return dayInNumbers(date);
 }
 
 @Pipe({ name: 'chatDate' })

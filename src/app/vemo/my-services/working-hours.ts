@@ -1,3 +1,4 @@
+import { hourText } from '@app/core/dates';
 import { language, translate } from '@app/core/words';
 
 /** When people sit at the freight desk: hours and weekdays (Sunday is 0) of its own clock. */
@@ -22,5 +23,5 @@ export function hoursText({ start_time, end_time, disabled_days }: WorkingHoursC
   const name = new Intl.DateTimeFormat(language(), { weekday: 'long', timeZone: 'UTC' });
   // The first of January 2023 was a Sunday.
   const days = disabled_days.map(day => name.format(Date.UTC(2023, 0, 1 + day))).join(', ');
-  return translate(days ? 'desk-hours-except' : 'desk-hours', { from: `${start_time}:00`, to: `${end_time}:00`, days });
+  return translate(days ? 'desk-hours-except' : 'desk-hours', { from: hourText(start_time), to: hourText(end_time), days });
 }
