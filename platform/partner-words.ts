@@ -129,7 +129,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   ],
   'Credit.': ['क्रेडिट।', 'Kredit.'],
   'A lender decides on it. What it costs stands in the agreement that you sign.': [
-    'इसका फ़ैसला ऋणदाता करता है। इसकी लागत उस समझौते में लिखी है जिस पर आप हस्ताक्षर करते हैं।',
+    'इसका फ़ैसला ऋणदाता करता है। इसकी लागत उस एग्रीमेंट में लिखी है जिस पर आप हस्ताक्षर करते हैं।',
     'Pemberi pinjaman yang menentukannya. Kosnya dinyatakan dalam perjanjian yang anda tandatangani.',
   ],
   'Other people’s data.': ['दूसरों की जानकारी।', 'Data orang lain.'],
@@ -165,11 +165,11 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Accept: ['स्वीकार करें', 'Terima'],
   'Payment guarantee': ['भुगतान गारंटी', 'Jaminan bayaran'],
   'The due date is over, so the lender pays this at once. You then owe it to the lender.': [
-    'देय तिथि निकल चुकी है, इसलिए ऋणदाता इसे तुरंत चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
+    'आखिरी तारीख निकल चुकी है, इसलिए ऋणदाता इसे तुरंत चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
     'Tarikh akhir sudah berlalu, jadi pemberi pinjaman membayarnya serta-merta. Selepas itu anda berhutang kepada pemberi pinjaman.',
   ],
   'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.': [
-    'अगर आपने देय तिथि तक इसका भुगतान नहीं किया, तो ऋणदाता इसे चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
+    'अगर आपने आखिरी तारीख तक इसका भुगतान नहीं किया, तो ऋणदाता इसे चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
     'Jika anda belum membayarnya pada tarikh akhir, pemberi pinjaman membayarnya. Selepas itu anda berhutang kepada pemberi pinjaman.',
   ],
   'If the buyer has not paid by then, the lender pays you.': [
@@ -259,7 +259,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'Talian kredit {limit} daripada Verdalis Capital. Anda hanya berhutang apa yang dibayar oleh pemberi pinjaman untuk anda.',
   ],
   'The lender collects what is due, at most {limit}, from your business account.': [
-    'ऋणदाता बकाया राशि, अधिकतम {limit}, आपके व्यवसाय के खाते से लेता है।',
+    'ऋणदाता बकाया राशि, अधिकतम {limit}, आपकी कंपनी के खाते से लेता है।',
     'Pemberi pinjaman mengutip jumlah yang perlu dibayar, paling banyak {limit}, daripada akaun perniagaan anda.',
   ],
   'You can go back to the app now.': ['अब आप ऐप पर लौट सकते हैं।', 'Anda boleh kembali ke aplikasi sekarang.'],

@@ -39,7 +39,7 @@ export default {
   'no-orders-to-answer': ['No orders to answer together', 'एक साथ जवाब देने के लिए कोई ऑर्डर नहीं', 'Tiada pesanan untuk dijawab bersama'],
   'no-orders-to-answer-text': [
     'Orders that customers place with you can be answered together.',
-    'ग्राहक आपको जो ऑर्डर देते हैं, उनका जवाब एक साथ दिया जा सकता है।',
+    'खरीदार आपको जो ऑर्डर देते हैं, उनका जवाब एक साथ दिया जा सकता है।',
     'Pesanan yang dibuat pelanggan kepada anda boleh dijawab bersama.',
   ],
   'select-all': ['Select all', 'सभी चुनें', 'Pilih semua'],

@@ -38,7 +38,7 @@ export default {
   'no-wallet-yet': ['Open your wallet', 'अपना वॉलेट खोलें', 'Buka dompet anda'],
   'no-wallet-yet-text': [
     'About five minutes, and one working day for the check. Then you can pay and get paid.',
-    'लगभग पाँच मिनट, और जाँच के लिए एक कार्य दिवस। फिर आप भुगतान कर सकते हैं और पा सकते हैं।',
+    'लगभग पाँच मिनट, और जाँच के लिए एक कार्यदिवस। फिर आप भुगतान कर सकते हैं और पा सकते हैं।',
     'Kira-kira lima minit, dan satu hari bekerja untuk semakan. Kemudian anda boleh membayar dan dibayar.',
   ],
   'nothing-waits': ['Nothing is waiting for you', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
@@ -122,8 +122,8 @@ export default {
     'Jawapan kepada keperluan dan pesanan anda dipaparkan di sini.',
   ],
   unread: ['unread', 'बिना पढ़ी', 'belum dibaca'],
-  'mark-as-read': ['Mark as Read', 'पढ़ा हुआ करें', 'Tanda dibaca'],
-  'mark-all-as-read': ['Mark all as read', 'सभी को पढ़ा हुआ करें', 'Tanda semua dibaca'],
+  'mark-as-read': ['Mark as Read', 'पढ़ा हुआ मानें', 'Tanda dibaca'],
+  'mark-all-as-read': ['Mark all as read', 'सभी को पढ़ा हुआ मानें', 'Tanda semua dibaca'],
 
   'recent-searches': ['Recent searches', 'हाल की खोजें', 'Carian terkini'],
   'send-proposal': ['Send proposal', 'प्रस्ताव भेजें', 'Hantar cadangan'],
@@ -270,7 +270,7 @@ export default {
   'Add your bank statement': ['Add your bank statement', 'अपना बैंक स्टेटमेंट जोड़ें', 'Tambah penyata bank anda'],
   'The last six months show the lender how your business is doing.': [
     'The last six months show the lender how your business is doing.',
-    'पिछले छह महीने ऋणदाता को दिखाते हैं कि आपका व्यवसाय कैसा चल रहा है।',
+    'पिछले छह महीने ऋणदाता को दिखाते हैं कि आपका कारोबार कैसा चल रहा है।',
     'Enam bulan terakhir menunjukkan kepada pemberi pinjaman prestasi perniagaan anda.',
   ],
   'Orders now show where your goods are': [

@@ -11,9 +11,9 @@ export default {
   ],
   'phone-of-seller': ['Phone number of the seller', 'विक्रेता का फ़ोन नंबर', 'Nombor telefon penjual'],
   'phone-of-buyer': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],
-  'trade-service': ['Trade service', 'ट्रेड सर्विस', 'Khidmat dagangan'],
+  'trade-service': ['Trade service', 'ट्रेड सेवा', 'Khidmat dagangan'],
   'no-trade-service': ['None', 'कोई नहीं', 'Tiada'],
-  'see-trade-services': ['See what trade services do', 'देखें कि ट्रेड सर्विस क्या करती है', 'Lihat fungsi khidmat dagangan'],
+  'see-trade-services': ['See what trade services do', 'देखें कि ट्रेड सेवाएँ क्या करती हैं', 'Lihat fungsi khidmat dagangan'],
   'quote-failed': ['The proposal did not load', 'प्रस्ताव लोड नहीं हुआ', 'Cadangan tidak dapat dimuatkan'],
   'You have unsaved order details! If you leave this page, your order details will be lost.': [
     'You have unsaved order details! If you leave this page, your order details will be lost.',

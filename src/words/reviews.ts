@@ -48,7 +48,7 @@ export default {
 
   'ratings-in-detail': ['Ratings in detail', 'रेटिंग विस्तार से', 'Penilaian terperinci'],
   'no-ratings': ['Nobody has given stars yet.', 'अभी किसी ने स्टार नहीं दिए हैं।', 'Belum ada yang memberi bintang.'],
-  'Everything as agreed': ['Everything as agreed', 'सब कुछ तय के मुताबिक़', 'Semuanya seperti dipersetujui'],
+  'Everything as agreed': ['Everything as agreed', 'सब कुछ तय के मुताबिक', 'Semuanya seperti dipersetujui'],
   'On time': ['On time', 'समय पर', 'Tepat masa'],
   Communication: ['Communication', 'बातचीत', 'Komunikasi'],
 

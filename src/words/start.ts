@@ -37,8 +37,8 @@ const words: Words = {
     'Kami hantar kod enam digit ke situ. Dengan kod itu anda log masuk atau membuka akaun. Tiada kata laluan.',
   ],
   'Send code': ['Send code', 'कोड भेजें', 'Hantar kod'],
-  'What does the picture say?': ['What does the picture say?', 'चित्र में क्या लिखा है?', 'Apa yang tertulis pada gambar?'],
-  'Kindly check captchaText': ['Kindly check captchaText', 'कृपया चित्र में लिखे अक्षर और अंक डालें', 'Sila taip huruf dan angka pada gambar'],
+  'What does the picture say?': ['What does the picture say?', 'तस्वीर में क्या लिखा है?', 'Apa yang tertulis pada gambar?'],
+  'Kindly check captchaText': ['Kindly check captchaText', 'कृपया तस्वीर में लिखे अक्षर और अंक डालें', 'Sila taip huruf dan angka pada gambar'],
   // What the platform answers there.
   'This code is not right. Please check it': [
     'This code is not right. Please check it',
@@ -71,7 +71,7 @@ const words: Words = {
     'यह पता ब्लॉक है। कृपया मदद के लिए हमें लिखें',
     'Alamat ini disekat. Sila tulis kepada kami',
   ],
-  'please enter captcha': ['please enter captcha', 'कृपया चित्र में लिखे अक्षर और अंक डालें', 'Sila taip huruf dan angka pada gambar'],
+  'please enter captcha': ['please enter captcha', 'कृपया तस्वीर में लिखे अक्षर और अंक डालें', 'Sila taip huruf dan angka pada gambar'],
   'Type the letters and digits, so that we know you are a person.': [
     'Type the letters and digits, so that we know you are a person.',
     'अक्षर और अंक लिखें, ताकि हमें पता चले कि आप इंसान हैं।',
@@ -81,7 +81,7 @@ const words: Words = {
   English: ['English', 'हिन्दी', 'Melayu'],
   'Talk to us': ['Talk to us', 'हमसे बात करें', 'Bantuan'],
   'Trade routes between ports': ['Trade routes between ports', 'बंदरगाहों के बीच व्यापार के रास्ते', 'Laluan dagang antara pelabuhan'],
-  'Next picture': ['Next picture', 'अगला चित्र', 'Gambar seterusnya'],
+  'Next picture': ['Next picture', 'अगली तस्वीर', 'Gambar seterusnya'],
   'E-mail': ['E-mail', 'ई-मेल', 'E-mel'],
   'Email ID is required': ['Email ID is required', 'ई-मेल पता लिखें', 'E-mel diperlukan'],
   'Enter Valid Email Id ': ['Enter Valid Email Id ', 'सही ई-मेल पता लिखें', 'Masukkan e-mel yang sah'],
@@ -89,7 +89,7 @@ const words: Words = {
   'Letters and digits to type': ['Letters and digits to type', 'लिखने के लिए अक्षर और अंक', 'Huruf dan digit untuk ditaip'],
   'That was not right. Type what the new picture says.': [
     'That was not right. Type what the new picture says.',
-    'यह सही नहीं था। नए चित्र में जो लिखा है, वह लिखें।',
+    'यह सही नहीं था। नई तस्वीर में जो लिखा है, वह लिखें।',
     'Itu tidak betul. Taip apa yang tertulis pada gambar baharu.',
   ],
   'I accept the': ['I accept the', 'मुझे स्वीकार हैं:', 'Saya terima'],

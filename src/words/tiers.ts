@@ -237,7 +237,7 @@ export default {
   'how-you-trade': ['How you trade', 'आप कैसे कारोबार करते हैं', 'Cara anda berdagang'],
   'payment-terms-hint': [
     'For example: 30% in advance, 70% against documents',
-    'जैसे: 30% अग्रिम, 70% दस्तावेज़ों पर',
+    'जैसे: 30% एडवांस, 70% दस्तावेज़ों पर',
     'Contohnya: 30% pendahuluan, 70% atas dokumen',
   ],
   'languages-spoken': ['Languages spoken', 'बोली जाने वाली भाषाएँ', 'Bahasa pertuturan'],

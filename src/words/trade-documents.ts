@@ -30,7 +30,7 @@ export default {
   'search-documents': ['Number, business or goods', 'नंबर, कंपनी या माल', 'Nombor, nama, barang'],
   'documents-Active': ['Active', 'चालू', 'Aktif'],
   'documents-Closed': ['Closed', 'बंद', 'Ditutup'],
-  'Non PG': ['Non PG', 'बिना PG', 'Tanpa PG'],
+  'Non PG': ['Non PG', 'बिना गारंटी', 'Tanpa PG'],
   BNPL: ['BNPL', 'BNPL', 'BNPL'],
   PDC: ['PDC', 'PDC', 'PDC'],
   Insurance: ['Insurance', 'बीमा', 'Insurans'],

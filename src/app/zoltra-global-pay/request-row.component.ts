@@ -52,6 +52,10 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
     b {
       min-width: 0;
       overflow-wrap: anywhere;
+      /* On a narrow phone the day stands below every name, not only below the long ones. */
+      @media (width < 360px) {
+        flex-basis: 100%;
+      }
     }
     small {
       overflow-wrap: anywhere;

@@ -25,8 +25,10 @@ import { OwnWorthComponent } from '@app/ui/own-worth.component';
         <app-money [amount]="requirement.quantity" [unit]="requirement.unit?.unit_code" />
       }
       @if (requirement.tgt_price) {
-        <span class="small dim">{{ 'at' | notTranslate }}</span>
-        <app-money [amount]="requirement.tgt_price" [currency]="requirement.currency?.currency_code" [per]="per" />
+        <span class="at">
+          <span class="small dim">{{ 'at' | notTranslate }}</span>
+          <app-money [amount]="requirement.tgt_price" [currency]="requirement.currency?.currency_code" [per]="per" />
+        </span>
       }
     </p>
     @if (worth) {
