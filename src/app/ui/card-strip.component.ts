@@ -23,6 +23,12 @@ import { RetryComponent } from './retry.component';
     .done {
       min-height: 144px;
     }
+    /* Names take two lines there. */
+    @container (width < 20em) {
+      .side {
+        min-height: 166px;
+      }
+    }
     @container (width < 16em) {
       .side {
         min-height: 12.75em;

@@ -73,6 +73,14 @@ export function whomOf({
       -webkit-box-orient: vertical;
       white-space: normal;
     }
+    @container (width < 18em) {
+      :host-context(.side) b {
+        display: -webkit-box;
+        -webkit-line-clamp: 2;
+        -webkit-box-orient: vertical;
+        white-space: normal;
+      }
+    }
     /* In large letters a line has too little room: better a high card than half a name. */
     @container (width < 14em) {
       .row {
