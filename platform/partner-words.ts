@@ -292,8 +292,8 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'समय चुनें। हम आपकी कंपनी के नंबर पर कॉल करेंगे।',
     'Pilih masa. Kami akan menghubungi nombor perniagaan anda.',
   ],
-  'Tomorrow, 10:00 AM': ['कल, 10:00 am', 'Esok, 10:00 PG'],
-  'Tomorrow, 03:30 PM': ['कल, 03:30 pm', 'Esok, 03:30 PTG'],
+  'Tomorrow, 10:00 AM': ['कल, सुबह 10:00', 'Esok, 10:00 PG'],
+  'Tomorrow, 03:30 PM': ['कल, दोपहर 03:30', 'Esok, 03:30 PTG'],
 };
 
 /** A text of theirs as a user of this language reads it. */

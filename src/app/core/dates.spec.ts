@@ -1,4 +1,5 @@
-import { dayOf, fullDay, isOver, keptDay, longDay, shortDay, timeUntil } from './dates';
+import { dayOf, fullDay, isOver, keptDay, longDay, momentText, shortDay, timeUntil } from './dates';
+import { storage } from './storage';
 
 // Chosen as January 15: as the app keeps it, and as the midnight of whoever chose it.
 it.each([
@@ -26,6 +27,16 @@ it.each([
   ['2027-01-30T12:00:00Z', '30th Jan'],
   ['', ''],
 ])('writes %s as "%s"', (day, text) => expect(shortDay(day)).toBe(text));
+
+it.each([
+  ['en', '15th Jan, 2027, 04:05 PM'],
+  ['hi', '15 जन॰ 2027, शाम 04:05'],
+  ['ms', '15 Jan 2027, 04:05 PTG'],
+])('writes days and times in one way in "%s"', (code, text) => {
+  storage.setText('languageCode', code);
+  expect(momentText(new Date(2027, 0, 15, 16, 5))).toBe(text);
+  localStorage.clear();
+});
 
 it('has no day where none was chosen', () => {
   expect([dayOf(null), fullDay(undefined), longDay(''), shortDay('soon'), isOver(null)]).toEqual(['', '', '', '', false]);

@@ -60,7 +60,9 @@ function inWords(date: Moment, look: keyof typeof LOOKS, timeZone?: 'UTC'): stri
   const time = new Date(date || NaN);
   if (isNaN(time.getTime())) return '';
   const key = [language(), look, timeZone].join();
-  if (!formats.has(key)) formats.set(key, new Intl.DateTimeFormat(language(), { ...LOOKS[look], timeZone }));
+  // Hindi says "in the evening" where others write "PM".
+  const dayPeriod = look === 'time' && language() === 'hi' ? 'short' : undefined;
+  if (!formats.has(key)) formats.set(key, new Intl.DateTimeFormat(language(), { ...LOOKS[look], dayPeriod, timeZone }));
   const text = formats.get(key)!.format(time);
   return language() === 'en' ? inOrder(text) : text;
 }
