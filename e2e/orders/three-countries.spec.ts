@@ -83,7 +83,8 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await penang.goto('/oms/purchase-order/59011');
   for (const phone of [pune, penang]) {
     const page = detail(phone);
-    for (const said of [/2,375\.5 *KG/, /EUR *1\.7055 *\/KG/, '4,051.42', '20th Jan, 2047', '15th Feb']) await expect(page).toContainText(said);
+    for (const said of [/2,375\.5 *KG/, /EUR *1\.7055 *\/KG/, '4,051.42', '20th Jan, 2047', '15th Feb'])
+      await expect(page).toContainText(said);
     await page.getByRole('button', { name: 'Accept the order' }).click();
     await expect(phone.locator('app-code-dialog')).toContainText('15th Feb, 2047');
     await confirm(phone, 'Accept the order for EUR 4,051.42');

@@ -60,10 +60,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('loan-id', loan.id),
       fact('loan-start-date', fullDay(loan.disbursedOnDate)),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
-      fact(
-        'due-date',
-        status === 'Paid' ? '' : fullDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate)),
-      ),
+      fact('due-date', status === 'Paid' ? '' : fullDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate))),
     ],
     disbursalDetails: [
       fact('from', getPartyFromCollateral(contract, 1)?.name),
