@@ -16,11 +16,11 @@ const DIVYA = 'divya@palardryfruit.test';
 const ANILA = 'anila@malabarcrest.test';
 
 const CONSENT = { document_name: 'Order consent', approval_status: 'Approved' };
-const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: unknown; [field: string]: unknown } = {}) => ({
+const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: number; [field: string]: unknown } = {}) => ({
   input: {
     tradeType: 'Buy',
     organization_id: organizationOf(platform.world, 'Malabar Crest Spices')._id,
-    itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: 0.1, amount: grandTotal, amountWithTax: 0 }],
+    itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: grandTotal / 3, amount: grandTotal, amountWithTax: 0 }],
     grandTotal,
     currencyCode: 'INR',
     order_details: {},
@@ -84,13 +84,15 @@ it('keeps whole cents, and makes one order out of one code', async () => {
 
 it.each([
   ['a total that is not that of its goods', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 300 }] }],
+  ['a sum that is not that of quantity and price', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 0.3 }] }],
+  ['a price that nobody can read', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: '0,1', amount: 0.3 }] }],
   ['a total without end', { grandTotal: 1e308 }],
   ['a total below the smallest coin', { grandTotal: 0.001 }],
   ['no total', { grandTotal: 0 }],
   ['no currency', { currencyCode: undefined }],
   ['a due day that nobody can read', { paymentDueDate: 'soon' }],
 ])('takes no order with %s', async (_, more) => {
-  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an amount|choose a (currency|day)/);
+  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an amount|enter a price|choose a (currency|day)/);
 });
 
 it('takes one order from a proposal, and from nobody but its two sides', async () => {

@@ -49,3 +49,12 @@ export function amountSent(sent: unknown, currency: string): number {
   if (amount > MOST) refuse('This amount is too large');
   return amount;
 }
+/**
+ * A price per unit as somebody sends it: with all its decimals, since a piece may cost less than a coin. Nothing where none was
+ * named; what can't be read as a price isn't left out, or goods would be offered at another one than was meant.
+ */
+export function priceSent(sent: unknown): number | undefined {
+  if (sent === undefined || sent === null || sent === '') return undefined;
+  const price = ['number', 'string'].includes(typeof sent) ? Number(sent) : NaN;
+  return price >= 0 && price <= MOST ? price : refuse('Please enter a price that can be paid');
+}

@@ -12,7 +12,7 @@ import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, isoDate, numberOr } from '../sent';
+import { dateOr, idOr, isoDate, numberOr, priceSent } from '../sent';
 import { refuse } from '../world';
 
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
@@ -85,7 +85,7 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
 const area: Area = {
   'POST NET/sn-sales-documents/proposals': call => {
     const { world, body } = call;
-    const rate = numberOr(body.estimated_price) ?? null;
+    const rate = priceSent(body.estimated_price) ?? null;
     const enquiry = body.enquiry_id ? answers(world).need(body.enquiry_id) : undefined;
     if (enquiry) {
       if (enquiry.to !== businessOf(call.caller)) refuse('You cannot decide on this proposal');
@@ -111,7 +111,7 @@ const area: Area = {
   },
   'POST NET/sn-sales-documents/enquiries': call => {
     const { world, body } = call;
-    const rate = numberOr(body.expected_price) ?? null;
+    const rate = priceSent(body.expected_price) ?? null;
     if (body.sn_requirement_id) {
       const row = openRequirement(call, 'Sell');
       const enquiry = { ...terms(call), kind: 'enquiry' as const, rate, organization: businessOf(call.caller), to: row.organization };

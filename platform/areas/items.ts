@@ -12,7 +12,7 @@ import { blocksOf } from '../seeds/reports';
 import { isSilver, isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
-import { idOr, isoDate, listOf, numberOr } from '../sent';
+import { idOr, isoDate, listOf, priceSent } from '../sent';
 import { newestFirst, Refusal, refuse } from '../world';
 
 /** All that the reader may see and hasn't blocked. */
@@ -49,7 +49,7 @@ function fromForm({ world, body, caller }: Call) {
   if (!name) refuse('Please name the product');
   const line = productLines(world).get(body.product_line);
   const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
-  const price = numberOr(body.product_price);
+  const price = priceSent(body.product_price);
   return {
     item_name: name,
     product_line: line?._id,

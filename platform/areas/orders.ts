@@ -1,4 +1,5 @@
-import { sumsOf } from '@app/core/money';
+import { isSameAmount, sumsOf } from '@app/core/money';
+import { totalOf } from '@app/core/units';
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
 import { Answer, type Area, type Call, one, page, run } from '../area';
@@ -40,7 +41,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
-import { amountSent, dateOr, dayText } from '../sent';
+import { amountSent, dateOr, dayText, priceSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { freightFor } from './trade-services';
 
@@ -124,11 +125,14 @@ function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
   };
 }
 
-/** What an order comes to. Its goods say so, and the total that was sent has to say the same. */
-function totalOfOrder(world: World, lines: readonly Pick<OrderLine, 'amount'>[], sent: unknown, currency: string): number {
+/** What an order comes to. Quantity and price of its goods say so, and whatever sum was sent has to say the same. */
+function totalOfOrder(world: World, lines: readonly Pick<OrderLine, 'quantity' | 'rate' | 'amount'>[], sent: unknown, currency: string): number {
   if (!lines.length) refuse('Add what the order is about');
   if (!currencies(world).find(c => c.currency_code === currency)) refuse('Please choose a currency');
   const total = amountSent(sent, currency);
+  for (const { quantity, rate, amount } of lines)
+    if (!(amount >= 0) || !isSameAmount(totalOf({ quantity, price: priceSent(rate), currency }), amount, currency))
+      refuse('The total does not match the goods');
   if (sumsOf(lines.map(({ amount }) => ({ amount, currency })))[0]?.amount !== total) refuse('The total does not match the goods');
   return total;
 }

@@ -18,7 +18,7 @@ import { isSilver, isWanted, requirements, type StoredRequirement } from '../see
 import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, isoDate, listOf, numberOr } from '../sent';
+import { dateOr, idOr, isoDate, listOf, numberOr, priceSent } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
@@ -190,7 +190,7 @@ const area: Area = {
       minimum_order_quantity: numberOr(body.minimum_order_quantity) ?? null,
       unit: idOr(body.unit),
       rate_unit: idOr(body.rate_unit_id),
-      price: numberOr(body.tgt_price) ?? null,
+      price: priceSent(body.tgt_price) ?? null,
       currency: organizations(world).get(organization)?.organization_currency ?? currencyOf(world, 'USD')._id,
       description: String(body.description ?? ''),
       media: takeMedia(world, body.media),

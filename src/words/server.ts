@@ -168,6 +168,11 @@ export default {
     'इस ऑर्डर के भुगतान की आखिरी तारीख बीत चुकी है। कृपया नया ऑर्डर तय करें',
     'Tarikh akhir bayaran pesanan ini sudah berlalu. Sila setujui pesanan baharu',
   ],
+  'Please enter a price that can be paid': [
+    'Please enter a price that can be paid',
+    'कृपया ऐसी कीमत लिखें जो चुकाई जा सके',
+    'Sila masukkan harga yang boleh dibayar',
+  ],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
   'Credit is not available for your business right now.': [
     'Credit is not available for your business right now.',
