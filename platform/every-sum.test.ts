@@ -37,9 +37,9 @@ function randomBy(seed: number): () => number {
 /** What a deed needs isn't there any more. */
 const NOTHING = 'Nothing to choose';
 
-/** Two colleagues who buy, two who export, and those who sell to them. */
+/** Two colleagues who buy, two who export, and those who are paid by them. */
 const BUYERS = ['divya', 'arun', 'meena', 'karthik'];
-const SELLERS = ['anila', 'venkat', 'suresh'];
+const SELLERS = ['anila', 'venkat', 'suresh', 'fathima'];
 
 it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED})`, { timeout: 120_000 }, async () => {
   platform.dev.reset(START);
@@ -87,6 +87,14 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   const known = new Set(payments(world).filter(counts).map(p => p._id)); // prettier-ignore
   const payers = ['divya', 'meena'].map(account => ownOf(account)._id);
   const unusedBefore = new Map(payers.map(id => [id, unusedOf(world, id, 'INR')]));
+  /** What was asked for without an order: each part of it is open, declined or paid. */
+  const asked = () => {
+    const all = payments(world).all();
+    const requests = all.filter(p => p.payer === ownOf('meena')._id && !!p.remarks && !p.order);
+    const elsewhere = all.filter(p => p.status !== 'Rejected' && requests.some(r => r._id === p.request && counts(r)));
+    return totalOf([...requests, ...elsewhere]);
+  };
+  const askedBefore = asked();
   /** Checkouts that somebody has before them, and receipts that the gateway has given, by its own number. */
   const open: { account: string; checkout: string }[] = [];
   const receipts = new Set<string>();
@@ -200,7 +208,8 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       await as(account, call, { orderId: order._id, amount: some(dueOf(world, order) / 4), paymentDate: new Date(world.now()) });
     },
     async 'records a request as paid elsewhere'() {
-      const request = pick(payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id));
+      const requests = payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id);
+      const request = pick([...requests, ...requests.filter(p => !p.order && !!p.receiver)]);
       const input = {
         paymentId: request._id,
         amount: some(askedBy(world, request)),
@@ -210,7 +219,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       await as('meena', run('record-offline-payment', 'PAYWF'), { input });
     },
     async 'answers what the other side has recorded'() {
-      const payment = pick(payments(world).filter(p => p.way === 'outside' && p.status === 'Initiated' && !!p.order));
+      const payment = pick(payments(world).filter(p => p.way === 'outside' && p.status === 'Initiated' && !!p.receiver));
       const account = pick(
         [...BUYERS, ...SELLERS].filter(one => [payment.payer, payment.receiver].includes(ownOf(one)._id) && payment.by !== ownOf(one)._id),
       );
@@ -320,6 +329,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       const isAdvance = (p: PaymentRow) => p.payer === _id && p.way === 'gateway' && !p.order && !p.loan && !p.booking && !p.drawing;
       expect(unusedOf(world, _id, 'INR'), 'unused').toBe(toCoins(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'));
     }
+    expect(asked(), 'asked for').toBe(askedBefore);
     // The gateway has given a receipt for what it took, and for nothing else.
     const taken = all.filter(
       p => p.way === 'gateway' && !!p.taken && !known.has(p._id) && p.paymentModeName !== BY_LENDER && Number(p._id) > 7500,

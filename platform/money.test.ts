@@ -7,6 +7,7 @@ import { drawings, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
+import { payments } from './seeds/payments';
 import { type Answer, as, platform } from './test-platform';
 
 const wallet = (service: string) => run(service, 'PAYWF');
@@ -113,6 +114,22 @@ describe('the wallet', () => {
     const [detail] = (await as('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
     expect(detail.currentStatus.cashTransactionStatusType).toBe('PENDING');
     expect((await balance('meena')).total).toBe(842350);
+  });
+
+  it('asks whoever is paid elsewhere without an order, too, and asks again for what did not arrive', async () => {
+    const asked = async () => (await requests()).data.map((r: Answer) => [r.createdOrgName, r.amount]);
+    const open = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    const [own, business, whole] = [open._id, 'Wayanad Hill Produce', open.amount];
+    const input = { paymentId: own, amount: 1000, transactionDate: '2020-2-7', paymentModeName: 'Cash' };
+    const { data } = await as('meena', wallet('record-offline-payment'), { input });
+    platform.dev.clock({ by: 3600 });
+    expect(payments(platform.world).need(data.id).status).toBe('Initiated');
+    // Its rest is paid meanwhile.
+    await askCode('meena', 'trigger-transfer-otp', whole - 1000);
+    await as('meena', run('vemo-bank-transfer'), { input: { paymentId: own, otp: SIX_DIGITS } });
+    expect(await asked()).not.toContainEqual([business, 1000]);
+    await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    expect(await asked()).toContainEqual([business, 1000]);
   });
 
   it('grows by what a UPI app approves, and tells only of the newest request', async () => {

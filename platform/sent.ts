@@ -1,5 +1,5 @@
 import { toCoins } from '@app/core/money';
-import { refuse } from './world';
+import { refuse, type World } from './world';
 
 const UNREADABLE = 'This request cannot be read';
 type Fields = Record<string, unknown>;
@@ -32,6 +32,11 @@ export const numberOr = (sent: unknown): number | undefined => {
 export function isoDate(sent: unknown): string {
   const date = new Date(sent as string);
   return Number.isNaN(date.getTime()) ? refuse('Please choose a day') : date.toISOString();
+}
+/** The day of a payment that was made elsewhere: today somewhere on earth, at the latest. */
+export function dayPaid(world: World, sent: unknown): string {
+  const day = isoDate(sent);
+  return Date.parse(day) <= world.now() + 864e5 ? day : refuse('Please choose the day on which you paid');
 }
 /** A day as it was written, since another time zone could make another one of it. */
 export const dayText = (sent: unknown): string => isoDate(sent) && String(sent);

@@ -1,3 +1,4 @@
+import { run } from '../../platform/area';
 import { payments } from '../../platform/seeds/payments';
 import { expect, pressBack, test } from '../fixture';
 import { expectBalance, tab } from './wallet';
@@ -169,6 +170,25 @@ test('of a request that was paid in part elsewhere, the last coins can be record
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
   expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ amount: 65799.5 }, { amount: 0.5 }]);
+});
+
+test('whoever is said to have been paid without an order reads so, and says whether it is true', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  const request = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+  const transactionDate = new Date(platform.world.now()).toISOString().slice(0, 10);
+  const input = { paymentId: request._id, amount: request.amount, transactionDate, paymentModeName: 'Cash' };
+  await platform.dev.asPartner('meena', run('record-offline-payment', 'PAYWF'), { input });
+  await signIn('fathima', '/notifications');
+  await page.getByRole('button', { name: /Payment to check/ }).click();
+  await expect(page.getByText('Did you get INR 2,900.00 from Kaveri Agro Exports?')).toBeVisible();
+  await look('payment-to-check-without-order');
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.locator('app-transaction-list app-movement').first()).toContainText('Kaveri Agro Exports');
+  expect(payments(platform.world).all().at(-1)).toMatchObject({ request: request._id, status: 'Accepted' });
 });
 
 test('the balance shows though the wallet’s phone did not load, which is asked for before a code is sent', async ({ page, signIn }) => {

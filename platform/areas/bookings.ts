@@ -36,13 +36,13 @@ function billOf(world: World, quote: QuoteRow, coupon_id?: unknown) {
 }
 
 /** The advance is there: that alone books a quote, whatever the phone of its user does. */
-whenPaid((world, { booking, quote: booked, amount }) => {
+whenPaid((world, { booking, quote: booked, amount, discount }) => {
   const request = serviceRequests(world).get(booking);
   if (!request || request.request_status === 'Booked') return;
   request.request_status = 'Booked';
   for (const quote of quotes(world).filter(q => q.request === request._id)) quote.bid_status = quote._id === booked ? 'Won' : 'Lost';
   const won = quotes(world).need(booked);
-  won.advance = amount;
+  Object.assign(won, { advance: amount, discount });
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
   settleNotices(world, staffOf(world, request.organization), pageOf(request));
   tell(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
@@ -96,9 +96,9 @@ const area: Area = {
       by: payer,
       user: caller.userId,
       amount: advance,
+      discount,
       currencyCode: quote.currency,
     });
-    quote.discount = discount;
     const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
     return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
   },

@@ -126,7 +126,12 @@ function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
 }
 
 /** What an order comes to. Quantity and price of its goods say so, and whatever sum was sent has to say the same. */
-function totalOfOrder(world: World, lines: readonly Pick<OrderLine, 'quantity' | 'rate' | 'amount'>[], sent: unknown, currency: string): number {
+function totalOfOrder(
+  world: World,
+  lines: readonly Pick<OrderLine, 'quantity' | 'rate' | 'amount'>[],
+  sent: unknown,
+  currency: string,
+): number {
   if (!lines.length) refuse('Add what the order is about');
   if (!currencies(world).find(c => c.currency_code === currency)) refuse('Please choose a currency');
   const total = amountSent(sent, currency);

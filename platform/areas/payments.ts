@@ -1,13 +1,17 @@
+import { sumText } from '@app/core/money';
 import type { OrderPaymentRecord } from '@app/records/orders';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle } from '../ledger';
 import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
+import { notify } from '../seeds/notices';
 import { isRunning } from '../seeds/orders';
-import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
-import { amountSent, isoDate } from '../sent';
-import { Refusal, refuse } from '../world';
+import { counts, dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { staffOf } from '../seeds/people';
+import { amountSent, dayPaid } from '../sent';
+import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
@@ -37,7 +41,7 @@ function recordPayment(call: Call, side: Side) {
     way: 'outside',
     amount,
     currencyCode: order.currencyCode,
-    paymentDate: isoDate(sent.paymentDate),
+    paymentDate: dayPaid(world, sent.paymentDate),
     paymentModeId,
     paymentModeName,
     referenceNumber,
@@ -46,6 +50,15 @@ function recordPayment(call: Call, side: Side) {
   const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
   tellOther(call, order, side, { title: 'Payment to check', done });
   return {};
+}
+
+/** What a request asks for is open again by itself, but not once its rest was paid meanwhile. */
+function askAgain(world: World, { request: id, amount }: PaymentRow): void {
+  const request = payments(world).get(id);
+  if (!request || !counts(request)) return;
+  const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
+  const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
+  addPayment(world, { ...same, amount, status: 'Requested' });
 }
 
 /** A payment of the caller's. */
@@ -97,16 +110,24 @@ const area: Area = {
   'PATCH OMS/payment-statuses': call => {
     const { world, caller, body } = call;
     const payment = ownPayment(call, body.id);
-    const order = ownOrder(call, payment.order);
+    const order = payment.order ? ownOrder(call, payment.order) : undefined;
     if (payment.way !== 'outside') refuse('This payment needs no answer');
     if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
     if (payment.status !== 'Initiated') refuse('This payment was decided already');
+    if (!['Accepted', 'Rejected'].includes(body.status)) refuse('Please choose what to do');
     const isRight = body.status === 'Accepted';
-    if (isRight && payment.amount > dueOf(world, order)) refuse('This is more than is due');
+    if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
     if (isRight) settle(world, payment);
-    else payment.status = 'Rejected';
-    const done = isRight ? 'has accepted a payment for' : 'has rejected a payment for';
-    tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done });
+    else {
+      payment.status = 'Rejected';
+      askAgain(world, payment);
+    }
+    const done = isRight ? 'has accepted' : 'has rejected';
+    if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
+    else {
+      const text = `${nameOf(world, payment, 'receiver')} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
+      notify(world, staffOf(world, payment.payer), 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+    }
     return {};
   },
 };

@@ -1,3 +1,5 @@
+import { sumText } from '@app/core/money';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
@@ -12,7 +14,7 @@ import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { walletOf } from '../seeds/wallets';
-import { amountSent } from '../sent';
+import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse } from '../world';
 
 /** The phone that confirms what leaves the wallet. */
@@ -88,7 +90,10 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   return requests;
 }
 
-/** A payment made elsewhere. The seller of an order says whether it arrived; nobody else is asked. */
+/** Where its receiver says whether a payment has arrived. */
+const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
+
+/** A payment made elsewhere. Whoever got it says whether it arrived, unless they have no account here. */
 function recordOutside(call: Call) {
   const { world, caller, body } = call;
   const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body.input;
@@ -96,8 +101,7 @@ function recordOutside(call: Call) {
   const currencyCode = request?.currencyCode ?? 'INR';
   const paid = amountSent(amount, currencyCode);
   if (request && paid > askedBy(world, request)) refuse('This is more than is asked for');
-  const date = new Date(transactionDate);
-  if (!(date.getTime() <= world.now() + 864e5)) refuse('Please choose the day on which you paid');
+  const paymentDate = dayPaid(world, transactionDate);
   const payment = addPayment(world, {
     request: request?._id,
     order: request?.order,
@@ -108,14 +112,18 @@ function recordOutside(call: Call) {
     way: 'outside',
     amount: paid,
     currencyCode,
-    paymentDate: date.toISOString(),
+    paymentDate,
     paymentModeId,
     paymentModeName,
     referenceNumber: referenceNumber ?? '',
     media: proofsHere(call, media),
   });
-  if (!payment.order) world.later(10, () => settle(world, payment));
-  else tellOther(call, orders(world).need(payment.order), 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
+  const order = orders(world).get(payment.order);
+  if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
+  else if (payment.receiver) {
+    const text = `${nameOf(world, payment, 'payer')} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
+    notify(world, staffOf(world, payment.receiver), 'Payment to check', text, paymentToCheck(payment));
+  } else world.later(10, () => settle(world, payment));
   return { data: { id: Number(payment._id) } };
 }
 

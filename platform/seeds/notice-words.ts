@@ -86,6 +86,18 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} के अनुसार {order} का भुगतान कर दिया गया है।',
     '{name} menyatakan bahawa {order} telah dibayarnya.',
   ],
+  '{name} says that it has paid you {amount}.': [
+    '{name} के अनुसार आपको {amount} का भुगतान कर दिया गया है।',
+    '{name} menyatakan bahawa {amount} telah dibayar kepada anda.',
+  ],
+  '{name} has accepted your payment of {amount}.': [
+    '{name} ने {amount} का आपका भुगतान स्वीकार किया है।',
+    '{name} telah menerima bayaran anda sebanyak {amount}.',
+  ],
+  '{name} has rejected your payment of {amount}.': [
+    '{name} ने {amount} का आपका भुगतान अस्वीकार किया है।',
+    '{name} telah menolak bayaran anda sebanyak {amount}.',
+  ],
   '{name} says that it was paid for {order}.': [
     '{name} के अनुसार उन्हें {order} का भुगतान मिल गया है।',
     '{name} menyatakan bahawa bayaran {order} telah diterimanya.',

@@ -29,6 +29,8 @@ export interface PaymentRow extends Row {
   /** A request for a service, and the quote that is booked with the payment. */
   booking?: string;
   quote?: string;
+  /** What a coupon takes off the price that is booked with it. */
+  discount?: number;
   /** The request that a payment outside the wallet settles, at least in part. */
   request?: string;
   /** Businesses; empty for an outsider. */

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, EventEmitter, forwardRef, Input, Output } 
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { clearly, grouped } from '@app/core/money';
+import { clearly, grouped, toCoins } from '@app/core/money';
 import { decimalSign, numberPart, plainNumber, readings, readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
@@ -127,10 +127,17 @@ export class AmountFieldComponent extends ValueControl<number | null> {
       const place = Math.max(0, this.text.length - behind.length);
       input.setSelectionRange(place, place);
     }
-    const [digits = '', other] = readings(this.text);
+    const [digits = '', other] = this.read(this.text);
     this.digits = digits;
     this.isDoubtful = !!other;
     this.changed(digits ? Number(digits) : null);
+  }
+
+  /** A sum of money is whole where its currency has no smaller coins: "1.234" yen can't be one yen and a bit. */
+  private read(text: string): string[] {
+    const all = readings(text);
+    if (!this.currency || this.per || toCoins(0.4, this.currency)) return all;
+    return [...all].sort((one, other) => Number(one.includes('.')) - Number(other.includes('.')));
   }
 
   writeValue(value: number | string | null): void {

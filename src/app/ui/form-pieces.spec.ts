@@ -28,9 +28,10 @@ function enter(fixture: ComponentFixture<unknown>, value: string, event: 'input'
 
 @Component({
   imports: [AmountFieldComponent, FieldComponent, ReactiveFormsModule],
-  template: `<app-field label="Price"><app-amount-field [formControl]="price" currency="USD" unit="MT" /></app-field>`,
+  template: `<app-field label="Price"><app-amount-field [formControl]="price" [currency]="currency" unit="MT" /></app-field>`,
 })
 class AmountPage {
+  currency = 'USD';
   price = new FormControl<number | null>(1720);
 }
 
@@ -114,6 +115,20 @@ it.each<[string, number | null, string, number | null, string, string]>([
   press(input, fixture, keys);
   const note = (fixture.nativeElement as HTMLElement).querySelector('[aria-live]')!.textContent;
   expect([price.value, note, left(input, fixture)]).toEqual([value, said, shown]);
+});
+
+it.each([
+  ['en-GB', '1.234'],
+  ['de-DE', '1,234'],
+])('a sum in yen is whole: on a phone in %s, "%s" is no yen and a bit', (language, keys) => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue(language);
+  const fixture = open(AmountPage);
+  Object.assign(fixture.componentInstance, { currency: 'JPY' }).price.setValue(null);
+  fixture.changeDetectorRef.markForCheck();
+  fixture.detectChanges();
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  press(input, fixture, keys);
+  expect([fixture.componentInstance.price.value, left(input, fixture)]).toEqual([1234, '1,234']);
 });
 
 @Component({

@@ -63,6 +63,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   /** The order, which the payment names itself where the link didn't. */
   get home(): string {
     const order = this.order_id || this.transactionDetails?.orderId;
+    // What was recorded without an order was asked for by a wallet.
+    if (!order && this.transactionDetails?.createdOrgId) return routingURL.TransactionListPage;
     return order ? `${routingURL[SIDES[this.sourcePage].route]}/${encodeURIComponent(order)}` : routingURL.OmsMyOrderListPage;
   }
 
