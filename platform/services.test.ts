@@ -84,6 +84,14 @@ it('takes a coupon only in its own currency, from its own amount', async () => {
   expect([await check('FIRST10'), await check('FLAT1000'), await check('NONE')]).toEqual([true, false, false]);
 });
 
+it('takes a coupon off nothing but the booking that it was used for', async () => {
+  const [quote] = await quotesOf(newest());
+  const coupon_id = coupons(platform.world).named('coupon_code', 'FIRST10')._id;
+  const [withCoupon, without] = [await book(quote, { coupon_id }), await book(quote)];
+  expect(without.payment_order_id).not.toBe(withCoupon.payment_order_id);
+  expect((await quotesOf(newest()))[0].discount).toBeUndefined();
+});
+
 it('answers requests, quotes, vendors and buyers to their own business only', async () => {
   const [quote] = await quotesOf(newest());
   for (const call of [

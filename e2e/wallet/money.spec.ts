@@ -110,6 +110,19 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   expect(payments(platform.world).filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);
 });
 
+test('a request that a colleague has just paid isn’t called paid by whoever comes later', async ({ phoneOf, platform }) => {
+  const [first, second] = [await phoneOf('meena', '/zoltra-pay/pay/7141'), await phoneOf('meena', '/zoltra-pay/pay/7141')];
+  for (const phone of [second, first]) {
+    await phone.getByRole('button', { name: 'Pay INR' }).click();
+    await expect(code(phone).getByRole('textbox', { name: 'Code' })).toBeVisible();
+  }
+  await confirm(first, 'Pay');
+  await expect(first.locator('app-payment-success-popup')).toBeVisible();
+  await confirm(second, 'Pay');
+  await expect(code(second).getByText('This request was settled already')).toBeVisible();
+  expect(payments(platform.world).need('7141').status).toBe('Accepted');
+});
+
 test('whoever turns back while the code is being asked for is not led on to it, however slow the page before is', async ({
   page,
   signIn,

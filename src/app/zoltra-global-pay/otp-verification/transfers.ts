@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable } from 'rxjs';
+import { defer, map, type Observable, of, tap } from 'rxjs';
 import type { Sum } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
+import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CashTransaction, PhoneOfWallet } from '@app/records/wallet';
@@ -61,6 +62,16 @@ export interface Transfer {
 const isPaid = (request: CashTransaction): boolean =>
   request.currentStatus?.cashTransactionStatusType === 'COMPLETED' && !!noteOf(request, 'BANK_REFERENCE_NUMBER');
 
+/** What was refused and is paid all the same somebody else has paid: only after a lost answer it may be this user's own. */
+function own({ confirm, find, ...transfer }: Transfer): Transfer {
+  let isLost = false;
+  return {
+    ...transfer,
+    confirm: otp => confirm(otp).pipe(tap({ error: (failure: unknown) => (isLost ||= !isRefused(failure)) })),
+    find: () => defer(() => (isLost ? find() : of(undefined))),
+  };
+}
+
 /** The one table behind the code page. */
 @Injectable({ providedIn: 'root' })
 export class Transfers {
@@ -79,9 +90,9 @@ export class Transfers {
       case 'amntWidthdrawnPage':
         return this.withdrawals.transfer(data);
       case 'payPaymentDetail':
-        return this.payment(data);
+        return own(this.payment(data));
       case 'bulkPaymentDetail':
-        return this.payments(data);
+        return own(this.payments(data));
       default:
         return this.phone(data);
     }
