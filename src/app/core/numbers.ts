@@ -87,6 +87,9 @@ export function numberOf(value: unknown): number | undefined {
   return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
 }
 
+/** The end by which people know an account or a phone. Some services send the number of an account as a number. */
+export const lastFour = (number: string | number | null | undefined): string => String(number ?? '').slice(-4);
+
 /** How many rows a list has, whose service may leave the number out. */
 export const countOf = ({ count, data }: { count?: unknown; data?: readonly unknown[] | null }): number =>
   numberOf(count) ?? data?.length ?? 0;

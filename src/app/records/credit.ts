@@ -297,7 +297,7 @@ export interface ChildLoan {
   disbursedOnDate?: string | null;
   closedOnDate?: string | null;
   /** Where the money went. */
-  loanDisbursementAccount?: { accountNumber?: string };
+  loanDisbursementAccount?: { accountNumber?: string | number };
   summary?: { overDue?: boolean; expectedMaturityDate?: string; totalOutstanding?: number | string };
   additionalInfos?: Record<string, string>;
 }

@@ -43,7 +43,7 @@ export interface WalletAccount {
   /** What can be withdrawn. */
   amount?: number | string;
   balances?: { totalAmount?: number | string };
-  account?: { accountNumber?: string; accountHolderName?: string };
+  account?: { accountNumber?: string | number; accountHolderName?: string };
   accountId?: string;
 }
 export interface WalletBalance {
@@ -101,7 +101,7 @@ export interface ConfiguredAccount extends AccountLines {
   _id: string;
   bankName?: string;
   bankAccountType?: string;
-  accountNumber?: string;
+  accountNumber?: string | number;
   status?: string;
   documents?: { mediaId: { _id: string; file_name: string; media_url: string } }[];
   [control: string]: unknown;

@@ -17,7 +17,7 @@ export interface CopyValue {
 }
 
 /** "222333004471" as people read it out: "2223 3300 4471". */
-export const inGroups = (digits: string | null | undefined): string => (digits ?? '').replace(/(.{4})(?=.)/g, '$1 ');
+export const inGroups = (digits: string | number | null | undefined): string => String(digits ?? '').replace(/(.{4})(?=.)/g, '$1 ');
 
 /** What has to be typed in another app, each value with "Copy" beside it. What is empty is left out. */
 @Component({

@@ -57,6 +57,10 @@ export function whomOf({
     .row {
       min-height: 24px;
     }
+    /* The whole row is what a finger finds. */
+    .link {
+      min-height: 24px;
+    }
     /* Cards beside one another are as high as the one that is about to come. */
     :host-context(.side) {
       container-type: inline-size;

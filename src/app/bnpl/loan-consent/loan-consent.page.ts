@@ -5,6 +5,7 @@ import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
+import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { Failure, isMissing, serverMessage } from '@app/core/server-message';
@@ -133,7 +134,7 @@ export class LoanConsentPage {
     return isOver(this.loanConsent);
   }
   get accountEnd(): string {
-    return this.loanConsent?.loanDetails?.data?.loanDisbursementAccount?.accountNumber?.slice(-4) ?? '';
+    return lastFour(this.loanConsent?.loanDetails?.data?.loanDisbursementAccount?.accountNumber);
   }
 
   async loanConsentApi(): Promise<void> {

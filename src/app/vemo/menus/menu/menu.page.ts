@@ -6,6 +6,7 @@ import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
+import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
@@ -90,6 +91,7 @@ export class MenuPage implements OnDestroy {
 
   readonly kyc = new KycWay();
   readonly accounts = new OwnAccounts();
+  readonly lastFour = lastFour;
   ordersToConfirm = 0;
   enquiriesReceived = 0;
   isLoggingOut = false;
