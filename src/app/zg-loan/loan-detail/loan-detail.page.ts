@@ -207,10 +207,10 @@ export class LoanDetailPage implements OnInit {
   get onItsWay(): CashTransaction | undefined {
     return this.file?.payments?.find(isOnItsWay);
   }
-  /** Without the lender's account, the amount and what is on its way, nobody knows what may be paid. */
+  /** Without the lender's account, the amount with its currency and what is on its way, nobody knows what may be paid. */
   repayButtonEnableOrDisable(): boolean {
     const { loan, summary, account, payments } = this.file!;
-    return numberOf(summary?.dueAmount)! > 0 && !!account?.benificiery?.accountNumber && !!payments && !!loan.loanId;
+    return numberOf(summary?.dueAmount)! > 0 && !!account?.benificiery?.accountNumber && !!payments && !!loan.loanId && !!this.currency;
   }
 
   /** They stand last on the page, so they may come late. */
