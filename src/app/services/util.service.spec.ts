@@ -54,6 +54,9 @@ describe('UtilService', () => {
       // It was only left out. That of another business would be wrong, though.
       expect(storage.record('sn-org-profile')).toEqual(member.snOrgProfile);
       TestBed.inject(UtilService).getUserData();
+      await answer('/get-user-data', {});
+      expect(storage.record('organization')?._id).toBe('o1');
+      TestBed.inject(UtilService).getUserData();
       await answer('/get-user-data', { organization: { ...member.organization, _id: 'o2' } });
       expect(storage.has('sn-org-profile')).toBe(false);
       expect(localStorage.getItem('userRealmIdentifier')).toBeNull();

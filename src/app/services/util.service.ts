@@ -147,11 +147,10 @@ export class UtilService {
   }
   private storeUserData({ user, organization, snOrgProfile }: UserDataBundle): void {
     // An answer that leaves something out doesn't say that it is gone; only another business takes its profile along.
-    const isSame = !!organization && organization._id === storage.record('organization')?._id;
+    const isOther = !!organization && organization._id !== storage.record('organization')?._id;
     if (user) storage.setRecord('user_cred', user);
-    if (snOrgProfile || !isSame) storage.setRecord('sn-org-profile', snOrgProfile);
+    if (snOrgProfile || isOther) storage.setRecord('sn-org-profile', snOrgProfile);
     if (organization) this.auth.storeOrganization(organization);
-    else storage.remove('organization');
     if (organization?.realm_identifier) storage.setText('realmIdentifier', organization.realm_identifier);
     if (user?.default_realm_identifier) storage.setText('userRealmIdentifier', user.default_realm_identifier);
     if (user?.registry_user_id) storage.setText('systemUserId', user.registry_user_id);
