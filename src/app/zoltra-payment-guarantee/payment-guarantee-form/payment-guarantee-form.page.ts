@@ -62,11 +62,12 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   readonly user_cred = storage.record('user_cred');
   readonly snOrgProfile = storage.record('sn-org-profile');
-  /** Somebody else stands for the business: this user shows only who they are. */
+  /** Somebody else stands for the business, and may have signed for its credit: this user shows only who they are. */
   readonly isColleague =
     !!this.snOrgProfile?.kycRequestedBy?._id &&
     this.snOrgProfile.kycRequestedBy._id !== this.user_cred?._id &&
-    ['Pending', 'Approved'].includes(this.snOrgProfile.kycStatus ?? '');
+    (['Pending', 'Approved'].includes(this.snOrgProfile.kycStatus ?? '') ||
+      !['', 'REJECTED'].includes(this.snOrgProfile.pg_status?.pg_status ?? ''));
   readonly userRealmIdentifier = storage.text('userRealmIdentifier');
 
   readonly proofs = new ProofFlow({
