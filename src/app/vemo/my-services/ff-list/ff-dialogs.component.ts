@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { sentences } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -57,13 +58,17 @@ export class FfConnectCallDialogComponent {
   selector: 'app-ff-call-received-dialog',
   imports: [DialogComponent, NotTranslatePipe],
   template: `<app-dialog>
-    {{ 'your-callback-request-has-been-received' | notTranslate }}.
-    {{ (isLater ? 'please-expect-a-call-when-we-are-back' : 'please-expect-a-call-from-us-in-next-30mins') | notTranslate }}
+    {{ text }}
     <button class="btn" type="button" (click)="onNoClick()">{{ 'okay' | notTranslate }} !</button>
   </app-dialog>`,
 })
 export class FfCallReceivedDialogComponent {
-  readonly isLater = inject<{ isLater: boolean }>(MAT_DIALOG_DATA).isLater;
+  readonly text = sentences(
+    'your-callback-request-has-been-received',
+    inject<{ isLater: boolean }>(MAT_DIALOG_DATA).isLater
+      ? 'please-expect-a-call-when-we-are-back'
+      : 'please-expect-a-call-from-us-in-next-30mins',
+  );
   private readonly dialog = inject<MatDialogRef<FfCallReceivedDialogComponent>>(MatDialogRef);
   onNoClick(): void {
     this.dialog.close();
