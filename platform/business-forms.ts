@@ -1,4 +1,6 @@
 import type { Call } from './area';
+import { countries } from './seeds/countries';
+import { currencies } from './seeds/currencies';
 import { type StoredMedia, takeMedia } from './seeds/files';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { type ProfileRow, profileOf } from './seeds/profiles';
@@ -19,10 +21,17 @@ function phoneSent(value: unknown) {
 
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
+  const chosen = (name: string, find: (id: string) => { _id: string } | undefined, says: string): Sent => {
+    const id = idOr(sent[name]);
+    return id ? { [name]: find(id)?._id ?? refuse(says) } : {};
+  };
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
   return {
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
-    ...take(sent, ['organization_country', 'organization_state', 'organization_city', 'organization_currency'], idOr),
+    ...take(sent, ['organization_state', 'organization_city'], idOr),
+    // Without them no partner could open their orders with this business.
+    ...chosen('organization_country', id => countries(world).get(id), 'Choose the country of your business'),
+    ...chosen('organization_currency', id => currencies(world).get(id), 'Please choose a currency'),
     ...take(sent, ['organization_pin_code'], value => text(value) || null),
     // Whoever trades with the business reads these, so that what makes no sense would break their lists.
     ...take(sent, ['organization_phone_number'], phoneSent),
