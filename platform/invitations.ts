@@ -48,6 +48,13 @@ export const viewInvitations = (here: Here, user: UserRow): UserOrganization[] =
     };
   });
 
+/** Whoever has to leave lets nobody in any more, least of all themselves under another address. */
+export function takeBackInvitations(world: World, organization: string, by: string): void {
+  for (const table of [directors(world), invitedUsers(world)])
+    for (const row of table.filter(invited => invited.organization === organization && invited.by === by && !invited.toUser))
+      table.remove(row._id);
+}
+
 /** Lets the user into the business, or takes back what it has asked. */
 export function answerInvitation(world: World, user: UserRow, organization: string, isAccepted: boolean): void {
   const invitation = invitationsTo(world, user).find(i => i.organization === organization);

@@ -2,7 +2,7 @@ import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
 import { environment } from '@env';
 import { run } from './area';
-import { SIX_DIGITS } from './codes';
+import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { creditLineOf } from './seeds/credit-lines';
@@ -10,6 +10,7 @@ import { directors } from './seeds/directors';
 import { SAMPLE_PDF } from './seeds/files';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
+import { users } from './seeds/people';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import type { Platform } from './server';
@@ -70,6 +71,24 @@ const amendmentOf = ({ world }: Platform): AmendmentRow =>
     a => ![orders(world).need(a.order).buyer, orders(world).need(a.order).seller].includes(of('jonas').organization!._id),
   )!;
 
+/** Sends somebody an order over ten rupees. */
+async function sendOrder(account: string, to: string, more: object): Promise<void> {
+  const { user } = of(account);
+  const code = { actionType: 'Order Initiation', orderId: '', deliveredTo: user.user_email.email };
+  await as(account, 'POST OMS/otp/create-otp', code);
+  const itemDocuments = [{ itemName: 'Pepper', quantity: 1, rate: 10, amount: 10, unitCode: 'KG' }];
+  const input = { organization_id: to, tradeType: 'Buy', grandTotal: 10, currencyCode: 'INR', otp: FOUR_DIGITS, itemDocuments, ...more };
+  await as(account, run('vemo-create-order'), { input });
+}
+
+it('an order for one business ends no offer to another', async () => {
+  const offered = own(answers(platform.world).all(), a => a.status === 'Open' && a.to === kaveri());
+  const writer = own(users(platform.world).all(), u => u.organizations.includes(offered.organization));
+  const elsewhere = sendOrder(writer.user_email.email, of('my-new').organization!._id, { proposal_id: offered._id });
+  await expect(elsewhere).rejects.toThrow('between two other businesses');
+  expect(offered.status).toBe('Open');
+});
+
 describe('contacts and accounts', () => {
   it('of a business are known to its partners only', async () => {
     const accounts = async (account: string) =>
@@ -88,6 +107,21 @@ describe('contacts and accounts', () => {
     };
     const { org_data } = (await as('jonas', 'POST OMS/businesses', known)).data;
     expect([org_data.organization_email.email, org_data.organization_phone_number.phone_number]).toEqual(['typed@jonas.test', '1']);
+  });
+
+  it('are not had by sending an order that nobody has accepted', async () => {
+    const malabar = of('anila').organization!;
+    await sendOrder('jonas', malabar._id, { tradeType: 'Buy' });
+    await sendOrder('jonas', malabar._id, { tradeType: 'Sell' });
+    const contacts = async (account: string) => {
+      const { data: sellers } = await as(account, 'GET OMS/businesses/vendors?pageSize=100');
+      const seller = own<Answer>(sellers, ({ vendor_organization_id: o }) => o._id === malabar._id)['vendor_organization_id'];
+      return seller.organization_phone_number?.phone_number;
+    };
+    // Divya buys from Anila.
+    expect([await contacts('jonas'), await contacts('divya')]).toEqual([undefined, malabar.organization_phone_number.phone_number]);
+    const { data } = await as('jonas', 'GET OMS/order/get-order-list?limit=-1');
+    expect(own<Answer>(data, d => d.customerDetails.customerOrganizationId === malabar._id)['customerDetails'].customerEmail).toBe('');
   });
 
   it('in a requirement are for who has answered it, or opened the contact', async () => {
@@ -281,6 +315,30 @@ it('whoever has left a business hears no more of its chats', async () => {
   expect([await gone, heard]).toEqual(['io server disconnect', []]);
 });
 
+it('whoever was removed from a business finds no way back, and hands in nothing for it', async () => {
+  const [{ organization }, { user }] = [of('nurul'), of('jonas')];
+  const join = `POST ACC/user/invitations/${organization!._id}`;
+  const person = { firstName: 'Jonas', lastName: 'K', email: user.user_email.email, country: 'DE', phone: '301', ext: '49' };
+  await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+  await as('jonas', join, { isAccepted: true });
+
+  const home = user.default_realm_identifier;
+  user.default_realm_identifier = organization!.realm_identifier;
+  const second = { name: 'Jonas again', email: of('venkat').user.user_email.email };
+  await as('jonas', 'POST PARTNER/transactions/user-invite', second);
+  const answer = await as('jonas', run('perfios-bank-statements-link'), { input: {} });
+  const page = new URL(answer.data.data.transactionLink.url as string).pathname.replace('/partner/', 'POST PARTNER/');
+  user.default_realm_identifier = home;
+  await as('omar', page, { status: 'ACCEPTED' });
+
+  await as(
+    'nurul',
+    `DELETE ACC/onboard-business-users/${own(directors(platform.world).all(), d => d.toUser === user._id && !!d.isNew)._id}`,
+  );
+  await expect(as('venkat', join, { isAccepted: true })).rejects.toThrow('no longer open');
+  await expect(as('omar', page, { status: 'REJECTED' })).rejects.toThrow('This link does not work');
+});
+
 it('no call breaks on what it can’t read', async () => {
   const names = ['data', 'loanData', 'orders', 'ownerData', 'profile', 'verification_document', 'docData', 'Ids', 'documents', 'media'];
   const routes = platform.dev['routes'].filter(route => !/^(GET|DELETE)/.test(route));
@@ -313,6 +371,9 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
   const said = JSON.stringify(await say(ids[0], 1));
   expect([said.includes('elsewhere'), said.includes(`${platform.origin}/dam/files/${ids[0]}/`)]).toEqual([false, true]);
   expect((await say('unknown', 2)).data).toEqual({ message: 'This file does not exist' });
+  phone.emit('add-message', { room_id: room()._id, type: 'Text', temp_id: 3, text: { not: 'a text' } });
+  const refused = await new Promise<Answer>(done => phone.once('message-created', done));
+  expect(refused.data).toEqual({ message: 'This request cannot be read' });
   phone.close();
   const paper = { documentType: 'Packing list', mediaUrl: 'https://elsewhere.test/list.pdf' };
   await expect(as('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');

@@ -3,13 +3,21 @@ import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
 import { sealed, unsealed } from '../sealed';
 import { statements } from '../seeds/credit-checks';
-import { organizations } from '../seeds/organizations';
+import { users } from '../seeds/people';
+import { Refusal, type World } from '../world';
+
+/** Whose statement a link takes. It was made for one person, and works as long as they are with the business. */
+function businessIn(world: World, link: string): string {
+  const [organization, user] = unsealed(link).split('_');
+  if (!users(world).get(user)?.organizations.includes(organization)) throw new Refusal(404, 'This link does not work');
+  return organization;
+}
 
 /** The page where the caller's statement is handed in. It returns to the address that the app names. */
 const link = (call: Call) => {
   const { origin, caller, body } = call;
   const back = encodeURIComponent(String(body.input?.returnUrl));
-  const url = `${origin}/partner/statement/${sealed(businessOf(caller))}?lang=${languageOf(call)}&back=${back}`;
+  const url = `${origin}/partner/statement/${sealed(`${businessOf(caller)}_${caller.userId}`)}?lang=${languageOf(call)}&back=${back}`;
   return { data: { data: { transactionLink: { url } } } };
 };
 
@@ -33,7 +41,7 @@ for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send someth
   ),
   // The lender looks at it for ten seconds.
   'POST PARTNER/statement/:organization': open(({ world, params, body }) => {
-    const organization = organizations(world).need(unsealed(params['organization']))._id;
+    const organization = businessIn(world, params['organization']);
     const statement = statements(world).add({ organization, status: 'PENDING', created_at: new Date(world.now()).toISOString() });
     world.later(10, () => (statement.status = body.status === 'REJECTED' ? 'REJECTED' : 'ACCEPTED'));
     return {};

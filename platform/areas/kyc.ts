@@ -4,7 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { businessOf } from '../callers';
-import { tellInvited } from '../invitations';
+import { takeBackInvitations, tellInvited } from '../invitations';
 import { json, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
@@ -111,6 +111,7 @@ const kyc: Area = {
     directors(world).remove(director._id);
     if (!director.isNew) return {};
     const user = users(world).need(director.toUser);
+    takeBackInvitations(world, organization._id, user._id);
     user.organizations = user.organizations.filter(id => id !== organization._id);
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
     return {};

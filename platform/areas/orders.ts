@@ -151,6 +151,8 @@ function createOrder(call: Call) {
   if (answer && !['Open', 'Accepted'].includes(answer.status)) return refuse('This proposal is no longer open');
   const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
+  // It would end what somebody else has offered.
+  if (answer && ![answer.organization, answer.to].includes(partner._id)) return refuse('This proposal is between two other businesses');
   const lines = form.itemDocuments ?? [];
   const grandTotal = totalOfOrder(world, lines, form.grandTotal, form.currencyCode);
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
