@@ -222,6 +222,15 @@ it('changes an order once both sides have agreed to it', async () => {
   ]);
 });
 
+it('stays open to one side, whatever country the other one says it is in', async () => {
+  const { organization, profile } = platform.dev.account('karthik');
+  const say = (organization_country: unknown) =>
+    as('karthik', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_country } });
+  await expect(say('nowhere')).rejects.toThrow('Choose the country');
+  await say(null);
+  expect((await as('omar', 'GET OMS/order/purchase-orders/50011')).data.orderId).toBe(5001);
+});
+
 it('shows an order to nobody but its two sides', async () => {
   await expect(as('omar', 'GET OMS/order/purchase-orders/50061')).rejects.toThrow('does not exist');
   await expect(as('meena', 'GET OMS/order/purchase-orders/50011')).rejects.toThrow('does not exist');
