@@ -109,6 +109,18 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(842350 - sum);
   });
 
+  it('pays out rupees only, and not as many of them as dollars were asked for', async () => {
+    const [payer, receiver] = ['meena', 'suresh'].map(account => platform.dev.account(account).organization!._id);
+    const request = { payer, receiver, by: receiver, way: 'wallet', paymentModeName: 'Wallet', status: 'Requested' } as const;
+    const ids = (['INR', 'USD'] as const).map(
+      currencyCode => addPayment(platform.world, { ...request, amount: currencyCode === 'INR' ? 10 : 5000, currencyCode })._id,
+    );
+    await askCode('meena', BULK, 10);
+    const input = { paymentIds: ids, otp: SIX_DIGITS };
+    await expect(as('meena', wallet('bulk-transfer'), { input })).rejects.toThrow('cannot be paid from the wallet');
+    expect((await balance('meena')).total).toBe(842350);
+  });
+
   it('asks the seller about what was paid elsewhere, and asks again when it did not arrive', async () => {
     const find = async (amount: number) => (await requests()).data.find((r: Answer) => r.amount === amount);
     const { id } = await find(308000);
@@ -162,7 +174,7 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(892350);
   });
 
-  it.each([1e308, 0.001, 0, -5, 'ten', null])('takes no %s for an amount', async amount => {
+  it.each([1e308, 0.001, 0, -5, 'ten', '0x10', '5e2', null])('takes no %s for an amount', async amount => {
     const collect = as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount } });
     await expect(collect).rejects.toThrow(/enter an amount|too large/);
   });
@@ -173,6 +185,9 @@ describe('the wallet', () => {
     const phone = { country: 'IN', extension: '91', phone_number: '9000000200' };
     await as('start', 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
     const input = { extension: '91', delivered_to: '919000000200', input_otp: FOUR_DIGITS, country: 'IN' };
+    // The same digits in another country belong to somebody else.
+    const elsewhere = as('start', wallet('verify-transaction-phone'), { input: { ...input, extension: '49' } });
+    await expect(elsewhere).rejects.toThrow('not right');
     await as('start', wallet('verify-transaction-phone'), { input });
     await account();
     await account();

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { answers } from './seeds/answers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
@@ -35,6 +35,32 @@ async function place(more = {}): Promise<number> {
   const { data } = await as('divya', run('vemo-create-order'), newOrder(more));
   return data.vemo_order.purchaseOrderId;
 }
+
+describe('a new order whose other side could not read it', () => {
+  const goods = { itemName: 'Black pepper', quantity: 1, unitCode: 'MT', rate: 10, amount: 10, amountWithTax: 0 };
+  it.each<[string, object]>([
+    ['a list as its quality', { order_details: { quality_description: ['fine'] } }],
+    ['a number as its incoterm', { shipping_details: { incoterms: { category_name: 7 } } }],
+    ['no day as its arrival', { shipping_details: { expected_date_of_arrival: 'soon' } }],
+    ['goods without a name', { itemDocuments: [{ ...goods, itemName: undefined }], grandTotal: 10 }],
+    ['a quantity that nobody writes', { itemDocuments: [{ ...goods, quantity: '0x1' }], grandTotal: 10 }],
+  ])('is refused with %s', async (_, more) => {
+    await expect(place(more)).rejects.toThrow(/^400/);
+  });
+  it('keeps what an empty form leaves out from its paper', async () => {
+    const shipping_details = { port_of_arrival: [null], incoterms: null, requiredDocuments: null, expected_ship_date: null };
+    const id = await place({ order_details: null, shipping_details });
+    const headers = { authorization: `Bearer ${platform.dev.signIn('anila')['accessToken']}` };
+    expect((await fetch(`${platform.origin}/oms/order/pdf-files/${id}`, { headers })).status).toBe(200);
+  });
+});
+
+it('takes no payment for one that its receiver need not check', async () => {
+  const paid = { orderId: 5006, amount: 1000, paymentDate: new Date() };
+  for (const paymentModeName of ['Payment Gateway', 'Trade credit', { name: 'Cash' }])
+    await expect(as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName })).rejects.toThrow(/how it was paid|cannot be read/);
+  await as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName: 'Cash' });
+});
 
 it('takes an order from both sides to its closure, and lets nobody act out of turn', async () => {
   const purchase = await place({ grandTotal: 1000.5 });

@@ -18,6 +18,12 @@ export function jsonSent(sent: unknown): Fields {
   }
 }
 
+/** A text that others read. Nothing where none was sent. */
+export function textSent(sent: unknown): string | undefined {
+  if (sent === undefined || sent === null) return undefined;
+  return typeof sent === 'string' ? sent : refuse(UNREADABLE);
+}
+
 /** Reading what forms send: sometimes an id, sometimes the whole record, sometimes nothing. */
 export const idOr = (sent: unknown): string | undefined => {
   const id = sent && typeof sent === 'object' ? (sent as { _id?: unknown })._id : sent;
@@ -25,10 +31,11 @@ export const idOr = (sent: unknown): string | undefined => {
 };
 export const listOf = (sent: unknown): string[] => [sent ?? []].flat().flatMap(entry => idOr(entry) ?? []);
 
-export const numberOr = (sent: unknown): number | undefined => {
-  const number = sent === null || sent === '' ? NaN : Number(sent);
-  return Number.isFinite(number) ? number : undefined;
-};
+/** A number, or a text in plain digits. Nobody means 16 with "0x10", or 500 with "5e2". */
+export function numberOr(sent: unknown): number | undefined {
+  const number = typeof sent === 'string' && /^\s*-?(\d+\.?\d*|\.\d+)\s*$/.test(sent) ? Number(sent) : sent;
+  return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
+}
 export function isoDate(sent: unknown): string {
   const date = new Date(sent as string);
   return Number.isNaN(date.getTime()) ? refuse('Please choose a day') : date.toISOString();
@@ -55,7 +62,7 @@ const MOST = 1e13;
  * a coin and what is no number are refused, as is more than there is.
  */
 export function amountSent(sent: unknown, currency: string): number {
-  const amount = ['number', 'string'].includes(typeof sent) ? toCoins(Number(sent), currency) : NaN;
+  const amount = toCoins(numberOr(sent) ?? NaN, currency);
   if (!(amount > 0)) refuse('Please enter an amount');
   if (amount > MOST) refuse('This amount is too large');
   return amount;
@@ -66,6 +73,6 @@ export function amountSent(sent: unknown, currency: string): number {
  */
 export function priceSent(sent: unknown): number | undefined {
   if (sent === undefined || sent === null || sent === '') return undefined;
-  const price = ['number', 'string'].includes(typeof sent) ? Number(sent) : NaN;
+  const price = numberOr(sent) ?? NaN;
   return price >= 0 && price <= MOST ? price : refuse('Please enter a price that can be paid');
 }

@@ -167,3 +167,12 @@ it('has the freight of an order asked for once by each side, until that ends wit
   platform.dev.clock({ by: 7 * 86400 });
   expect(await delivered()).toEqual([5001]);
 });
+
+it('asks a lender for money in a currency only, with papers that are there', async () => {
+  const [{ _id, ...asked }] = (await as('nurul', 'GET NET/finance-requests?limit=-1')).data;
+  const ask = (more: object) => as('nurul', 'POST NET/finance-requests', { ...asked, ...more });
+  await expect(ask({ currencyCode: 'XXX' })).rejects.toThrow('choose a currency');
+  await expect(ask({ requestedAmount: '5e4' })).rejects.toThrow('valid amount');
+  await expect(ask({ documents: [null] })).rejects.toThrow('cannot be read');
+  await ask({});
+});

@@ -1,11 +1,12 @@
 import type { FinanceRequestRecord } from '@app/records/credit';
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
+import { currencies } from '../seeds/currencies';
 import { addressOf, files } from '../seeds/files';
 import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
 import { choices } from '../seeds/master-lists';
 import { fullName } from '../seeds/people';
-import { amountSent, numberOr } from '../sent';
+import { amountSent, numberOr, recordsSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
 function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow) {
@@ -24,20 +25,22 @@ function read({ world, body, caller }: Call): FinanceRequestRecord {
   const record = body as FinanceRequestRecord;
   const organizationId = businessOf(caller);
   if (!(numberOr(record.requestedAmount)! > 0)) refuse('Please enter a valid amount');
-  const amount = amountSent(record.requestedAmount, record.currencyCode ?? '');
+  const money = currencies(world).find(c => c.currency_code === record.currencyCode) ?? refuse('Please choose a currency');
+  const amount = amountSent(record.requestedAmount, money.currency_code);
   if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
   if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
   const asked = choices(world).filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
-  const isThere = (type: string) => record.documents?.some(d => d.documentType === type && files(world).get(d.mediaId));
+  const papers = recordsSent<FinanceRequestRecord['documents'][number]>(record.documents);
+  const isThere = (type: string) => papers.some(d => d.documentType === type && files(world).get(d.mediaId));
   if (!asked.length || !asked.every(c => isThere(c.category_name))) refuse('Please upload all required documents');
   // Nothing else: its state and its history are not the form's to say.
-  const { customerDetails, vendorDetails, productsDetails, documents, systemUserId, realmIdentifier, userId } = record;
+  const { customerDetails, vendorDetails, productsDetails, systemUserId, realmIdentifier, userId } = record;
   const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
   return {
     customerDetails,
     vendorDetails,
     productsDetails,
-    documents,
+    documents: papers,
     systemUserId,
     realmIdentifier,
     userId,

@@ -16,7 +16,7 @@ import { counts, payments } from '../seeds/payments';
 import { costOf, dueDateOf, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
-import { amountSent, recordSent } from '../sent';
+import { amountSent, numberOr, recordSent } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { checkBorrower, checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
@@ -129,7 +129,7 @@ function ask(call: Call) {
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
   const currencyCode = currencyOf(world, line);
   const { interest, fee, least } = TERMS[currencyCode];
-  const amount = toCoins(Number(loanAmount), currencyCode);
+  const amount = toCoins(numberOr(loanAmount) ?? NaN, currencyCode);
   const no = (message: string) => ({ success: false, message, data: {} });
   if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
   if (!isReady(line)) return no('The agreement is not signed yet');

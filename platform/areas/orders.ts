@@ -7,6 +7,7 @@ import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
 import { checkDueDay, checkGuarantee, offerLoan } from '../guarantee';
 import { openOf } from '../ledger';
+import { linesSent, shippingSent, termsSent } from '../order-form';
 import { orderPdf } from '../order-pdf';
 import {
   answerChange,
@@ -41,7 +42,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
-import { amountSent, dateOr, dayText, priceSent } from '../sent';
+import { amountSent, dateOr, dayText, numberOr, priceSent, recordsSent, textSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
@@ -113,7 +114,7 @@ function changeOrder(call: Call, side: Side) {
 }
 
 /** A port lies in one country, whether or not the form has named it. */
-function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
+function withCountries(world: World, way: OrderShipping): OrderShipping {
   const countryOf = ([port]: Port[] = []) => {
     const stored = ports(world).get(port?._id);
     return stored && [countries(world).need(stored.country)];
@@ -154,7 +155,8 @@ function createOrder(call: Call) {
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   // It would end what somebody else has offered.
   if (answer && ![answer.organization, answer.to].includes(partner._id)) return refuse('This proposal is between two other businesses');
-  const lines = form.itemDocuments ?? [];
+  const lines = linesSent(form.itemDocuments, form.currencyCode);
+  const [terms, way] = [termsSent(form.order_details), shippingSent(form.shipping_details)];
   const grandTotal = totalOfOrder(world, lines, form.grandTotal, form.currencyCode);
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const [buyer, seller] = by === 'buyer' ? [own, partner._id] : [partner._id, own];
@@ -182,7 +184,7 @@ function createOrder(call: Call) {
     orderCategory: 'Trade Agreement',
     requestPaymentGuarentee: !!form.requestPaymentGuarentee,
     lines,
-    form: { order_details: form.order_details, shipping_details: withCountries(world, form.shipping_details) },
+    form: { order_details: terms, shipping_details: withCountries(world, way) },
     answer: answer && { _id: answer._id, status: answer.status },
     steps: [{ action: 'created', organizationId: own, at: createdAt }],
     paymentDueDate,
@@ -204,9 +206,9 @@ function orderFromAnswer(call: Call) {
   if (answer.kind === 'enquiry' || answer.to !== buyer || answer.organization !== form.ref_org_id)
     refuse('You cannot order from this proposal');
   if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
-  const lines = (form.items as Record<string, string | number>[]).map(item => {
+  const lines = recordsSent<Record<string, string | number>>(form.items).map(item => {
     const unit = units(world).get(item['unit']);
-    const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);
+    const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(each => numberOr(each) ?? NaN);
     const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
     const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
     return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
@@ -234,7 +236,7 @@ function orderFromAnswer(call: Call) {
     lines,
     form: {
       order_details: {
-        terms_and_cond: form.terms_and_cond,
+        terms_and_cond: textSent(form.terms_and_cond),
         quality_description: lines.map(line => line.itemDescription).join('\n'),
       },
       shipping_details: {

@@ -6,11 +6,12 @@ import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle } from '../ledger';
 import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
+import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
 import { isRunning, type OrderRow } from '../seeds/orders';
 import { counts, dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
-import { amountSent, dayPaid } from '../sent';
+import { amountSent, dayPaid, textSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
 
@@ -25,6 +26,22 @@ export function checkRecord(world: World, order: OrderRow, by: string, amount: n
     refuse('The other side has recorded this amount already. Please check that payment first');
 }
 
+/**
+ * How a payment was made elsewhere, as the other side reads it before saying that it has arrived. It can't pass for one that
+ * went through the gateway or came from a lender: those need no answer.
+ */
+export function wayPaid(call: Call, sent: Partial<OrderPaymentRecord>) {
+  const name = textSent(sent.paymentModeName);
+  const mode = paymentModes(call.world).find(m => m.payment_mode_name === name);
+  if (name && (!mode || name === 'Payment Gateway')) refuse('Please choose how it was paid');
+  return {
+    paymentModeId: mode?._id ?? '',
+    paymentModeName: name ?? '',
+    referenceNumber: textSent(sent.referenceNumber) ?? '',
+    media: proofsHere(call, sent.media),
+  };
+}
+
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {
   const { world, body } = call;
@@ -36,7 +53,6 @@ function recordPayment(call: Call, side: Side) {
   // The last bit of a debt may be less than 1.
   if (amount < 1 && amount !== open) refuse('Please enter an amount');
   checkRecord(world, order, order[side], amount);
-  const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
   addPayment(world, {
     order: order._id,
     user: call.caller.userId,
@@ -47,10 +63,7 @@ function recordPayment(call: Call, side: Side) {
     amount,
     currencyCode: order.currencyCode,
     paymentDate: dayPaid(world, sent.paymentDate),
-    paymentModeId,
-    paymentModeName,
-    referenceNumber,
-    media: proofsHere(call, media),
+    ...wayPaid(call, sent),
   });
   const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
   tellOther(call, order, side, { title: 'Payment to check', done });

@@ -6,7 +6,6 @@ import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
-import { proofsHere } from '../seeds/files';
 import { bankAccounts } from '../seeds/bank-accounts';
 import { notify } from '../seeds/notices';
 import { orders } from '../seeds/orders';
@@ -16,7 +15,7 @@ import { staffOf } from '../seeds/people';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse } from '../world';
-import { checkRecord } from './payments';
+import { checkRecord, wayPaid } from './payments';
 
 /** The phone that confirms what leaves the wallet. */
 function walletPhone({ world, caller }: Call): string {
@@ -68,8 +67,9 @@ function openRequest(call: Call, id: unknown): PaymentRow {
 /** A wallet pays only whoever has an account here, or the money would arrive nowhere. */
 function payableRequest(call: Call, id: unknown): PaymentRow {
   const request = openRequest(call, id);
-  const { receiver, outsider } = request;
-  if (receiver ? walletOf(call.world, receiver) : outsider?.systemUserId) return request;
+  const { receiver, outsider, currencyCode } = request;
+  // Its money is in rupees: a hundred dollars aren't a hundred of them.
+  if (currencyCode === 'INR' && (receiver ? walletOf(call.world, receiver) : outsider?.systemUserId)) return request;
   return changed(`${nameOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
 }
 
@@ -97,7 +97,7 @@ const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrder
 /** A payment made elsewhere. Whoever got it says whether it arrived, unless they have no account here. */
 function recordOutside(call: Call) {
   const { world, caller, body } = call;
-  const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body.input;
+  const { paymentId, amount, transactionDate } = body.input;
   const request = paymentId ? openRequest(call, paymentId) : undefined;
   const currencyCode = request?.currencyCode ?? 'INR';
   const paid = amountSent(amount, currencyCode);
@@ -116,10 +116,7 @@ function recordOutside(call: Call) {
     amount: paid,
     currencyCode,
     paymentDate,
-    paymentModeId,
-    paymentModeName,
-    referenceNumber: referenceNumber ?? '',
-    media: proofsHere(call, media),
+    ...wayPaid(call, body.input),
   });
   if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
   else if (payment.receiver) {

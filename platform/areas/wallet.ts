@@ -126,7 +126,8 @@ const area: Area = {
     const organization = organizations(world).need(businessOf(caller));
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
-    takeCode(world, 'phone: login', phoneIn('', delivered_to), input_otp);
+    // What is kept is the number that the code went to, with its country.
+    takeCode(world, 'phone: login', phoneIn(extension, phone_number), input_otp);
     organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, verification: true };
     return { data: {} };
   },

@@ -44,6 +44,7 @@ export default {
     'Jumlah tidak sepadan dengan harga barang',
   ],
   'Please choose for how long': ['Please choose for how long', 'कृपया अवधि चुनें', 'Sila pilih tempohnya'],
+  'Please choose how it was paid': ['Please choose how it was paid', 'कृपया चुनें कि भुगतान कैसे हुआ', 'Sila pilih cara ia dibayar'],
   'Please choose the day on which you paid': [
     'Please choose the day on which you paid',
     'कृपया वह दिन चुनें जब आपने भुगतान किया',

@@ -1,0 +1,60 @@
+import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
+import { amountSent, dayText, numberOr, priceSent, recordSent, recordsSent, textSent } from './sent';
+import { refuse } from './world';
+
+/*
+ * Reading a new order as its sender's app sends it. Its other side, a bank and a lender read it on pages and on paper, so
+ * what isn't a text, a number or a day where one belongs is refused here, and breaks nothing for them.
+ */
+
+export const linesSent = (sent: unknown, currency: string): OrderLine[] =>
+  recordsSent<OrderLine>(sent).map(line => ({
+    ...line,
+    itemName: textSent(line.itemName) || refuse('Add what the order is about'),
+    itemDescription: textSent(line.itemDescription),
+    unitCode: textSent(line.unitCode) ?? '',
+    unitName: textSent(line.unitName),
+    // What is missing here doesn't match the total, and is refused with it.
+    quantity: numberOr(line.quantity) ?? NaN,
+    rate: priceSent(line.rate) ?? NaN,
+    amount: line.amount === 0 ? 0 : amountSent(line.amount, currency),
+  }));
+
+/** An entry of a list, whose name is shown. */
+function entrySent<T extends object>(sent: T | null | undefined, name: keyof T): T | undefined {
+  if (!sent) return undefined;
+  const entry = recordSent<T>(sent);
+  textSent(entry[name]);
+  return entry;
+}
+/** A list of them; the place of one that nobody has chosen may be empty. */
+const entriesSent = <T extends object>(sent: unknown, name: keyof T): T[] =>
+  recordsSent<T>(Array.isArray(sent) ? sent.filter(entry => !!entry) : sent).flatMap(entry => entrySent(entry, name) ?? []);
+
+export function termsSent(sent: unknown): OrderTerms {
+  const terms = recordSent<OrderTerms>(sent ?? {});
+  return {
+    order_type: entrySent(terms.order_type, 'category_name'),
+    quality_description: textSent(terms.quality_description),
+    payment_terms: textSent(terms.payment_terms),
+    terms_and_cond: textSent(terms.terms_and_cond),
+  };
+}
+
+export function shippingSent(sent: unknown): OrderShipping {
+  const way = recordSent<OrderShipping>(sent ?? {});
+  const day = (value: unknown) => (value ? dayText(value) : undefined);
+  const papers: unknown[] = Array.isArray(way.requiredDocuments) ? way.requiredDocuments : [];
+  return {
+    mode_of_shipment: entrySent(way.mode_of_shipment, 'category_name'),
+    port_of_destination: entriesSent(way.port_of_destination, 'name'),
+    destination_of_country: entriesSent(way.destination_of_country, 'country_name'),
+    port_of_arrival: entriesSent(way.port_of_arrival, 'name'),
+    destination_of_arrival: entriesSent(way.destination_of_arrival, 'country_name'),
+    expected_ship_date: day(way.expected_ship_date),
+    expected_date_of_arrival: day(way.expected_date_of_arrival),
+    incoterms: entrySent(way.incoterms, 'category_name'),
+    requiredDocuments: papers.flatMap(paper => textSent(paper) || []),
+    other_description: textSent(way.other_description),
+  };
+}
