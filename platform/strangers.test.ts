@@ -384,6 +384,9 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
   phone.close();
   const paper = { documentType: 'Packing list', mediaUrl: 'https://elsewhere.test/list.pdf' };
   await expect(as('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');
+  // Its partner reads a text there.
+  const unreadable = { documentType: { kind: 'list' }, mediaUrl: `${platform.origin}/dam/files/${ids[0]}/passport.txt` };
+  await expect(as('meena', `POST OMS/order/documents/${order()._id}`, unreadable)).rejects.toThrow('cannot be read');
 });
 
 it('the costs of a loan stand where nobody can count to, and not in the file of somebody who took their name', async () => {

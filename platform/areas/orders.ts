@@ -306,9 +306,10 @@ const area: Area = {
     return documents(call.world).filter(d => d.order === order._id);
   },
   'POST OMS/order/documents/:id': call => {
-    const { documentType, mediaUrl, mediaId, status } = call.body;
+    const { mediaUrl, mediaId, status } = call.body;
+    const documentType = textSent(call.body.documentType);
     const order = ownOrder(call, call.params['id']);
-    if (!documentType || !mediaUrl) refuse('Choose what kind of document it is');
+    if (!documentType || !mediaUrl) return refuse('Choose what kind of document it is');
     documents(call.world).add({
       order: order._id,
       by: businessOf(call.caller),
