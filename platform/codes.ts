@@ -64,10 +64,11 @@ export function takeCode(world: World, purpose: Purpose, recipient: string, type
   const counted = countOf(purpose, recipient);
   checkLimit(world, counted, 'wrong');
   const sent = codes(world).get(idFor(purpose, recipient));
-  if (sent && sent.tries >= TRIES) throw new Refusal(400, TRIED_TOO_OFTEN);
-  const right = sent && (typeof typed === 'number' ? typed === Number(sent.digits) : typed === sent.digits);
-  if (sent) sent.tries++;
-  if (!right) {
+  // Here is nothing to guess, so it doesn't count: else a stranger could lock somebody out without a single code.
+  if (!sent) throw new Refusal(400, WRONG_CODE);
+  if (sent.tries >= TRIES) throw new Refusal(400, TRIED_TOO_OFTEN);
+  sent.tries++;
+  if (typed !== (typeof typed === 'number' ? Number(sent.digits) : sent.digits)) {
     count(world, counted, 'wrong');
     throw new Refusal(400, WRONG_CODE);
   }

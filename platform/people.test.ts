@@ -58,6 +58,8 @@ describe('signing in', () => {
 
   it('lets nobody guess on with new codes, nor fill somebody’s inbox', async () => {
     const email = 'meena@kaveriagro.test';
+    // Who types at random where no code was sent locks nobody out.
+    for (let i = 0; i < 16; i++) await signIn(email, 100000 + i);
     const answers: number[] = [];
     for (let i = 0; i < 14; i++) answers.push((await askCode(email)).status);
     expect(answers).toEqual([...Array<number>(12).fill(200), 429, 429]);
