@@ -26,10 +26,14 @@ import { refuse, type World } from './world';
 const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
 const isoNow = (world: World): string => new Date(world.now()).toISOString();
 
-/** Only a line whose agreement and mandate are in order pays sellers, and only as far as it reaches. */
-export function checkGuarantee(world: World, buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
+/** Only a line whose agreement and mandate are in order pays sellers. */
+export function signedLine(world: World, buyer: string): CreditLineRow {
   const line = creditLineOf(world, buyer);
-  if (!line || !isSigned(line)) return refuse('The payment guarantee is not ready yet');
+  return line && isSigned(line) ? line : refuse('The payment guarantee is not ready yet');
+}
+/** It pays only as far as it reaches. */
+export function checkGuarantee(world: World, buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
+  const line = signedLine(world, buyer);
   const asked = orders.reduce((sum, order) => sum + inLineCurrency(world, line, order.grandTotal, order.currencyCode), 0);
   if (toCoins(asked, lineCurrency(world, line)) > useOf(world, line).free) refuse('The guarantee limit is too low');
 }

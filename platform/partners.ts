@@ -1,7 +1,11 @@
-import { answers } from './seeds/answers';
+import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween } from './seeds/connections';
 import { isAgreed, orders } from './seeds/orders';
 import type { World } from './world';
+
+/** Whoever was written to has said yes. An order that its writer made of it by themselves is no such word. */
+const isAccepted = (world: World, { _id, status }: StoredAnswer): boolean =>
+  status === 'Accepted' || (status === 'Ordered' && !!orders(world).find(o => o.answer?._id === _id && o.answer.status === 'Accepted'));
 
 /**
  * Whether a business has agreed to deal with the reader: they are connected, it has written to them, or said yes to what they
@@ -11,7 +15,7 @@ export function isPartner(world: World, reader: string, other: string): boolean 
   const both = (a: string, b: string): boolean => (a === reader && b === other) || (a === other && b === reader);
   return (
     connectionBetween(world, reader, other).connection_status === 'Connected' ||
-    !!answers(world).find(a => both(a.organization, a.to) && (a.organization === other || ['Accepted', 'Ordered'].includes(a.status))) ||
+    !!answers(world).find(a => both(a.organization, a.to) && (a.organization === other || isAccepted(world, a))) ||
     !!orders(world).find(o => both(o.buyer, o.seller) && (o[o.by] === other || isAgreed(o)))
   );
 }

@@ -8,6 +8,7 @@ import { answers } from './seeds/answers';
 import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
 import { SAMPLE_PDF } from './seeds/files';
+import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
 import { users } from './seeds/people';
@@ -55,6 +56,7 @@ describe('a stranger may not', () => {
     ['read its credit line', () => `GET NET/sn-org-profile/get-pg-details/${of('meena').profile!._id}`],
     ['read a loan', () => 'GET LOAN/loan-request/:realm/:user/1?loanId=3107'],
     ['join a business that has not asked', () => `POST ACC/user/invitations/${kaveri()}`, () => ({ isAccepted: true })],
+    ['learn whom a business deals with', () => `GET NET/sn-connections/get-my-connection/${kaveri()}`],
     ['hand in a bank statement', () => `POST PARTNER/statement/${kaveri()}`, () => ({ status: 'ACCEPTED' })],
   ])('%s', async (_, call, body) => {
     await expect(as('jonas', call(), body?.())).rejects.toThrow(/40[0-9]|not|Only|own/);
@@ -89,6 +91,16 @@ it('an order for one business ends no offer to another', async () => {
   expect(offered.status).toBe('Open');
 });
 
+it('how much credit a business has left is not found out by offering it guaranteed orders', async () => {
+  const guaranteed = { tradeType: 'Sell', requestPaymentGuarentee: true, paymentDueDate: platform.world.day(20) };
+  const goods = (rate: number) => ({ grandTotal: rate, itemDocuments: [{ itemName: 'Pepper', quantity: 1, rate, amount: rate }] });
+  for (const sum of [1, 1e10]) await sendOrder('jonas', of('divya').organization!._id, { ...guaranteed, ...goods(sum) });
+  const { _id } = orders(platform.world).all().at(-1)!;
+  await as('divya', 'POST PARTNER/transactions/code', { orderId: _id });
+  const yes = { orderId: _id, otp: FOUR_DIGITS, isLoanAgreed: true };
+  await expect(as('divya', 'POST PARTNER/transactions/consent', yes)).rejects.toThrow('limit is too low');
+});
+
 describe('contacts and accounts', () => {
   it('of a business are known to its partners only', async () => {
     const accounts = async (account: string) =>
@@ -112,6 +124,14 @@ describe('contacts and accounts', () => {
   it('are not had by sending an order that nobody has accepted', async () => {
     const malabar = of('anila').organization!;
     await sendOrder('jonas', malabar._id, { tradeType: 'Buy' });
+    // Nor by making an order of one's own question.
+    const { _id: item_id } = own(items(platform.world).all(), i => i.organization === malabar._id && i.status === 'Active');
+    const { _id: proposal_id } = await as('jonas', 'POST NET/sn-sales-documents/enquiries', { item_id, quantity: 1 });
+    await sendOrder('jonas', malabar._id, { proposal_id });
+    const { data: accounts } = await as('jonas', 'POST PAY/:realm/:user/bank-accounts/history', {
+      userId: of('anila').user.registry_user_id,
+    });
+    expect(accounts).toEqual([]);
     await sendOrder('jonas', malabar._id, { tradeType: 'Sell' });
     const contacts = async (account: string) => {
       const { data: sellers } = await as(account, 'GET OMS/businesses/vendors?pageSize=100');
@@ -121,7 +141,9 @@ describe('contacts and accounts', () => {
     // Divya buys from Anila.
     expect([await contacts('jonas'), await contacts('divya')]).toEqual([undefined, malabar.organization_phone_number.phone_number]);
     const { data } = await as('jonas', 'GET OMS/order/get-order-list?limit=-1');
-    expect(own<Answer>(data, d => d.customerDetails.customerOrganizationId === malabar._id)['customerDetails'].customerEmail).toBe('');
+    const sold = own<Answer>(data, d => d.customerDetails.customerOrganizationId === malabar._id);
+    expect(sold['customerDetails'].customerEmail).toBe('');
+    await expect(as('jonas', `GET OMS/delivery-notes/${sold['orderId']}`)).rejects.toThrow('404');
   });
 
   it('in a requirement are for who has answered it, or opened the contact', async () => {

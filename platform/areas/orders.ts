@@ -5,7 +5,7 @@ import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLi
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
-import { checkDueDay, checkGuarantee, offerLoan } from '../guarantee';
+import { checkDueDay, checkGuarantee, offerLoan, signedLine } from '../guarantee';
 import { openOf } from '../ledger';
 import { linesSent, shippingSent, termsSent } from '../order-form';
 import { orderPdf } from '../order-pdf';
@@ -164,7 +164,9 @@ function createOrder(call: Call) {
   if (form.requestPaymentGuarentee) {
     if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please give consent to the payment guarantee first');
     checkDueDay(world, { paymentDueDate });
-    checkGuarantee(world, buyer, [{ grandTotal, currencyCode: form.currencyCode }]);
+    // How far the line reaches is asked when its buyer accepts: else any seller could find it out by trying sums.
+    if (by === 'buyer') checkGuarantee(world, buyer, [{ grandTotal, currencyCode: form.currencyCode }]);
+    else signedLine(world, buyer);
   }
   takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
 

@@ -167,7 +167,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     shop_office: viewMedia(here, row.shop_office),
     warehouse: viewMedia(here, row.warehouse),
     owner_details: row.owner_details.map(o => ({ ...o, media: viewMedia(here, o.media) })),
-    verification_document: viewProofs(here, organization, 'business', proof => own && isOpenTo(row, caller.userId, proof)),
+    verification_document: own ? viewProofs(here, organization, 'business', proof => isOpenTo(row, caller.userId, proof)) : [],
     documents: own ? viewKycDocuments(here, row, caller.userId) : [],
   } as unknown as Profile & Record<string, unknown>;
   if (own) {
@@ -177,7 +177,8 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     const check = isAbroad && caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
-  for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[secret];
+  for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'pg_status', 'kycRequestedBy', 'pgRequestedBy'])
+    delete profile[secret];
   profile.organization_id = organizationFor(here, row);
   if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
   return profile;
