@@ -22,7 +22,7 @@ type Counted = keyof typeof LIMITS;
 /** What a code is good for. The kind stands first, so that nothing a caller sends can make one code count for another thing. */
 export type Purpose = 'sign-in' | `${'phone' | 'identity' | 'order' | 'money' | 'consent'}: ${string}`;
 
-const codes = table<Row & { digits: string; tries: number }>('code', 20, () => []);
+const codes = table<Row & { digits: string; tries: number; sentAt: number }>('code', 20, () => []);
 /**
  * When codes of one kind went to a recipient, and when wrong ones came back. A right one ends the count. Other orders, sums or
  * requests give nobody more tries.
@@ -56,8 +56,11 @@ export function sendCode(world: World, purpose: Purpose, recipient: string, digi
   checkLimit(world, counted, 'wrong');
   checkLimit(world, counted, 'sent');
   count(world, counted, 'sent');
-  codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0 });
+  codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0, sentAt: world.now() });
 }
+/** When the code went out that is still good. */
+export const codeSentAt = (world: World, purpose: Purpose, recipient: string): number | undefined =>
+  codes(world).get(idFor(purpose, recipient))?.sentAt;
 
 /** Whether the code that a recipient has was sent for something else that begins alike, such as another amount. */
 export function isForOther(world: World, purpose: Purpose, beginning: string, recipient: string): boolean {

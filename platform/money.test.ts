@@ -2,8 +2,8 @@ import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
-import { creditLineOf } from './seeds/credit-lines';
-import { drawings, outstandingOf, paidToSeller } from './seeds/drawings';
+import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
+import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
@@ -64,7 +64,27 @@ describe('the wallet', () => {
     const withdraw = (more = {}) => as('meena', wallet('wallet-withdrawal'), { input: { ...input, ...more } });
     await as('karthik', 'PATCH ACC/bank-accounts', { ...account, accountNumber: '999999999999' });
     await expect(withdraw()).rejects.toThrow('account was changed');
+    // Nor if it isn't said what was read: that was before the code came.
+    await expect(withdraw({ accountNumber: undefined, bankCode: undefined })).rejects.toThrow('account was changed');
     await withdraw({ accountNumber: '999999999999' });
+    platform.dev.clock({ by: 20 });
+    await askCode('meena', WITHDRAWAL, 1000);
+    await withdraw({ accountNumber: undefined, bankCode: undefined });
+  });
+
+  it('calls a changed account checked only once its bank has answered, and a lender pays to another meanwhile', async () => {
+    const { world } = platform;
+    const { _id: seller } = organizationOf(world, 'Kaveri Agro Exports');
+    const account = await as('meena', 'GET ACC/bank-accounts/7001');
+    const save = (more = {}) => as('karthik', 'PATCH ACC/bank-accounts', { ...account, ...more, id: 7001 });
+    const paidTo = () => lenderPays(world, seller)?.accountNumber;
+    const status = async () => (await as('meena', 'GET ACC/bank-accounts/7001')).status;
+    await save({ accountHolderName: 'Kaveri' });
+    expect(await status()).toBe('Verified');
+    await save({ accountNumber: '999999999999' });
+    expect([await status(), paidTo()]).toEqual(['Pending', '00471100083316']);
+    platform.dev.clock({ by: 60 });
+    expect([await status(), paidTo()]).toEqual(['Verified', '999999999999']);
   });
 
   it('pays a request once, and the wallet and the order of the seller follow', async () => {
@@ -328,7 +348,13 @@ describe('the credit line', () => {
     const loanData = { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 };
     const ask = () => as('pg-sign', run('vemo-tf-create-loan-request'), { input: {}, loanData });
     expect(await ask()).toMatchObject({ success: false, message: 'The agreement is not signed yet' });
-    for (const paper of [line.agreement!, line.mandate!]) await sign(paper.documentId, 'success');
+    const papers = [line.agreement!, line.mandate!];
+    for (const paper of papers) await sign(paper.documentId, 'success');
+    // Whoever asks for a new link before the lender has heard of it doesn't have to sign again.
+    const loanId = guaranteeLoan(line);
+    for (const service of ['lsp-retrigger-loan-agreement', 'lsp-retrigger-user-lender-mandate'])
+      await as('pg-sign', run(service), { input: { loanId } });
+    expect([line.agreement, line.mandate]).toEqual(papers);
     platform.dev.clock({ by: 6 });
     expect(await ask()).toMatchObject({ success: true });
   });

@@ -7,7 +7,7 @@ import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
-import { Refusal, refuse } from '../world';
+import { Refusal, refuse, type World } from '../world';
 
 const ownAccounts = ({ world, caller }: Pick<Call, 'world' | 'caller'>): BankAccountRow[] =>
   bankAccounts(world).filter(a => a.organization === businessOf(caller));
@@ -48,32 +48,49 @@ function read({ world }: Call, sent: Sent) {
   };
 }
 
+/** Whether a bank has such an account. */
+const isKnown = (number: string): boolean => /\d{6,}$/.test(number) && !number.endsWith('0000');
+/** Nobody has asked the bank yet: it answers after a while. */
+function checkAccount(world: World, account: BankAccountRow): void {
+  const { accountNumber, bankCode } = account;
+  account.status = 'Pending';
+  world.later(30, () => {
+    const isSame = account.accountNumber === accountNumber && account.bankCode === bankCode;
+    if (isSame && isKnown(accountNumber)) account.status = 'Verified';
+  });
+}
+
 /** The same number at the same bank is the same account. The newest stands last. */
-function add(call: Call, sent: Sent) {
+function add(call: Call, sent: Sent): BankAccountRow {
   const { world, caller } = call;
   const values = read(call, sent);
   const known = ownAccounts(call).find(a => a.accountNumber === values.accountNumber && a.bankCode === values.bankCode);
   if (known) bankAccounts(world).remove(known._id);
   const id = known?.id ?? world.nextNumber('bank account', 7101);
-  bankAccounts(world).add({
+  return bankAccounts(world).add({
     _id: String(id),
     id,
     organization: businessOf(caller),
     providerId: 1,
-    status: 'Verified',
+    status: known?.status ?? 'Pending',
+    changedAt: known?.changedAt,
     countryId: organizations(world).need(businessOf(caller)).organization_country,
     ...values,
   });
-  return { message: 'Your bank account was added' };
 }
+const ADDED = { message: 'Your bank account was added' };
 
 const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/checks': ({ body }) => {
     const number = text(body.bankAccount);
-    if (!/^\d{6,}$/.test(number) || number.endsWith('0000')) refuse('The bank does not know this account');
+    if (!/^\d+$/.test(number) || !isKnown(number)) refuse('The bank does not know this account');
     return { data: { name: body.name } };
   },
-  'POST PAY/:realm/:user/bank-accounts': call => add(call, call.body as Sent),
+  // Its form has had the number checked.
+  'POST PAY/:realm/:user/bank-accounts': call => {
+    add(call, call.body as Sent).status = 'Verified';
+    return ADDED;
+  },
   // Whose accounts they are stands in the question: the letter to a lender names the seller's, if the two deal with each other.
   'POST PAY/:realm/:user/bank-accounts/history': call => {
     const { world, body, caller } = call;
@@ -104,9 +121,19 @@ const area: Area = {
 
   'GET ACC/bank-accounts': call => ownAccounts(call).map(account => viewBankAccount(call, account)),
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
-  'POST ACC/bank-accounts': call => add(call, call.body as Sent),
+  'POST ACC/bank-accounts': call => {
+    const account = add(call, call.body as Sent);
+    if (account.status === 'Pending') checkAccount(call.world, account);
+    return ADDED;
+  },
   'PATCH ACC/bank-accounts': call => {
-    Object.assign(ownAccount(call, call.body.id), read(call, call.body as Sent));
+    const account = ownAccount(call, call.body.id);
+    const { accountNumber, bankCode } = account;
+    Object.assign(account, read(call, call.body as Sent));
+    if (account.accountNumber !== accountNumber || account.bankCode !== bankCode) {
+      account.changedAt = call.world.now();
+      checkAccount(call.world, account);
+    }
     return { message: 'Your bank account was changed' };
   },
   'GET NET/dynamic-forms/field-configs/bank-account-add': () => [{ _id: 'bank-account-add', field_config: FORM }],

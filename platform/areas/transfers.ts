@@ -2,7 +2,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
-import { isForOther, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { codeSentAt, isForOther, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -171,8 +171,11 @@ const area: Area = {
     if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
     // Whoever confirms it has read where it goes. A colleague may have changed that since.
     const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
-    if (isOther('accountNumber') || isOther('bankCode')) changed('This bank account was changed. Please choose it again');
     const amount = amountOf(body.input.amount);
+    // Who doesn't say what was read has read it before the code came.
+    const readAt = body.input.accountNumber ? undefined : codeSentAt(world, purpose('withdrawal', amount), walletPhone(call));
+    const isLater = readAt !== undefined && (account.changedAt ?? 0) >= readAt;
+    if (isOther('accountNumber') || isOther('bankCode') || isLater) changed('This bank account was changed. Please choose it again');
     takeMoneyCode(call, 'withdrawal', amount);
     const payment = addPayment(world, {
       payer: account.organization,

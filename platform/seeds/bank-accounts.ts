@@ -13,7 +13,10 @@ export interface BankAccountRow extends Row {
   bankName: string;
   bankAccountType: string;
   providerId: number;
+  /** What its bank says of this number. */
   status: 'Verified' | 'Pending';
+  /** When it last became another account. */
+  changedAt?: number;
   /** Its code. */
   currency?: string;
   additionalInfo: { lineItems: { name: string; value: string }[] };
@@ -35,7 +38,7 @@ export const SETTLEMENT = {
 };
 
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
-export function viewBankAccount(here: Here, { documents, currency, organization, ...account }: BankAccountRow) {
+export function viewBankAccount(here: Here, { documents, currency, organization, changedAt, ...account }: BankAccountRow) {
   const chosen = currencies(here.world).find(c => c.currency_code === currency);
   return {
     ...account,

@@ -146,11 +146,22 @@ export interface LenderAccount {
   bankName: string;
   isWallet: boolean;
 }
-/** Where a lender pays a seller: on the account that they have named, else into their wallet, which holds rupees. Who has neither can't be paid. */
+/**
+ * Where a lender pays a seller: on the account that their bank has confirmed, else into their wallet, which holds rupees, and only
+ * then on one that is still being checked. Who has nothing of these can't be paid.
+ */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
-  const named = bankAccounts(world).find(a => a.organization === seller);
-  const account = named ?? (currency === 'INR' ? walletOf(world, seller) : undefined);
-  return account && { accountNumber: account.accountNumber, bankCode: account.bankCode, bankName: account.bankName, isWallet: !named };
+  const named = bankAccounts(world).filter(a => a.organization === seller);
+  const wallet = currency === 'INR' ? walletOf(world, seller) : undefined;
+  const account = named.find(a => a.status === 'Verified') ?? wallet ?? named[0];
+  return (
+    account && {
+      accountNumber: account.accountNumber,
+      bankCode: account.bankCode,
+      bankName: account.bankName,
+      isWallet: account === wallet,
+    }
+  );
 }
 function sellerAccount(world: World, seller: string) {
   const { accountNumber, bankCode, bankName } = lenderPays(world, seller) ?? {};
