@@ -203,6 +203,9 @@ it('lets only the other side accept a connection, and tells whoever asked', asyn
   await as('anila', `PATCH NET/sn-connections/${_id}`, { status: 'Connected' });
   expect((await as<{ new_count: number }>('meena', 'GET ACC/notification/get-notification-count')).new_count).toBe(5);
   await expect(as('omar', `DELETE NET/sn-connections/${_id}`)).rejects.toThrow('404');
+  // Its profile shows everybody with whom a business is connected.
+  const { data } = await as<{ data: object[] }>('omar', `GET NET/sn-connections/get-my-connection/${organization!._id}`);
+  expect(JSON.stringify(data)).toContain(platform.dev.account('meena').organization!._id);
 });
 
 it.each([

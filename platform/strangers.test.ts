@@ -58,7 +58,6 @@ describe('a stranger may not', () => {
     ['read its credit line', () => `GET NET/sn-org-profile/get-pg-details/${of('meena').profile!._id}`],
     ['read a loan', () => 'GET LOAN/loan-request/:realm/:user/1?loanId=3107'],
     ['join a business that has not asked', () => `POST ACC/user/invitations/${kaveri()}`, () => ({ isAccepted: true })],
-    ['learn whom a business deals with', () => `GET NET/sn-connections/get-my-connection/${kaveri()}`],
     ['hand in a bank statement', () => `POST PARTNER/statement/${kaveri()}`, () => ({ status: 'ACCEPTED' })],
   ])('%s', async (_, call, body) => {
     await expect(as('jonas', call(), body?.())).rejects.toThrow(/40[0-9]|not|Only|own/);

@@ -1,6 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, page } from '../area';
-import { ownProfile } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
@@ -64,8 +63,8 @@ const network: Area = {
   },
   'GET NET/sn-connections/get-my-connection/:organization': call => {
     const { world, params, query } = call;
-    // Whom a business deals with is nobody else's to know.
-    const business = ownProfile(call, params['organization']).organization;
+    // A profile shows with whom its business is connected.
+    const business = profileOf(world, params['organization']).organization;
     const rows = connections(world)
       .filter(c => c.status === 'Connected' && [c.from, c.to].includes(business))
       .map(c => seenBy(call, business, c))
