@@ -458,6 +458,23 @@ it('whoever was removed from a business finds no way back, and hands in nothing 
   await expect(as('omar', page, { status: 'REJECTED' })).rejects.toThrow('This link does not work');
 });
 
+it('a colleague who was invited is out once they are removed, and a hidden product is shown to its owner only', async () => {
+  const [{ organization }, { user }] = [of('nurul'), of('venkat')];
+  const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
+  await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: person.email });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+  const named = directors(platform.world).all().at(-1)!;
+  await as('nurul', `DELETE ACC/onboard-business-users/${named._id}`);
+  expect(user.organizations).not.toContain(organization!._id);
+
+  const item = own(items(platform.world).all(), i => i.organization === kaveri());
+  item.status = 'Inactive';
+  const read = (account: string) => as(account, `GET NET/sn-items/my-items/${item._id}`);
+  await expect(read('jonas')).rejects.toThrow('no longer on offer');
+  expect((await read('meena'))._id).toBe(item._id);
+});
+
 it('no call breaks on what it can’t read', async () => {
   const names = ['data', 'loanData', 'orders', 'ownerData', 'profile', 'verification_document', 'docData', 'Ids', 'documents', 'media'];
   const routes = platform.dev['routes'].filter(route => !/^(GET|DELETE)/.test(route));
