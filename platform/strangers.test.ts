@@ -507,9 +507,15 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
   const said = JSON.stringify(await say(ids[0], 1));
   expect([said.includes('elsewhere'), said.includes(`${platform.origin}/dam/files/${ids[0]}/`)]).toEqual([false, true]);
   expect((await say('unknown', 2)).data).toEqual({ message: 'This file does not exist' });
-  phone.emit('add-message', { room_id: room()._id, type: 'Text', temp_id: 3, text: { not: 'a text' } });
-  const refused = await new Promise<Answer>(done => phone.once('message-created', done));
-  expect(refused.data).toEqual({ message: 'This request cannot be read' });
+  for (const unreadable of [
+    { text: { not: 'a text' } },
+    { text: 'a', type: { not: 'a text' } },
+    { document: { caption: { not: 'a text' } } },
+  ]) {
+    phone.emit('add-message', { room_id: room()._id, type: 'Text', temp_id: 3, ...unreadable });
+    const refused = await new Promise<Answer>(done => phone.once('message-created', done));
+    expect(refused.data).toEqual({ message: 'This request cannot be read' });
+  }
   phone.close();
   const paper = { documentType: 'Packing list', mediaUrl: 'https://elsewhere.test/list.pdf' };
   await expect(as('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');

@@ -124,7 +124,9 @@ export const live: LiveEvents = {
       socket.emit('message-created', { data, sender_id: business, temp_id, ...(media && { media }) });
     const room = ownRoom(world, room_id, business);
     // The other side reads it as it came.
-    if (typeof (text ?? '') !== 'string') return void confirm({ message: 'This request cannot be read' });
+    const { caption } = (document ?? {}) as { caption?: unknown };
+    if ([text, type, caption].some(said => typeof (said ?? '') !== 'string'))
+      return void confirm({ message: 'This request cannot be read' });
     // A phone that lost the answer may ask again.
     const known = inRoom(world, room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
     if (known) return void confirm(viewMessage(known), known.document?.media);

@@ -58,7 +58,8 @@ function addPartner(call: Call) {
       call,
       { ...sent },
       {
-        realm_identifier: String(800000 + n),
+        // Those that somebody opens for themselves count on from 800500.
+        realm_identifier: String(850000 + n),
         created_by: call.caller.userId,
         organization_email: { email: text(sent.email_id) },
         organization_phone_number: phone,

@@ -18,7 +18,7 @@ import { isSilver, isWanted, requirements, type StoredRequirement } from '../see
 import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, isoDate, listOf, numberOr, priceSent } from '../sent';
+import { dateOr, idOr, isoDate, listOf, numberOr, priceSent, textSent } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
@@ -243,7 +243,8 @@ const area: Area = {
     const room = rooms(world).need(body.room_id);
     if (!room.organizations.includes(organization)) throw new Refusal(404, 'This chat does not exist');
     const { _id } = requirements(world).need(body.source_id);
-    const { type = 'Text', text = '', document } = body;
+    const { document } = body;
+    const [type, text] = [textSent(body.type) ?? 'Text', textSent(body.text) ?? ''];
     return requirementMessages(world).add({
       requirement: _id,
       room: room._id,

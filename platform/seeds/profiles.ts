@@ -189,7 +189,7 @@ export function organizationFor(here: Here & { caller?: Caller }, row: ProfileRo
   const whole = viewOrganization(here, row.organization);
   const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
   const contact = { organization_email, organization_phone_number };
-  for (const secret of ['businessIds', 'orgAdditionalDetails']) delete (others as Record<string, unknown>)[secret];
+  for (const secret of ['businessIds', 'orgAdditionalDetails', 'created_by']) delete (others as Record<string, unknown>)[secret];
   return { ...others, ...(isPartner ? contact : reachable(here, row, contact)) };
 }
 
