@@ -144,6 +144,11 @@ export default {
     'क्या आप सचमुच इस निदेशक को हटाना चाहते हैं?',
     'Adakah anda pasti mahu membuang pengarah ini?',
   ],
+  'removed-director-access': [
+    'Someone who joined as a director loses access to your business. A colleague from before keeps it.',
+    'जो निदेशक के रूप में जुड़ा था, वह आपकी कंपनी में और काम नहीं कर पाएगा। जो पहले से सहकर्मी था, वह बना रहेगा।',
+    'Sesiapa yang menyertai sebagai pengarah kehilangan akses kepada perniagaan anda. Rakan sekerja sedia ada mengekalkannya.',
+  ],
   'Partner removed from the list': ['Partner removed from the list', 'सूची से हटा दिया गया', 'Telah dibuang daripada senarai'],
   'check-link-missing': [
     'The link for the check is missing. It is in the e-mail that we sent.',

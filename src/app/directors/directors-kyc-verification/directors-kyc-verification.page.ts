@@ -161,7 +161,7 @@ export class DirectorsKycVerificationPage implements OnInit {
     this.report('Remove Director');
     const isSure = await this.overlays.ask({
       title: translate('remove-somebody', { name: nameOf(director) }),
-      text: translate('Are you sure you want to remove this Director?'),
+      text: `${translate('Are you sure you want to remove this Director?')} ${translate('removed-director-access')}`,
       yes: translate('remove'),
       no: translate('cancel'),
       isLoss: true,
