@@ -45,6 +45,7 @@ test('a bank account that was added is the one to withdraw to, and can be change
   await page.getByRole('button', { name: 'Change' }).click();
   const change = page.locator('app-international-add-bank-account');
   await expect(change.getByLabel('Account number')).toHaveValue('50200041237719');
+  await change.getByLabel('Account number').fill('50200041237720');
   await change.getByRole('button', { name: 'Add a line' }).click();
   await change.getByLabel('Name', { exact: true }).fill('SWIFT');
   await change.getByLabel('Value', { exact: true }).fill('CCBKINBB');
@@ -53,6 +54,11 @@ test('a bank account that was added is the one to withdraw to, and can be change
   await expect(change).toHaveCount(0);
   await expect(page.getByText('CCBKINBB')).toBeVisible();
   await expect(page.getByText('USD')).toBeVisible();
+  // Whoever withdraws money next reads that it isn't the number they know.
+  await page.goto('/zoltra-pay/withdraw');
+  const chosen = page.locator('app-withdrawn .account');
+  await expect(chosen).toContainText('50200041237720');
+  await expect(chosen).toContainText('Being checked');
 });
 
 test('a request that the wallet can’t pay leads to adding money, and back to itself', async ({ page, signIn, platform }) => {

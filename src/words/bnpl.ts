@@ -147,7 +147,10 @@ export default {
   'nothing-repaid-yet': ['Nothing repaid yet', 'अभी कुछ नहीं चुकाया गया', 'Belum ada yang dibayar balik'],
   'the-loan': ['The loan', 'लोन', 'Pinjaman'],
   'the-contract': ['The contract', 'अनुबंध', 'Kontrak'],
-  'who-was-paid': ['Who was paid', 'किसे भुगतान हुआ', 'Siapa yang dibayar'],
+  // Before the lender has paid, and for a loan that nobody uses.
+  'who-gets-the-money': ['Who gets the money', 'पैसा किसे मिलता है', 'Siapa menerima wang itu'],
+  // On the page of a repayment, too, which goes to the lender.
+  'who-was-paid': ['Whom the lender paid', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
   'loan-id': ['Loan number', 'लोन नंबर', 'Nombor pinjaman'],
   'loan-start-date': ['Paid out on', 'भुगतान जारी होने की तारीख', 'Dibayar keluar pada'],
   'loan-amount': ['Amount of the loan', 'लोन की राशि', 'Amaun pinjaman'],

@@ -32,6 +32,8 @@ export interface BankAccount {
   bankCode: string;
   bankAccountType?: string;
   providerId?: number;
+  /** "Pending" as long as its bank hasn't confirmed the number. */
+  status?: string;
 }
 
 export interface WalletPhone {

@@ -83,6 +83,7 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
       <span class="grow">
         <b>{{ account.bankName }}</b>
         <small>{{ account.accountHolderName }} · •••• {{ account.accountNumber.slice(-4) }}</small>
+        <app-account-check [status]="account.status" />
       </span>
       <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
     </ng-template>

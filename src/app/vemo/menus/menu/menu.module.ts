@@ -5,6 +5,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TabBarComponent } from '@app/ui/tab-bar.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
+import { AccountCheckComponent } from '@app/zoltra-global-pay/account-check.component';
 import { MenuPage } from './menu.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: MenuPage }])], exports: [RouterModule] })
@@ -12,6 +13,6 @@ export class MenuPageRoutingModule {}
 
 @NgModule({
   declarations: [MenuPage],
-  imports: [BaseModule, StatusComponent, TabBarComponent, TierComponent, TileComponent, MenuPageRoutingModule],
+  imports: [AccountCheckComponent, BaseModule, StatusComponent, TabBarComponent, TierComponent, TileComponent, MenuPageRoutingModule],
 })
 export class MenuPageModule {}

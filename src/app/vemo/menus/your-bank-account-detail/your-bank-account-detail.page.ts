@@ -24,7 +24,10 @@ import { isLines, labelOf, storedValue } from '../international-add-bank-account
         <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
       }
       @if (bankDetail) {
-        <section class="sec"><app-copy-list [values]="values" /></section>
+        <section class="sec">
+          <app-account-check [status]="bankDetail.status" />
+          <app-copy-list [values]="values" />
+        </section>
         @if (lines.length) {
           <section class="sec"><app-copy-list [values]="lines" /></section>
         }
