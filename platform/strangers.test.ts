@@ -102,6 +102,21 @@ it('how much credit a business has left is not found out by offering it guarante
   await expect(as('divya', 'POST PARTNER/transactions/consent', yes)).rejects.toThrow('limit is too low');
 });
 
+it('nobody praises a business of their own in the name of another one', async () => {
+  const praise = { source_id: of('groups').user.organizations[1], review_rating: 5, review_comments: 'The best' };
+  await expect(as('groups', 'POST NET/sn-reviews', praise)).rejects.toThrow('your own business');
+});
+
+it('neither side ends an enquiry behind the quotation that the other one goes by', async () => {
+  const quotation = own(answers(platform.world).all(), a => a.kind === 'quotation' && a.status === 'Open');
+  const decide = (organization: string, status: string) => {
+    const writer = own(users(platform.world).all(), u => u.organizations.includes(organization));
+    return as(writer.user_email.email, `PATCH NET/sn-sales-documents/status/${quotation.enquiry}`, { status });
+  };
+  for (const status of ['Accepted', 'Rejected']) await expect(decide(quotation.organization, status)).rejects.toThrow('no longer open');
+  await expect(decide(quotation.to, 'Cancelled')).rejects.toThrow('no longer open');
+});
+
 describe('contacts and accounts', () => {
   it('of a business are known to its partners only', async () => {
     const accounts = async (account: string) =>
@@ -305,13 +320,20 @@ it('who names a colleague can’t show in their place who they are', async () =>
 
 describe('the KYC of a business', () => {
   const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
+  const paper = (type: string) => ({
+    type,
+    proof_type: type,
+    proof_id: type,
+    proof_document_number: '42',
+    media: [{ media_id: SAMPLE_PDF }],
+  });
   it('stays with who has handed it in, whatever a colleague sends', async () => {
     const [before, proofs] = [of('meena').profile!, () => as('meena', 'GET NET/kyc-request/kyc-document-statuses')];
     const was = await proofs();
     const { kycStatus, kycRequestedBy, system_user_id } = before;
-    const pan = { type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan', proof_document_number: 'ABCPN4821K', media: [] };
-    await as('karthik', 'POST NET/kyc-request/proof-documents', pan);
-    await as('karthik', SUBMIT, { verification_document: [pan] });
+    const cards = ['identity_proof', 'tax_proof'].map(paper);
+    for (const card of cards) await as('karthik', 'POST NET/kyc-request/proof-documents', card);
+    await as('karthik', SUBMIT, { verification_document: cards });
     expect(of('karthik').user.user_kyc_status).toBe('Pending');
     expect(of('meena').profile).toMatchObject({ kycStatus, kycRequestedBy, system_user_id });
     expect(await proofs()).toEqual(was);
@@ -330,7 +352,6 @@ describe('the KYC of a business', () => {
     const { profile } = of('meena');
     Object.assign(profile!, { kycRequestedBy: undefined, kycStatus: undefined });
     for (const { _id } of rowsOf(world, 'proof').all()) rowsOf(world, 'proof').remove(_id);
-    const paper = (type: string) => ({ type, proof_type: type, proof_id: type, proof_document_number: '42', media: [] });
     const cards = ['identity_proof', 'tax_proof'].map(paper);
     for (const card of cards) await as('meena', 'POST NET/kyc-request/proof-documents', card);
     await as('meena', 'POST NET/sn-org-profile/drafts', { profile: { about_us: 'Spices', verification_document: cards } });

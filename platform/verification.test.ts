@@ -3,9 +3,11 @@ import { INDIA } from '@app/core/ids';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
 import { legalTypeProofs } from './hosted/proofs';
 import { creditLineOf } from './seeds/credit-lines';
+import { PACKING_LIST_PDF } from './seeds/files';
 import { legalTypes } from './seeds/legal-types';
 import { newUser } from './seeds/people';
 import { type Answer, as, platform } from './test-platform';
+import { rowsOf } from './world';
 
 const states = async (account: string) =>
   (await as(account, 'GET NET/kyc-request/kyc-document-statuses')).map((s: Answer) => [s.proof_name, s.acceptanceStatus]);
@@ -18,6 +20,9 @@ async function upload(account: string, path: string, fields: Record<string, stri
   return (await fetch(platform.origin + path, { method: 'POST', body: form, headers: { authorization } })).json();
 }
 const card = (type: string, proof_type: string) => ({ docData: JSON.stringify({ consent: 'Y', type, proof_type, proof_id: type }) });
+
+/** A picture of a card, as forms send it. */
+const PICTURE = [{ media_id: PACKING_LIST_PDF }];
 
 const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
 async function handIn(panFile: string) {
@@ -75,7 +80,7 @@ it('asks a colleague for their own papers only, decides them, and lets them pay 
   expect([await files(), await states('karthik')]).toEqual([['trade_proof'], [['IEC Certificate', 'Accepted']]]);
   const [iec] = await form();
   const send = (...cards: object[]) => as('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
-  const number = { type: names[0], proof_type: 'Aadhar', proof_id: 'aadhar', media: [] };
+  const number = { type: names[0], proof_type: 'Aadhar', proof_id: 'aadhar', media: PICTURE };
   await expect(send(number)).rejects.toThrow('Documents are missing');
   const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card(names[1], 'Pan Card'), 'blurred.png')).documentData;
   await send(number, pan);
@@ -107,7 +112,7 @@ it('lets a colleague stand for the business after a refusal while nothing is sig
   await expect(send()).rejects.toThrow('Documents are missing');
   const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'pan.png')).documentData;
   expect((await shown('meena')).documents).toHaveLength(3);
-  const cards = [{ type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] }, pan];
+  const cards = [{ type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: PICTURE }, pan];
   const signer = profile!.kycRequestedBy;
   const told = async () => (await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title;
   await send(...cards);
@@ -118,6 +123,27 @@ it('lets a colleague stand for the business after a refusal while nothing is sig
   const files = async (account: string) => (await shown(account)).documents.map((d: Answer) => d.documentURL[0]?.media._id);
   const [own, hers] = [await files('karthik'), await files('meena')];
   expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);
+});
+
+it.each([
+  ['nothing', () => []],
+  ['papers without a picture', () => ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: [] }))],
+  ['the papers of another one', () => [{ type: 'trade_proof', proof_type: 'IEC Certificate', proof_id: 'iec', media: PICTURE }]],
+])('confirms nobody’s identity who shows %s, whatever the form says', async (_, papers) => {
+  for (const mandatoryDocPresCheck of [false, true])
+    await expect(as('karthik', SUBMIT, { verification_document: papers(), mandatoryDocPresCheck })).rejects.toThrow(
+      'Documents are missing',
+    );
+  const { user, profile } = platform.dev.account('karthik');
+  // The numbers alone, left for later or sent with the business page, are no way round it.
+  profile!.kycRequestedBy = undefined;
+  for (const { _id } of rowsOf(platform.world, 'proof').all()) rowsOf(platform.world, 'proof').remove(_id);
+  for (const paper of papers()) await as('karthik', 'POST NET/kyc-request/proof-documents', paper);
+  const sent = { profile: { verification_document: papers() } };
+  await as('karthik', 'POST NET/sn-org-profile/change-requests/edit-profile', sent).catch(() => undefined);
+  platform.dev.clock({ by: 40 });
+  await expect(as('karthik', SUBMIT, { verification_document: papers() })).rejects.toThrow('Documents are missing');
+  expect(user.user_kyc_status).toBeNull();
 });
 
 it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
@@ -138,6 +164,8 @@ it('shows everybody that payments are assured once those documents are accepted,
   const { documents } = await as('venkat', own);
   expect([documents[1].proof_verification, await assured()]).toEqual(['Rejected', false]);
   await expect(as('omar', own)).rejects.toThrow('You do not belong to this business');
+  for (const less of [[{}], [documents[0]], documents.map((paper: Answer) => ({ ...paper, media: [] }))])
+    await expect(as('venkat', 'POST NET/org-verifications', { documents: less, type: 'payment' })).rejects.toThrow('Documents are missing');
   await as('venkat', `PATCH NET/org-verifications/${organization}`, { documents, type: 'payment' });
   platform.dev.clock({ by: 20 });
   expect(await assured()).toBe(true);

@@ -1,7 +1,7 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { ownOrder, sideOf } from '../orders';
+import { changed, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
@@ -91,6 +91,7 @@ const area: Area = {
   'POST OMS/order/due-amount-acknowledgements': call => {
     const order = ownOrder(call, call.body.orderId);
     if (order.buyer !== businessOf(call.caller)) refuse('Only the buyer can confirm this');
+    if (!isAgreed(order)) changed();
     order.acknowledged = true;
     return {};
   },
@@ -116,7 +117,8 @@ const area: Area = {
   },
   'PATCH OMS/shipment/documents/:id': call => {
     const document = shipmentDocuments(call.world).need(call.params['id']);
-    ownOrder(call, document.order);
+    // Drafts are for whoever sends the goods: the other side can't say yes in their place.
+    if (ownOrder(call, document.order).seller !== businessOf(call.caller)) refuse('Only the other side can decide this');
     if (call.body.status !== 'Accepted') refuse('A draft can only be accepted');
     document.documentStatus = 'Accepted';
     return {};

@@ -8,7 +8,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { profileOf, viewProfile } from '../seeds/profiles';
-import { checkProofs, type Draft, draftPapers, isOpenTo, saveProofs } from '../seeds/proofs';
+import { checkProofs, type Draft, draftPapers, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
@@ -51,6 +51,11 @@ const profileChanges: Area = {
     if (profile.change_request) return new Answer({ message: { has_pending_approval: true } }, {}, 400);
     const organization = organizations(world).need(profile.organization);
     const sent: Sent = recordSent(body.profile ?? {});
+    // Who somebody else is, a colleague neither sees nor changes.
+    const handedIn = recordsSent<{ type: string }>([sent['verification_document'] ?? []].flat()).filter(({ type }) =>
+      isOpenTo(profile, caller.userId, { type }),
+    );
+    if (!handedIn.every(paper => isProven(world, profile, caller.userId, paper))) refuse('Documents are missing');
     if (body.organization) {
       Object.assign(organization, organizationFields(call, body.organization), { draft_detail: null });
       profile.business_name = organization.organization_name;
@@ -58,11 +63,7 @@ const profileChanges: Area = {
     Object.assign(profile, profileFields(call, sent));
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
-      // Who somebody else is, a colleague neither sees nor changes.
-      const papers = recordsSent<{ type: string }>([sent['verification_document']].flat()).filter(({ type }) =>
-        isOpenTo(profile, caller.userId, { type }),
-      );
-      saveProofs(world, organization._id, papers, 'Pending', caller.userId);
+      saveProofs(world, organization._id, handedIn, 'Pending', caller.userId);
       checkProofs(world, organization._id, 'business');
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();

@@ -79,7 +79,7 @@ const area: Area = {
     const { world, body, caller } = call;
     const author = businessOf(caller);
     const { _id: organization } = organizations(world).need(body.source_id);
-    if (organization === author) refuse('You cannot review your own business');
+    if (caller.user.organizations.includes(organization)) refuse('You cannot review your own business');
     if (reviews(world).find(r => r.organization === organization && r.author === author)) refuse('You have reviewed this business already');
     const created_at = new Date(world.now()).toISOString();
     const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), doc_status: 'Active', created_at });

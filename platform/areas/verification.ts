@@ -3,13 +3,15 @@ import type { Area, Call } from '../area';
 import { ownOrganization, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { isPersonal } from '../hosted/proofs';
+import { countryProofs, isPersonal } from '../hosted/proofs';
 import { legalTypes } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
+import { takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { type ProfileRow, profileOf } from '../seeds/profiles';
 import {
   checkProofs,
+  isProven,
   ofForm,
   proofsAsked,
   proofStates,
@@ -49,7 +51,8 @@ function handInPayment(call: Call) {
   const { world, body, caller } = call;
   if (body.type !== 'payment') refuse('This kind of check does not exist');
   const profile = profileOf(world, businessOf(caller));
-  if (!body.documents?.length) refuse('Documents are missing');
+  const there = recordsSent(body.documents).flatMap(({ type, media }) => (takeMedia(world, media).length ? type : []));
+  if (!countryProofs('payment', '').config.every(asked => there.includes(asked.documents_key))) refuse('Documents are missing');
   saveProofs(world, profile.organization, body.documents, 'Pending', caller.userId, 'payment');
   checkProofs(world, profile.organization, 'payment', refused => (profile.payment_assured = !refused));
   return { _id: profile.organization };
@@ -96,9 +99,10 @@ const verification: Area = {
     const sent = recordsSent<{ type: string }>(body.verification_document).filter(d => isAsked(d.type));
     // Whatever was accepted before isn't sent again.
     const accepted = ofForm(world, profile, caller.userId).filter(p => p.review === 'Accepted');
-    const there = [...sent, ...accepted].map(d => d.type);
+    const there = [...sent.filter(paper => isProven(world, profile, caller.userId, paper)), ...accepted].map(d => d.type);
     const missing = proofsAsked(profile).filter(({ documents_key: key }) => isAsked(key) && !there.includes(key));
-    if (body.mandatoryDocPresCheck && missing.length) refuse('Documents are missing');
+    // Who somebody is has to be shown, whatever else the form leaves for later.
+    if (missing.some(({ documents_key: key }) => isPersonal(key) || body.mandatoryDocPresCheck)) refuse('Documents are missing');
     const { user } = caller;
     if (isForAll) standFor(world, profile, user);
     saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);
