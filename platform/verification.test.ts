@@ -146,6 +146,20 @@ it.each([
   expect(user.user_kyc_status).toBeNull();
 });
 
+it('confirms nobody’s identity who shows nothing after a picture that nobody can read', async () => {
+  const take = async (type: string) =>
+    (await upload('karthik', '/network/kyc-request/pan-documents', card(type, type), 'blurred.png')).documentData;
+  const cards: Answer[] = [await take('identity_proof'), await take('tax_proof')];
+  const nothing = { verification_document: cards.map(paper => ({ ...paper, media: [] })) };
+  await expect(as('karthik', SUBMIT, nothing)).rejects.toThrow('Documents are missing');
+  await as('karthik', SUBMIT, { verification_document: cards });
+  for (const by of [0, 40]) {
+    platform.dev.clock({ by });
+    await expect(as('karthik', SUBMIT, nothing)).rejects.toThrow('Documents are missing');
+  }
+  expect(platform.dev.account('karthik').user.user_kyc_status).toBe('Rejected');
+});
+
 it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
   const path = `GET NET/sn-org-profile/${platform.dev.account('meena').profile!._id}`;
   const held = (await as('meena', path)).data.verification_document;

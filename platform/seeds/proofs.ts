@@ -125,13 +125,15 @@ export const ofForm = (world: World, profile: ProfileRow, userId: string): Proof
 ];
 
 /**
- * Whether a paper shows who somebody is: with pictures, or by a number that its office has confirmed. A form that sends neither
- * proves nothing, and money would leave a wallet at the word of somebody whom nobody knows.
+ * Whether a paper shows who somebody is: with pictures, or by a number that its office has confirmed, which needs none. A form
+ * that sends neither, be it after a picture that nobody could read, proves nothing, and money would leave a wallet at the word of somebody whom nobody knows.
  */
 export const isProven = (world: World, profile: ProfileRow, userId: string, { type, media }: { type?: string; media?: unknown }): boolean =>
   !isPersonal(type ?? '') ||
   takeMedia(world, media).length > 0 ||
-  ofForm(world, profile, userId).some(known => known.type === type && known.review !== null);
+  ofForm(world, profile, userId).some(
+    known => known.type === type && (known.review === 'Accepted' || (!!known.review && !known.media.length)),
+  );
 
 const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
 

@@ -258,8 +258,12 @@ export class ZgLoanDashboardPage implements OnInit {
     return this.borrowing?.status?.toUpperCase() === 'APPROVED';
   }
   get getMoneyBtnShow(): boolean {
+    return this.isPrimary && this.hasMoneyToGet;
+  }
+  /** The business could borrow now. Whoever may not ask for it reads who does. */
+  get hasMoneyToGet(): boolean {
     const { next, limit } = this.borrowing ?? {};
-    return this.isPrimary && this.isApproved && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
+    return this.isApproved && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
   }
   get nextLoanText(): string {
     const { next, limit, currency = '' } = this.borrowing ?? {};
