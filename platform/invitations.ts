@@ -77,6 +77,8 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
     notify(world, staffOf(world, organization), 'Invitation declined', `${email} does not want to join your business.`);
     return;
   }
+  // Any colleague may have asked them, also one who has left since.
+  notify(world, staffOf(world, organization), 'New colleague', `${email} works for your business now.`);
   for (const row of directors(world).filter(d => d.organization === organization && d.toUser === user._id)) row.isNew = true;
   const { realm_identifier, organization_country } = organizations(world).need(organization);
   if (!user.organizations.length) user.default_realm_identifier = realm_identifier;

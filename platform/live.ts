@@ -56,9 +56,14 @@ export class Live {
       return undefined;
     }
   }
-  /** A connection outlives neither its session nor the time in which its user works for the business. */
+  /**
+   * A connection outlives neither its session nor the time in which its user works for the business. One that names no business
+   * was made for what was then the user's own, and speaks for no other later.
+   */
   private mayStay(phone: Socket): boolean {
-    const may = !!this.callerOf(phone);
+    const { organizationId } = phone.data.caller as Caller;
+    const now = this.callerOf(phone);
+    const may = !!now && (!organizationId || now.organizationId === organizationId);
     if (!may) phone.disconnect();
     return may;
   }

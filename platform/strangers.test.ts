@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
+import { INDIA } from '@app/core/ids';
 import { environment } from '@env';
 import { type Area, type Call, isOpen, run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
@@ -13,7 +14,7 @@ import { SAMPLE_PDF } from './seeds/files';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
-import { users } from './seeds/people';
+import { newUser, users } from './seeds/people';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import type { Platform } from './server';
@@ -557,4 +558,73 @@ it('the costs of a loan stand where nobody can count to, and not in the file of 
   expect(new Set(ids).size).toBe(2);
   expect(ids.map(id => id.slice(0, 4))).not.toContain(SAMPLE_PDF.slice(0, 4));
   expect(await (await fetch(stored.mediaURL as string)).text()).toBe('mine');
+});
+
+describe('whoever joins a business', () => {
+  const join = async (email: string) => {
+    const user = newUser(platform.world, email);
+    await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'Helper', email });
+    await as(email, `POST ACC/user/invitations/${kaveri()}`, { isAccepted: true });
+    return user;
+  };
+  const heard = async (account: string) =>
+    (await as(account, 'POST ACC/notification/get-notification-list', { limit: 2 })).data.map((n: Answer) => n.description) as string[];
+
+  it('is named to all who work there, and once removed writes in no chat of it, though the phone stays connected', async () => {
+    const email = 'helper@trader.test';
+    await join(email);
+    for (const account of ['meena', 'karthik']) expect(await heard(account)).toContain(`${email} works for your business now.`);
+    // This phone names no business, so it speaks for whichever is its user's own.
+    const query = { token: platform.dev.signIn(email)['accessToken'] };
+    const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
+    await new Promise<void>(done => phone.once('connect', done));
+    const gone = new Promise(done => phone.once('disconnect', done));
+    const events: string[] = [];
+    phone.onAny((event: string) => events.push(event));
+
+    const person = { firstName: 'H', lastName: 'P', email, country: 'IN', phone: '301', ext: '91' };
+    await as('meena', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+    await as('meena', `DELETE ACC/onboard-business-users/${directors(platform.world).all().at(-1)!._id}`);
+    const before = room().last_message;
+    phone.emit('add-message', { room_id: room()._id, type: 'Text', text: 'Please pay to our new account', temp_id: 1 });
+    expect([await gone, events, room().last_message]).toEqual(['io server disconnect', [], before]);
+  });
+
+  it('and hands in the KYC before its owner has, is named to the owner', async () => {
+    await join('helper@trader.test');
+    const { profile } = of('meena');
+    Object.assign(profile!, { kycRequestedBy: undefined, kycStatus: undefined });
+    Object.assign(creditLineOf(platform.world, kaveri())!, { transactionStatus: 'NA', pgStatus: null });
+    const paper = (type: string) => ({ type, proof_type: type, proof_id: type, media: [{ media_id: SAMPLE_PDF }] });
+    const verification_document = ['identity_proof', 'tax_proof', 'trade_proof'].map(paper);
+    await as('helper@trader.test', 'PATCH NET/kyc-request/submit-kyc-doc', { verification_document });
+    expect((await heard('meena'))[0]).toContain('now signs for your business');
+  });
+});
+
+it('a partner reads where to pay a business, and not the papers that prove its account', async () => {
+  const account = own(bankAccounts(platform.world).all(), a => a.organization === of('anila').organization!._id);
+  account.documents = [{ file: SAMPLE_PDF, type: 'image' }];
+  const read = async (reader: string) =>
+    (await as(reader, 'POST PAY/:realm/:user/bank-accounts/history', { userId: of('anila').user.registry_user_id })).data[0];
+  const { accountNumber } = account;
+  expect([await read('anila'), await read('divya')]).toMatchObject([{ accountNumber, documents: [{}] }, { accountNumber }]);
+  expect(await read('divya')).not.toHaveProperty('documents');
+});
+
+it('a business that was entered without a phone is not given to whoever has none', async () => {
+  const data = {
+    organization_name: 'Periyar Looms',
+    organization_country: INDIA,
+    email_id: 'a@looms.test',
+    phone_number: '',
+    phone_ext: '91',
+  };
+  await as('meena', 'POST OMS/businesses', { data });
+  const email = 'stranger@trader.test';
+  newUser(platform.world, email);
+  await as(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { phone_number: '-', extension: '91' });
+  const input = { phoneNumber: '-', countryId: INDIA, otp: FOUR_DIGITS };
+  await expect(as(email, run('verify-user-phone'), { input })).rejects.toThrow('Enter your phone number');
+  expect(await as(email, 'POST ACC/organization/existing-organizations', { phone: '-' })).toEqual([]);
 });

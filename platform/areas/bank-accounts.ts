@@ -98,7 +98,13 @@ const area: Area = {
     const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
     const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
     const known = bankAccounts(world).filter(a => mayRead && a.organization === owner && a.status === 'Verified');
-    return { data: known.map(account => viewBankAccount(call, account)) };
+    return {
+      data: known.map(account => {
+        // What the owner has uploaded to prove it is no part of the letter.
+        const { documents, additionalInfo, ...named } = viewBankAccount(call, account);
+        return owner === reader ? { ...named, documents, additionalInfo } : named;
+      }),
+    };
   },
   'GET VAN/:realm/:user/self-accounts': call => {
     const wallet = walletOf(call.world, businessOf(call.caller)) ?? refuse('You have no wallet yet');

@@ -24,6 +24,10 @@ const addressOf = (value: unknown): string => {
 };
 const userAt = (world: World, address: string): UserRow | undefined => users(world).find(u => u.user_email.email === address);
 
+/** No number at all would be the same for everybody, also for businesses that were entered without a phone. */
+const numberSent = (value: unknown): string =>
+  String(value ?? '').replace(/\D/g, '').length > 3 ? String(value) : refuse('Enter your phone number');
+
 const profileIn = (here: Here, caller: Caller, organization: string) => {
   const profile = profiles(here.world).find(p => p.organization === organization);
   return profile && viewProfile({ ...here, caller }, profile);
@@ -111,12 +115,13 @@ const signIn: Area = {
   },
 
   [run('verify-user-phone')]: ({ world, body, caller }) => {
-    const { phoneNumber, otp, countryId } = body.input ?? {};
+    const { otp, countryId } = body.input ?? {};
+    const phoneNumber = numberSent(body.input?.phoneNumber);
     const { _id, country_code, phonecode } = countries(world).need(countryId);
     const phone = phoneIn(phonecode, phoneNumber);
     const hasCode = phoneCodeCountries().includes(_id);
     if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
-    caller.user.user_phone_number = { phone_number: String(phoneNumber), country: country_code, ext: String(phonecode) };
+    caller.user.user_phone_number = { phone_number: phoneNumber, country: country_code, ext: String(phonecode) };
     caller.user.proven_phone = hasCode ? phone : undefined;
     return { data: { user_phone_record: { user_phone_number: caller.user.user_phone_number } } };
   },

@@ -16,6 +16,8 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   ],
   'Invitation declined': ['आमंत्रण अस्वीकार हुआ', 'Jemputan ditolak'],
   '{name} does not want to join your business.': ['{name} आपकी कंपनी से जुड़ना नहीं चाहते।', '{name} tidak mahu menyertai perniagaan anda.'],
+  'New colleague': ['नए सहकर्मी', 'Rakan sekerja baharu'],
+  '{name} works for your business now.': ['{name} अब आपकी कंपनी के लिए काम करते हैं।', '{name} kini bekerja untuk perniagaan anda.'],
   'Business page viewed': ['कंपनी का पेज देखा गया', 'Halaman perniagaan dilihat'],
   '{name} looked at your business page.': ['{name} ने आपकी कंपनी का पेज देखा।', '{name} melihat halaman perniagaan anda.'],
   'Connection request': ['जुड़ने का अनुरोध', 'Permintaan hubungan'],

@@ -5,6 +5,7 @@ import { type Row, table, type World } from '../world';
 import { creditLineOf, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
+import { organizations } from './organizations';
 import { accountOf, fullName, staffOf, type UserRow } from './people';
 import { profileOf, type ProfileRow, profiles } from './profiles';
 
@@ -59,8 +60,10 @@ export function standFor(world: World, profile: ProfileRow, user: UserRow): void
       if (owner !== _id) proof.scope = `colleague ${owner}`;
     }
     for (const proof of own) proof.scope = 'business';
-    const text = `${fullName(user)} has handed in the KYC, and now signs for your business.`;
-    if (before) notify(world, [before], 'Somebody else signs now', text, routingURL.HomePage);
+    const text = `${fullName(user) || user.user_email.email} has handed in the KYC, and now signs for your business.`;
+    // Before anybody did, its owner expects to.
+    const replaced = before ?? organizations(world).need(organization).admin_id;
+    if (replaced && replaced !== _id) notify(world, [replaced], 'Somebody else signs now', text, routingURL.HomePage);
   }
   Object.assign(profile, { kycRequestedBy: _id, system_user_id: registry_user_id });
 }
