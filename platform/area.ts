@@ -94,8 +94,10 @@ const COPY = 10_000;
 export function once(handler: Handler): Handler {
   const last = new WeakMap<World, Map<string, { sent: string; at: number; answer: unknown }>>();
   return call => {
-    const { world, headers, body } = call;
-    const [session, sent, at] = [String(headers.authorization), JSON.stringify(body), world.now()];
+    const { world, headers, body, caller } = call;
+    // The same may be meant for another business of the same user.
+    const session = `${headers.authorization} ${caller.organizationId}`;
+    const [sent, at] = [JSON.stringify(body), world.now()];
     const ofWorld = last.get(world) ?? new Map<string, { sent: string; at: number; answer: unknown }>();
     last.set(world, ofWorld);
     const before = ofWorld.get(session);

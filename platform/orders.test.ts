@@ -162,6 +162,18 @@ describe('an order', () => {
     expect(may).toEqual(should);
   });
 
+  it('shows drafts of its papers to whoever can say yes to them, and all others once that is done', async () => {
+    const seen = async (account: string, order: number) => {
+      const { data } = await as(account, `GET OMS/order/logistics-orders/${order}`);
+      const papers = data.convertedFrom[0].shipmentSchedulesRecords[0].shipmentDocuments as { userVisibility: boolean }[];
+      return papers.filter(({ userVisibility }) => userVisibility).length;
+    };
+    expect([await seen('venkat', 5006), await seen('divya', 5006)]).toEqual([4, 2]);
+    // Whoever has goods carried buys the transport, and sends the goods.
+    expect(await seen('meena', 5014)).toBe(1);
+    await as('meena', 'PATCH OMS/shipment/documents/50141', { status: 'Accepted' });
+  });
+
   it('is not closed while somebody wants to have it changed', async () => {
     await expect(as('omar', PURCHASE, { id: '50011', status: 'Initialized', otp: OTP })).rejects.toThrow('has changed');
   });

@@ -249,7 +249,17 @@ it.each<[string, string | undefined]>([
           for (const status of ['Accepted', 'Cancelled']) {
             const body = naming(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
             const params = new Proxy({}, { get: () => id });
-            const call = { platform, world, origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
+            const call = {
+              platform,
+              world,
+              origin,
+              params,
+              query: body,
+              body,
+              files: [],
+              headers: { authorization: `Bearer ${id} ${status}` },
+              caller,
+            };
             try {
               const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
               for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);

@@ -1,7 +1,7 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { changed, ownOrder, sideOf } from '../orders';
+import { changed, isLogistics, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
@@ -13,6 +13,12 @@ import { orderList } from './orders';
 
 /** What nothing else is said of. */
 const PLAIN = 'Non-PG Order';
+
+/**
+ * Drafts wait for whoever sends the goods, and nobody else can say yes in their place. Who has them carried sends them, too,
+ * though they buy the transport.
+ */
+const mayAccept = (order: OrderRow, own: string): boolean => order.seller === own || isLogistics(order);
 
 const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
 
@@ -102,7 +108,8 @@ const area: Area = {
       documentType,
       documentStatus,
       mediaUrl: addressOf(call, file),
-      userVisibility,
+      // The other side reads what was agreed to, not what it can't answer.
+      userVisibility: userVisibility && (documentStatus === 'Accepted' || mayAccept(order, businessOf(call.caller))),
     }));
     const invoice = `${call.origin}/dam/files/${SAMPLE_PDF}/Invoice-${numberOf(order)}.pdf`;
     return {
@@ -117,8 +124,7 @@ const area: Area = {
   },
   'PATCH OMS/shipment/documents/:id': call => {
     const document = shipmentDocuments(call.world).need(call.params['id']);
-    // Drafts are for whoever sends the goods: the other side can't say yes in their place.
-    if (ownOrder(call, document.order).seller !== businessOf(call.caller)) refuse('Only the other side can decide this');
+    if (!mayAccept(ownOrder(call, document.order), businessOf(call.caller))) refuse('Only the other side can decide this');
     if (call.body.status !== 'Accepted') refuse('A draft can only be accepted');
     document.documentStatus = 'Accepted';
     return {};

@@ -129,7 +129,8 @@ export const ofForm = (world: World, profile: ProfileRow, userId: string): Proof
 
 /**
  * Whether a paper shows who somebody is: with pictures, or by a number that its office has confirmed, which needs none. A form
- * that sends neither, be it after a picture that nobody could read, proves nothing, and money would leave a wallet at the word of somebody whom nobody knows.
+ * that sends neither, be it after a picture that nobody could read, proves nothing, and money would leave a wallet at the word of
+ * somebody whom nobody knows.
  */
 export const isProven = (world: World, profile: ProfileRow, userId: string, { type, media }: { type?: string; media?: unknown }): boolean =>
   !isPersonal(type ?? '') ||

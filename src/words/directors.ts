@@ -145,9 +145,9 @@ export default {
     'Adakah anda pasti mahu membuang pengarah ini?',
   ],
   'removed-director-access': [
-    'Someone who joined as a director loses access to your business. A colleague from before keeps it.',
-    'जो निदेशक के रूप में जुड़ा था, वह आपकी कंपनी में और काम नहीं कर पाएगा। जो पहले से सहकर्मी था, वह बना रहेगा।',
-    'Sesiapa yang menyertai sebagai pengarah kehilangan akses kepada perniagaan anda. Rakan sekerja sedia ada mengekalkannya.',
+    'Someone who joined by invitation loses access to your business. Anyone else remains a colleague.',
+    'जो निमंत्रण से जुड़ा था, वह आपकी कंपनी में और काम नहीं कर पाएगा। कोई और हो तो सहकर्मी बना रहेगा।',
+    'Sesiapa yang menyertai melalui jemputan kehilangan akses kepada perniagaan anda. Yang lain kekal sebagai rakan sekerja.',
   ],
   'Partner removed from the list': ['Partner removed from the list', 'सूची से हटा दिया गया', 'Telah dibuang daripada senarai'],
   'check-link-missing': [
