@@ -1,7 +1,15 @@
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { totalOf } from '@app/core/units';
 import type { Port } from '@app/records/lists';
-import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
+import type {
+  BuyerExtras,
+  OmsOrderBody,
+  OmsStatusUpdateRequest,
+  OrderFromAnswerBody,
+  OrderLine,
+  OrderShipping,
+  OrderStep,
+} from '@app/records/orders';
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
@@ -167,6 +175,9 @@ function totalOfOrder(
   return total;
 }
 
+const serviceSent = ({ service }: BuyerExtras): string | undefined =>
+  recordsSent<{ dynamic_form_fields_id?: string }>(service ?? [])[0]?.dynamic_form_fields_id;
+
 function createOrder(call: Call) {
   const { world, caller, body } = call;
   const form = body.input as OmsOrderBody & { otp: string };
@@ -211,6 +222,7 @@ function createOrder(call: Call) {
     lines,
     form: { order_details: terms, shipping_details: withCountries(world, way) },
     answer: answer && { _id: answer._id, status: answer.status },
+    service: serviceSent(form),
     steps: [{ action: 'created', organizationId: own, at: createdAt }],
     paymentDueDate,
     acknowledged: false,
@@ -274,6 +286,7 @@ function orderFromAnswer(call: Call) {
       },
     },
     answer: { _id: answer._id, status: answer.status },
+    service: serviceSent(form),
     steps: [{ action: 'created', organizationId: buyer, at: createdAt }],
     acknowledged: false,
     createdAt,
