@@ -56,14 +56,9 @@ export class Live {
       return undefined;
     }
   }
-  /**
-   * A connection outlives neither its session nor the time in which its user works for the business. One that names no business
-   * was made for what was then the user's own, and speaks for no other later.
-   */
+  /** A connection outlives neither its session nor the time in which its user works for the business. */
   private mayStay(phone: Socket): boolean {
-    const { organizationId } = phone.data.caller as Caller;
-    const now = this.callerOf(phone);
-    const may = !!now && (!organizationId || now.organizationId === organizationId);
+    const may = !!this.callerOf(phone);
     if (!may) phone.disconnect();
     return may;
   }

@@ -580,11 +580,10 @@ describe('whoever joins a business', () => {
   const heard = async (account: string) =>
     (await as(account, 'POST ACC/notification/get-notification-list', { limit: 2 })).data.map((n: Answer) => n.description) as string[];
 
-  it('is named to all who work there, and once removed writes in no chat of it, though the phone stays connected', async () => {
+  it('is named to all who work there, and once removed writes in no chat of it, and has to log in anew', async () => {
     const email = 'helper@trader.test';
     await join(email);
     for (const account of ['meena', 'karthik']) expect(await heard(account)).toContain(`${email} works for your business now.`);
-    // This phone names no business, so it speaks for whichever is its user's own.
     const query = { token: platform.dev.signIn(email)['accessToken'] };
     const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
     await new Promise<void>(done => phone.once('connect', done));
@@ -598,6 +597,9 @@ describe('whoever joins a business', () => {
     const before = room().last_message;
     phone.emit('add-message', { room_id: room()._id, type: 'Text', text: 'Please pay to our new account', temp_id: 1 });
     expect([await gone, events, room().last_message]).toEqual(['io server disconnect', [], before]);
+    // They log in anew, to what is theirs.
+    const headers = { authorization: `Bearer ${query.token}` };
+    expect((await fetch(`${platform.origin}/network/sn-org-profile/org/get-user-data`, { headers })).status).toBe(401);
   });
 
   it('and hands in the KYC before its owner has, is named to the owner', async () => {
@@ -620,6 +622,9 @@ it('a partner reads where to pay a business, and not the papers that prove its a
   const { accountNumber } = account;
   expect([await read('anila'), await read('divya')]).toMatchObject([{ accountNumber, documents: [{}] }, { accountNumber }]);
   expect(await read('divya')).not.toHaveProperty('documents');
+  // An order from her second business would be paid into the account of the first.
+  await as('anila', 'POST ACC/organization', { org_data: { organization_name: 'Malabar Crest Teas', organization_country: INDIA } });
+  expect(await read('divya')).toBeUndefined();
 });
 
 it('a business that was entered without a phone is not given to whoever has none', async () => {

@@ -95,7 +95,9 @@ const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/history': call => {
     const { world, body, caller } = call;
     const reader = businessOf(caller);
-    const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
+    // Of somebody who stands for several businesses nobody can say which is meant: better no account than that of another one.
+    const owners = profiles(world).filter(p => p.system_user_id === String(body.userId));
+    const owner = owners.length === 1 ? owners[0].organization : undefined;
     const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
     const known = bankAccounts(world).filter(a => mayRead && a.organization === owner && a.status === 'Verified');
     return {

@@ -3,7 +3,7 @@ import type { DirectorOwnerEntry } from '@app/records/directors';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
-import { businessOf } from '../callers';
+import { businessOf, endSessions } from '../callers';
 import { takeBackInvitations, tellInvited } from '../invitations';
 import { json, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
@@ -117,6 +117,8 @@ const kyc: Area = {
     takeBackInvitations(world, organization._id, user._id);
     user.organizations = user.organizations.filter(id => id !== organization._id);
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
+    // Their phone would go on showing the business as theirs, with all that it has kept of it.
+    endSessions(world, user);
     return {};
   },
   // Only whoever has just applied for credit becomes the one in whose name the business borrows and pays.
