@@ -235,7 +235,12 @@ it.each<[string, string | undefined]>([
     );
     for (const kind of new Set(theirs.map(t => t.kind))) ids.push(...theirs.filter(t => t.kind === kind).slice(0, 1).map(t => t._id)); // prettier-ignore
     const accounts = bankAccounts(world).filter(a => a.organization === business).map(a => a.accountNumber); // prettier-ignore
-    const contacts = [organization_email.email, organization_phone_number.phone_number, ...accounts];
+    const contacts = [
+      organization_email.email,
+      organization_phone_number.phone_number,
+      ...accounts,
+      ...accounts.map(a => `•••• ${a.slice(-4)}`),
+    ];
     const secrets = [user.user_email.email, ...(account === 'divya' ? [] : contacts)];
 
     const found = new Set<string>();

@@ -7,6 +7,7 @@ import { unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
 import { ownOrder } from '../orders';
+import { isPartner } from '../partners';
 import { categories } from '../seeds/categories';
 import { lenderPays } from '../seeds/drawings';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
@@ -51,11 +52,14 @@ function dues({ world, caller }: Call, currency = 'INR') {
     .sort((a, b) => a.paymentDueDate.localeCompare(b.paymentDueDate));
 }
 
-/** Where a business receives money: on the account that it has named, else in its city, for what it deals in first. */
-function accountOf(world: World, organization: string) {
+/**
+ * Where a business receives money: on the account that it has named, which only those read who deal with it, else in its city,
+ * for what it deals in first.
+ */
+function accountOf({ world, caller }: Call, organization: string) {
   const { organization_city } = organizations(world).need(organization);
   const profile = profileOf(world, organization);
-  const named = lenderPays(world, organization);
+  const named = isPartner(world, businessOf(caller), organization) ? lenderPays(world, organization) : undefined;
   const unit = categories(world).get(profile.business_categories[0])?.category_name ?? 'Trade';
   return {
     id: Number(profile._id.slice(-6)),
@@ -126,7 +130,7 @@ const area: Area = {
     const rows = dues(call, one(query['currencyCode']) || undefined)
       .filter(({ order }) => !wanted.length || wanted.includes(paymentStatusOf(world, order)))
       .map(({ order, docNumber, due, amount, paymentDueDate }) => {
-        const { branchId, businessUnitId } = accountOf(world, order.seller);
+        const { branchId, businessUnitId } = accountOf(call, order.seller);
         return {
           odrId: Number(order._id),
           odrDocNumber: docNumber,
@@ -177,10 +181,11 @@ const area: Area = {
       ],
     };
   },
-  'GET OMS/accounts': ({ world, query }) => {
+  'GET OMS/accounts': call => {
+    const { world, query } = call;
     const unit = one(query['businessUnitId']);
     const owner = unit && organizations(world).find(o => profileOf(world, o._id)._id === unit);
-    return { data: [owner ? accountOf(world, owner._id) : OPERATOR] };
+    return { data: [owner ? accountOf(call, owner._id) : OPERATOR] };
   },
 
   'GET OMS/payment-received': call => {
