@@ -1,6 +1,7 @@
 import { dayOf } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Caller } from './area';
 import { addPayment, openOf, settle } from './ledger';
 import { orderPage } from './orders';
 import { creditLineOf, type CreditLineRow, isSigned } from './seeds/credit-lines';
@@ -30,6 +31,10 @@ const isoNow = (world: World): string => new Date(world.now()).toISOString();
 export function signedLine(world: World, buyer: string): CreditLineRow {
   const line = creditLineOf(world, buyer);
   return line && isSigned(line) ? line : refuse('The payment guarantee is not ready yet');
+}
+/** Else somebody would let the lender of one business pay their other one, and nobody of the first would know. */
+export function checkGuarantor({ user }: Caller, seller: string): void {
+  if (user.organizations.includes(seller)) refuse('You work for the seller, too. Somebody else has to agree to the payment guarantee');
 }
 /** It pays only as far as it reaches. */
 export function checkGuarantee(world: World, buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {

@@ -1,9 +1,9 @@
 import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
-import type { Call } from './area';
+import type { Call, Caller } from './area';
 import { businessOf } from './callers';
-import { checkDueDay, checkGuarantee } from './guarantee';
+import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { notify, settleNotices } from './seeds/notices';
@@ -281,12 +281,14 @@ function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
  * answers for the other side, no buyer owes a lender anything without having agreed to the loan, and the credit line reaches
  * for all of them together.
  */
-export function checkAcceptance(world: World, waiting: readonly OrderRow[], own: string, consent?: Partial<OrderConsent>): void {
+export function checkAcceptance(world: World, waiting: readonly OrderRow[], caller: Caller, consent?: Partial<OrderConsent>): void {
+  const own = businessOf(caller);
   if (waiting.some(order => order.state !== 'created' || order[order.by] === own)) changed();
   const guaranteed = waiting.filter(order => order.requestPaymentGuarentee);
   for (const order of guaranteed) checkDueDay(world, order);
   const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';
   if (guaranteed.some(({ buyer }) => buyer === own) && !isAgreed) refuse('Please give consent to the payment guarantee first');
+  for (const { buyer, seller } of guaranteed) if (buyer === own) checkGuarantor(caller, seller);
   for (const buyer of new Set(guaranteed.map(order => order.buyer)))
     checkGuarantee(
       world,

@@ -155,8 +155,11 @@ it('has the freight of an order asked for once by each side, until that ends wit
   platform.dev.clock({ by: 3 * 86400 });
   expect((await freight()).request_status).toBe('Expired');
   const { _id } = await ask('karthik');
+  const { _id: theirs } = await ask('omar');
   platform.dev.clock({ by: 16 });
   outcome(await book((await quotesOf(_id))[0]), 'paid');
+  // The goods go once, so the buyer pays for no other way.
+  expect((await as('omar', `GET NET/dynamic-forms/service-requests/${theirs}`)).data.request_status).toBe('Expired');
   expect(await freight()).toMatchObject({ _id, request_status: 'Booked', vendor: 'Arus Teduh Freight Sdn Bhd' });
   // The buyer reads who brings the goods, and no more.
   expect((await as('omar', 'GET OMS/order/purchase-orders/50011')).data.freight).toEqual({

@@ -14,6 +14,7 @@ import { SAMPLE_PDF } from './seeds/files';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
 import { newUser, users } from './seeds/people';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
@@ -101,6 +102,27 @@ it('how much credit a business has left is not found out by offering it guarante
   await as('divya', 'POST PARTNER/transactions/code', { orderId: _id });
   const yes = { orderId: _id, otp: FOUR_DIGITS, isLoanAgreed: true };
   await expect(as('divya', 'POST PARTNER/transactions/consent', yes)).rejects.toThrow('limit is too low');
+});
+
+it('nobody lets the lender of one business pay another one of theirs', async () => {
+  const { user, organization } = of('arun');
+  await as('arun', 'POST ACC/organization', {
+    organization_name: 'Arun Prakash',
+    organization_country: organization!.organization_country,
+  });
+  const use = (id: string) => (user.default_realm_identifier = organizations(platform.world).need(id).realm_identifier);
+  const [palar, own] = user.organizations;
+  const guaranteed = { requestPaymentGuarentee: true, paymentDueDate: platform.world.day(2), input: { approval_status: 'Approved' } };
+  use(own);
+  await sendOrder('arun', palar, { ...guaranteed, tradeType: 'Sell' });
+  const { _id: orderId } = orders(platform.world).all().at(-1)!;
+  use(palar);
+  await as('arun', 'POST PARTNER/transactions/code', { orderId });
+  const agree = (account: string) => as(account, 'POST PARTNER/transactions/consent', { orderId, otp: FOUR_DIGITS, isLoanAgreed: true });
+  await expect(agree('arun')).rejects.toThrow('Somebody else has to agree');
+  await expect(sendOrder('arun', own, guaranteed)).rejects.toThrow('Somebody else has to agree');
+  await as('divya', 'POST PARTNER/transactions/code', { orderId });
+  await agree('divya');
 });
 
 it('nobody praises a business of their own in the name of another one', async () => {

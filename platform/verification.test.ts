@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
+import { run } from './area';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
 import { legalTypeProofs } from './hosted/proofs';
 import { creditLineOf } from './seeds/credit-lines';
@@ -31,6 +32,8 @@ async function handIn(panFile: string) {
   const proof = { ...number, accessKey: data.requestId, type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar' };
   const check = (otp: string) => as('start', 'POST NET/kyc-request/submit-aadhar-detail-by-otp', { ...proof, otp });
   await expect(check('111111')).rejects.toThrow(WRONG_CODE);
+  const asPan = { ...proof, type: 'tax_proof', otp: SIX_DIGITS };
+  await expect(as('start', 'POST NET/kyc-request/submit-aadhar-detail-by-otp', asPan)).rejects.toThrow('does not exist');
   const aadhaar = (await check(SIX_DIGITS)).documentData;
   const pan = (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), panFile)).documentData;
   const iec = {
@@ -160,6 +163,72 @@ it('confirms nobody’s identity who shows nothing after a picture that nobody c
   expect(platform.dev.account('karthik').user.user_kyc_status).toBe('Rejected');
 });
 
+describe('an identity is confirmed only by papers that somebody has accepted', () => {
+  const KINDS = ['identity_proof', 'tax_proof'];
+  const papers = (media: object[], kinds = KINDS) => kinds.map(type => ({ type, proof_type: type, proof_id: type, media }));
+  const unreadable = async (account: string) => {
+    const { documentData } = await upload(account, '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'blurred.png');
+    return [documentData.media[0]];
+  };
+  const send = (account: string, verification_document: object[]) => as(account, SUBMIT, { verification_document });
+  const edit = (account: string, verification_document: object[]) =>
+    as(account, 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+  const wait = (...seconds: number[]) => seconds.forEach(by => platform.dev.clock({ by }));
+  const statusOf = (account: string) => platform.dev.account(account).user.user_kyc_status;
+
+  it('and not once they are taken away again', async () => {
+    await send('karthik', papers(PICTURE));
+    for (const nothing of papers([])) await as('karthik', 'POST NET/kyc-request/proof-documents', nothing);
+    wait(20, 10, 10);
+    expect(statusOf('karthik')).toBe('Pending');
+  });
+  it('and not when others are looked at later', async () => {
+    const bad = papers(await unreadable('start'));
+    await edit('start', bad);
+    wait(10);
+    await send('start', bad);
+    wait(15);
+    await edit('start', papers(PICTURE, ['trade_proof']));
+    wait(6, 10);
+    expect(statusOf('start')).toBe('Rejected');
+  });
+  it('and not by those of a colleague, who can’t have them refused either', async () => {
+    const { profile, user } = platform.dev.account('meena');
+    Object.assign(creditLineOf(platform.world, profile!.organization)!, { transactionStatus: 'NA' });
+    Object.assign(profile!, { kycStatus: 'Rejected' });
+    const all = [...KINDS, 'trade_proof'];
+    await send('meena', papers(PICTURE, all));
+    await edit('karthik', papers(await unreadable('karthik'), ['trade_proof']));
+    wait(20, 10);
+    expect([profile!.kycStatus, profile!.kycRequestedBy]).toEqual(['Approved', user._id]);
+
+    const bad = await unreadable('meena');
+    await send('meena', papers(bad, all));
+    wait(10);
+    await send('meena', papers(bad, all));
+    wait(10);
+    await send('karthik', papers(PICTURE, all));
+    wait(10, 10);
+    expect(statusOf('meena')).toBe('Rejected');
+  });
+  it('and not by those that another country asks for', async () => {
+    const legalType = legalTypes(platform.world).named('legal_type_key', 'sole-trader')._id;
+    const passport = { verification_document: papers(PICTURE, ['identity_proof']), legalType };
+    await expect(as('start', SUBMIT, passport)).rejects.toThrow('Documents are missing');
+    await expect(as('start', 'PATCH NET/legal-entity-type', { legalTypeId: legalType })).rejects.toThrow('type of your business');
+  });
+  it('and before that nobody is lent anything', async () => {
+    await send('start', papers(await unreadable('start')));
+    await as('start', run('vemo-pg-program-approve'), { input: {} });
+    wait(30, 10);
+    const line = creditLineOf(platform.world, platform.dev.account('start').organization!._id)!;
+    expect([line.pgStatus, line.limit]).toEqual(['PENDING', 0]);
+    await send('start', papers(PICTURE));
+    wait(20, 10, 10);
+    expect(line.pgStatus).toBe('APPROVED');
+  });
+});
+
 it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
   const path = `GET NET/sn-org-profile/${platform.dev.account('meena').profile!._id}`;
   const held = (await as('meena', path)).data.verification_document;
@@ -226,4 +295,20 @@ it('verifies a business abroad as soon as its last director has shown who they a
     states.push(profile!.kycStatus);
   }
   expect(states).toEqual([undefined, 'Approved']);
+});
+
+it('verifies a business abroad also when it turns out that all of its directors have shown it already', async () => {
+  const me = { firstName: 'Azlan', lastName: 'Hamid', email: 'my-new@demo.test', country: 'MY', phone: '123456789', ext: '60' };
+  const name = (totalDirectorCount: number) =>
+    as('my-new', 'POST ACC/onboard-business-users/invite', {
+      ownerData: [{ ...me, isPrimaryUser: true }],
+      notADirector: false,
+      totalDirectorCount,
+    });
+  const { pathname } = new URL((await name(2)).primaryUserInviteUrl);
+  await as('my-new', `POST PARTNER${pathname.slice('/partner'.length)}`, { status: 'Approved' });
+  const { profile } = platform.dev.account('my-new');
+  expect(profile!.kycStatus).toBeUndefined();
+  await name(1);
+  expect(profile!.kycStatus).toBe('Approved');
 });

@@ -57,13 +57,16 @@ function apply(call: Call) {
     status: 'PENDING',
     createdAt: new Date(world.now()).toISOString(),
   });
-  world.later(30, () => {
+  const answer = () => {
     if (line.pgStatus !== 'PENDING') return;
+    // Nobody is lent anything before it is known who they are. Papers that were refused can be sent again, so the lender waits.
+    if (caller.user.user_kyc_status !== 'Approved') return world.later(10, answer);
     check.status = 'COMPLETED';
     grantCredit(world, line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
     notify(world, [caller.userId], title, text, routingURL.PgLandingPage);
-  });
+  };
+  world.later(30, answer);
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
 }

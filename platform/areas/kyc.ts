@@ -11,7 +11,7 @@ import { unsealed } from '../sealed';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
 import { invitedUsers } from '../seeds/invited-users';
-import { ELSEWHERE, legalTypes } from '../seeds/legal-types';
+import { legalTypesIn } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
@@ -52,7 +52,7 @@ function confirmAbroad(world: World, organization: string): void {
   const people = directors(world)
     .filter(d => d.organization === organization)
     .map(d => users(world).get(d.toUser));
-  const isWhole = people.length >= (profile.totalDirectorCount ?? 1) && people.every(u => u?.onfido_kyc_status === 'Approved');
+  const isWhole = people.length >= Math.max(1, profile.totalDirectorCount ?? 1) && people.every(u => u?.onfido_kyc_status === 'Approved');
   if (organization_country === INDIA || profile.kycStatus === 'Approved' || !isWhole) return;
   const directing = people.flatMap(user => user ?? []);
   for (const user of directing) user.user_kyc_status = 'Approved';
@@ -65,7 +65,9 @@ function confirmAbroad(world: World, organization: string): void {
 
 /** What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in. */
 function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown): void {
-  const { legal_type_key } = legalTypes(world).need(id);
+  const { organization_country } = organizations(world).need(profile.organization);
+  const { legal_type_key } =
+    legalTypesIn(world, organization_country).find(type => type._id === id) ?? refuse('Please choose the type of your business');
   if (legal_type_key !== profile.legal_type && scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
   profile.legal_type = legal_type_key;
 }
@@ -98,6 +100,7 @@ const kyc: Area = {
       });
     if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
     if (body.legalTypeId) setLegalType(call, profile, body.legalTypeId);
+    confirmAbroad(world, profile.organization);
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {
       // Whoever names others can't prove in their place who they are.
@@ -135,8 +138,7 @@ const kyc: Area = {
 
   'GET NET/legal-entity-type/get-legal-entity-type-list': ({ world, caller }) => {
     const { organization_country } = organizations(world).need(businessOf(caller));
-    const known = legalTypes(world).filter(t => t.country === organization_country);
-    return known.length ? known : legalTypes(world).filter(t => t.country === ELSEWHERE);
+    return legalTypesIn(world, organization_country);
   },
   'PATCH NET/legal-entity-type': call => {
     setLegalType(call, profileOf(call.world, businessOf(call.caller)), call.body.legalTypeId);

@@ -13,7 +13,7 @@ import type {
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
-import { checkDueDay, checkGuarantee, offerLoan, signedLine } from '../guarantee';
+import { checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine } from '../guarantee';
 import { openOf } from '../ledger';
 import { linesSent, shippingSent, termsSent } from '../order-form';
 import { orderPdf } from '../order-pdf';
@@ -99,7 +99,7 @@ function changeOrder(call: Call, side: Side) {
   if (change.who !== 'both' && isOwn !== (change.who === 'own')) changed();
   // What somebody still wants to have changed is decided first.
   if (change.step === 'closing' && openAmendment(world, order)) changed();
-  if (change.step === 'accepted') checkAcceptance(world, [order], order[side], update.input);
+  if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) takeCode(world, codeFor(change.code, order._id), caller.user.user_email.email, update.otp);
 
   order.state = change.to;
@@ -197,6 +197,7 @@ function createOrder(call: Call) {
   const paymentDueDate = form.paymentDueDate ? dayText(form.paymentDueDate) : undefined;
   if (form.requestPaymentGuarentee) {
     if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please give consent to the payment guarantee first');
+    if (by === 'buyer') checkGuarantor(caller, seller);
     checkDueDay(world, { paymentDueDate });
     // How far the line reaches is asked when its buyer accepts: else any seller could find it out by trying sums.
     if (by === 'buyer') checkGuarantee(world, buyer, [{ grandTotal, currencyCode: form.currencyCode }]);

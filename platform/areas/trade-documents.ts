@@ -5,7 +5,7 @@ import type { OrderConsent } from '@app/records/orders';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { checkGuarantee, isOverdue, offerLoan } from '../guarantee';
+import { checkGuarantee, checkGuarantor, isOverdue, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
@@ -33,11 +33,12 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   const amendment = changeFor(call, id);
   const waiting = waitingOrders(call, order);
   if (waiting.length) {
-    checkAcceptance(world, waiting, businessOf(caller), consent);
+    checkAcceptance(world, waiting, caller, consent);
     takeCode(world, codeFor('Order Approved', order._id), caller.user.user_email.email, body.otp);
     for (const part of waiting) answer(call, part, 'confirmed');
   } else if (amendment) answerChange(call, order, amendment, 'Approved');
   else if (debitFor(call, id)) {
+    if (isGuaranteed(order)) checkGuarantor(caller, order.seller);
     addDebit(world, order);
     happened(world, order, side, 'debited');
     tellOther(call, order, side, { title: 'Debit note', done: 'has accepted the debit note of' });
@@ -251,7 +252,7 @@ const area: Area = {
     const answered = [...new Set(found)];
     if (body.action === 'Accepted') {
       // A loan needs a consent of its own, which nobody gives for several orders at once.
-      checkAcceptance(world, answered, businessOf(caller));
+      checkAcceptance(world, answered, caller);
       takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
       for (const order of answered) answer(call, order, 'confirmed');
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');

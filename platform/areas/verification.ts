@@ -1,13 +1,15 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Proof } from '@app/records/verification';
 import type { Area, Call } from '../area';
 import { ownOrganization, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countryProofs, isPersonal } from '../hosted/proofs';
-import { legalTypes } from '../seeds/legal-types';
+import { legalTypesIn } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
 import { takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
+import { organizations } from '../seeds/organizations';
 import { type ProfileRow, profileOf } from '../seeds/profiles';
 import {
   checkProofs,
@@ -71,6 +73,10 @@ const verification: Area = {
   'POST NET/kyc-request/submit-aadhar-detail-by-otp': call => {
     const { aadhaarNo, accessKey, consent, otp, type, proof_type, proof_id } = call.body;
     agreed(consent);
+    // The code shows who somebody is. It is no tax number, and no paper of the business.
+    const isIts = ({ documents_key, documents_sub_type: kinds }: Proof) =>
+      documents_key === type && kinds.some(({ consentType }) => consentType === 'aadhaar');
+    if (!proofsAsked(own(call)).some(isIts)) refuse('This kind of check does not exist');
     takeCode(call.world, `identity: ${text(accessKey)}`, text(aadhaarNo), otp);
     return takeCard(call, { type, proof_type, proof_id });
   },
@@ -92,14 +98,17 @@ const verification: Area = {
     const profile = own(call);
     const scope = scopeOf(call);
     const isForAll = scope === 'business';
-    const legalType = legalTypes(world).get(body.legalType);
+    const { organization_country } = organizations(world).need(profile.organization);
+    const legalType = legalTypesIn(world, organization_country).find(type => type._id === body.legalType);
     if (legalType && isForAll) profile.legal_type = legalType.legal_type_key;
     // The papers of the business are no colleague's to change.
     const isAsked = (key: string) => isForAll || isPersonal(key);
-    const sent = recordsSent<{ type: string }>(body.verification_document).filter(d => isAsked(d.type));
+    const sent = recordsSent<{ type: string }>(body.verification_document).filter(
+      paper => isAsked(paper.type) && isProven(world, profile, caller.userId, paper),
+    );
     // Whatever was accepted before isn't sent again.
     const accepted = ofForm(world, profile, caller.userId).filter(p => p.review === 'Accepted');
-    const there = [...sent.filter(paper => isProven(world, profile, caller.userId, paper)), ...accepted].map(d => d.type);
+    const there = [...sent, ...accepted].map(d => d.type);
     const missing = proofsAsked(profile).filter(({ documents_key: key }) => isAsked(key) && !there.includes(key));
     // Who somebody is has to be shown, whatever else the form leaves for later.
     if (missing.some(({ documents_key: key }) => isPersonal(key) || body.mandatoryDocPresCheck)) refuse('Documents are missing');
@@ -116,12 +125,20 @@ const verification: Area = {
       notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
     };
     decide('Pending');
-    const isWaiting = () => (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending';
-    // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
-    checkProofs(world, profile.organization, scope, refused => {
-      if (refused && isWaiting()) decide('Rejected');
-      if (!refused) world.later(10, () => isWaiting() && approve());
-    });
+    const asked = proofsAsked(profile).flatMap(({ documents_key: key }) => (isAsked(key) ? key : []));
+    /** Goes by how the papers of this person stand by now: a colleague may have put others in their place, or taken over. */
+    const look = (isByLender: boolean): void => {
+      const isOwn = !isForAll || (profile.kycRequestedBy === user._id && profile.kycStatus === 'Pending');
+      if (user.user_kyc_status !== 'Pending' || !isOwn) return;
+      const shown = ofForm(world, profile, user._id).filter(({ type, by = user._id }) => asked.includes(type) && by === user._id);
+      const are = (review: string) => shown.filter(paper => paper.review === review).map(({ type }) => type);
+      // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
+      if (are('Rejected').length) decide('Rejected');
+      else if (!isByLender || are('Pending').length) world.later(10, () => look(true));
+      // What somebody has uploaded since and not handed in, nobody has looked at.
+      else if (asked.every(type => !isPersonal(type) || are('Accepted').includes(type))) approve();
+    };
+    checkProofs(world, profile.organization, scope, () => look(false));
     return { message: 'Your documents are being checked' };
   },
   'GET NET/kyc-request/kyc-document-statuses': call =>

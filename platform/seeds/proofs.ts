@@ -172,7 +172,7 @@ export function saveProofs(
 
 /**
  * After a while somebody looks at what was handed in. A file with "blurred" in its name is refused, everything else accepted;
- * the business hears of it, and `then` learns whether anything was refused.
+ * the business hears of it, and `then` learns whether any of its papers is refused by now, whenever that was.
  */
 export function checkProofs(world: World, organization: string, scope: Scope, then?: (refused: boolean) => void): void {
   const colleague = scope.startsWith('colleague ') && scope.slice('colleague '.length);
@@ -184,8 +184,6 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
         : `${routingURL.EditProfilePage}/${profileOf(world, organization)._id}/${organization}`;
   world.later(20, () => {
     const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
-    // Also whoever has nothing new to show gets an answer.
-    if (!waiting.length) return then?.(of(world, organization, scope).some(p => p.review === 'Rejected'));
     for (const proof of waiting) {
       const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
       Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
@@ -194,8 +192,9 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
     const [title, text] = refused
       ? ['A document was rejected', `${refused.proof_type}: ${refused.comments}.`]
       : ['Your documents are accepted', 'We have checked them all.'];
-    notify(world, colleague ? [colleague] : staffOf(world, organization), title, text, path);
-    then?.(!!refused);
+    if (waiting.length) notify(world, colleague ? [colleague] : staffOf(world, organization), title, text, path);
+    // Also whoever has nothing new to show gets an answer.
+    then?.(of(world, organization, scope).some(p => p.review === 'Rejected'));
   });
 }
 

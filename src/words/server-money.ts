@@ -75,6 +75,11 @@ export default {
     'यह केवल वही कर सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
     'Hanya orang yang menandatangani bagi perniagaan anda boleh melakukannya',
   ],
+  'You work for the seller, too. Somebody else has to agree to the payment guarantee': [
+    'You work for the seller, too. Somebody else has to agree to the payment guarantee',
+    'आप बेचने वाली कंपनी में भी काम करते हैं। भुगतान गारंटी के लिए किसी और को सहमति देनी होगी',
+    'Anda juga bekerja untuk penjual. Orang lain perlu bersetuju dengan jaminan bayaran',
+  ],
   'Please verify your identity first': [
     'Please verify your identity first',
     'पहले अपनी पहचान की पुष्टि करें',
