@@ -59,7 +59,9 @@ describe('a new order whose other side could not read it', () => {
     const shipping_details = { port_of_arrival: [null], incoterms: null, requiredDocuments: null, expected_ship_date: null };
     const id = await place({ order_details: null, shipping_details });
     const headers = { authorization: `Bearer ${platform.dev.signIn('anila')['accessToken']}` };
-    expect((await fetch(`${platform.origin}/oms/order/pdf-files/${id}`, { headers })).status).toBe(200);
+    const paper = await fetch(`${platform.origin}/oms/order/pdf-files/${id}`, { headers });
+    // One that nobody reads to its end keeps the platform from closing.
+    expect([paper.status, (await paper.arrayBuffer()).byteLength > 0]).toEqual([200, true]);
   });
 });
 
