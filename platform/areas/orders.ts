@@ -10,7 +10,7 @@ import type {
   OrderShipping,
   OrderStep,
 } from '@app/records/orders';
-import { Answer, type Area, type Call, one, page, run } from '../area';
+import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
 import { checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine } from '../guarantee';
@@ -311,7 +311,7 @@ const area: Area = {
     (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
   'GET OMS/order/purchase-orders/:id': call => orderAnswer(call, 'buyer'),
   'GET OMS/order/sale-orders/:id': call => orderAnswer(call, 'seller'),
-  [run('vemo-create-order')]: createOrder,
+  [run('vemo-create-order')]: once(createOrder, 'by a code'),
   'POST OMS/order': orderFromAnswer,
   [run('vemo-update-purchase-document-status')]: call => changeOrder(call, 'buyer'),
   [run('vemo-update-sales-document-status')]: call => changeOrder(call, 'seller'),
