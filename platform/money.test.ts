@@ -57,6 +57,14 @@ describe('the wallet', () => {
     expect((await newest()).currentStatus.cashTransactionStatusType).toBe('COMPLETED');
   });
 
+  it('takes no code that went to the same number in another country', async () => {
+    const other = platform.dev.account('divya').organization!;
+    other.organization_transaction_phone_number = { phone_number: phoneOf('meena'), ext: '1', country: 'US', verification: true };
+    await askCode('divya', WITHDRAWAL, 1000);
+    const input = { toAccountId: 7001, amount: 1000, otp: SIX_DIGITS };
+    await expect(as('meena', wallet('wallet-withdrawal'), { input })).rejects.toThrow('not right');
+  });
+
   it('pays out to nobody but the account that was read, whatever a colleague has made of it since', async () => {
     const [account] = await as('meena', 'GET ACC/bank-accounts');
     const { id: toAccountId, accountNumber, bankCode } = account;
@@ -385,6 +393,15 @@ describe('the credit line', () => {
     await apply('pg-ready');
     platform.dev.clock({ by: 30 });
     expect(own).toMatchObject({ pgStatus: 'APPROVED', agreement: { status: 'REQUESTED' }, mandate: { status: 'PARTIAL' } });
+  });
+
+  it('goes on lending while its owner asks for more, which no colleague can do', async () => {
+    const apply = (account: string) => as(account, run('vemo-pg-program-approve'), { input: {} });
+    const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
+    platform.dev.account('karthik').user.user_kyc_status = 'Approved';
+    await expect(apply('karthik')).rejects.toThrow('Only the person who signs');
+    await apply('meena');
+    expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
   });
 
   it('is given abroad by a partner, who answers what was sent and not what was left for later', async () => {

@@ -9,7 +9,7 @@ import { answers } from './seeds/answers';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { staffOf } from './seeds/people';
+import { staffOf, users } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { isPartner } from './partners';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
@@ -288,7 +288,11 @@ export function checkAcceptance(world: World, waiting: readonly OrderRow[], call
   for (const order of guaranteed) checkDueDay(world, order);
   const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';
   if (guaranteed.some(({ buyer }) => buyer === own) && !isAgreed) refuse('Please give consent to the payment guarantee first');
-  for (const { buyer, seller } of guaranteed) if (buyer === own) checkGuarantor(caller, seller);
+  for (const { buyer, seller, guarantor } of guaranteed)
+    if (buyer === own) checkGuarantor(caller, seller);
+    // They may have taken over the seller since they placed the order.
+    else if (users(world).get(guarantor)?.organizations.includes(seller))
+      refuse('Whoever placed this order works for you, too. Somebody else has to order with the payment guarantee');
   for (const buyer of new Set(guaranteed.map(order => order.buyer)))
     checkGuarantee(
       world,

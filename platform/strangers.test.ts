@@ -125,6 +125,22 @@ it('nobody lets the lender of one business pay another one of theirs', async () 
   await agree('divya');
 });
 
+it('nobody lets a lender pay a business that they have entered as a stranger’s and claim later', async () => {
+  const phone = { phone_number: '9777777777', extension: '91' };
+  const entered = { organization_name: 'Looms', organization_country: INDIA, email_id: 'a@looms.test', phone_ext: '91', trade_type: 'Buy' };
+  const { data } = await as('arun', 'POST OMS/businesses', { data: { ...entered, phone_number: phone.phone_number } });
+  const { _id, realm_identifier: id } = organizations(platform.world).need(data.org_data._id);
+  const consent = { requestPaymentGuarentee: true, paymentDueDate: platform.world.day(2), input: { approval_status: 'Approved' } };
+  await sendOrder('arun', _id, consent);
+  const { _id: orderId } = orders(platform.world).all().at(-1)!;
+  await as('arun', 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', phone);
+  await as('arun', run('verify-user-phone'), { input: { phoneNumber: phone.phone_number, countryId: INDIA, otp: FOUR_DIGITS } });
+  await as('arun', run('vemo-claim-realm-data'), { input: { mergeOrg: true, existing: { Realm: { id } } } });
+  await as('arun', 'POST PARTNER/transactions/code', { orderId });
+  const accept = as('arun', 'POST PARTNER/transactions/consent', { orderId, otp: FOUR_DIGITS });
+  await expect(accept).rejects.toThrow('Whoever placed this order');
+});
+
 it('nobody praises a business of their own in the name of another one', async () => {
   const praise = { source_id: of('groups').user.organizations[1], review_rating: 5, review_comments: 'The best' };
   await expect(as('groups', 'POST NET/sn-reviews', praise)).rejects.toThrow('your own business');

@@ -183,7 +183,7 @@ describe('an identity is confirmed only by papers that somebody has accepted', (
     expect(statusOf('karthik')).toBe('Pending');
   });
   it('and not when others are looked at later', async () => {
-    const bad = papers(await unreadable('start'));
+    const bad = [...papers(await unreadable('start')), ...papers(PICTURE, ['trade_proof'])];
     await edit('start', bad);
     wait(10);
     await send('start', bad);
@@ -218,14 +218,41 @@ describe('an identity is confirmed only by papers that somebody has accepted', (
     await expect(as('start', 'PATCH NET/legal-entity-type', { legalTypeId: legalType })).rejects.toThrow('type of your business');
   });
   it('and before that nobody is lent anything', async () => {
-    await send('start', papers(await unreadable('start')));
+    const iec = papers(PICTURE, ['trade_proof']);
+    await send('start', [...papers(await unreadable('start')), ...iec]);
     await as('start', run('vemo-pg-program-approve'), { input: {} });
     wait(30, 10);
     const line = creditLineOf(platform.world, platform.dev.account('start').organization!._id)!;
     expect([line.pgStatus, line.limit]).toEqual(['PENDING', 0]);
-    await send('start', papers(PICTURE));
+    await send('start', [...papers(PICTURE), ...iec]);
     wait(20, 10, 10);
     expect(line.pgStatus).toBe('APPROVED');
+  });
+});
+
+describe('a business shows papers of its own', () => {
+  const papers = (kinds: string[], media: object[] = PICTURE) => kinds.map(type => ({ type, proof_type: type, proof_id: type, media }));
+  it('to be verified, whatever its form leaves out', async () => {
+    const person = papers(['identity_proof', 'tax_proof']);
+    for (const iec of [[], papers(['trade_proof'], [])])
+      await expect(as('start', SUBMIT, { verification_document: [...person, ...iec] })).rejects.toThrow('Documents are missing');
+  });
+  it('to have its payments assured: an empty one doesn’t take the place of what was shown', async () => {
+    const kinds = ['accounts_proof', 'bank_proof'];
+    await as('start', 'POST NET/org-verifications', { type: 'payment', documents: [...papers(kinds), ...papers(kinds, [])] });
+    const { documents } = await as('start', `GET NET/org-verifications/payment/${platform.dev.account('start').organization!._id}`);
+    expect(documents.map((d: Answer) => d.media.length)).toEqual([1, 1]);
+  });
+  it('to be lent money, also when its owner is known from another one', async () => {
+    const { user } = platform.dev.account('pg-ready');
+    const sent = { org_data: { organization_name: 'Second Exports', organization_country: INDIA }, profile_data: {} };
+    const { organization } = await as('pg-ready', 'POST ACC/organization', sent);
+    expect([user.user_kyc_status, user.default_realm_identifier]).toEqual(['Approved', organization.data.realm_identifier]);
+    const apply = () => as('pg-ready', run('vemo-pg-program-approve'), { input: {} });
+    await expect(apply()).rejects.toThrow('documents of your business');
+    const change = { profile: { verification_document: papers(['trade_proof']) } };
+    await as('pg-ready', 'POST NET/sn-org-profile/change-requests/edit-profile', change);
+    await apply();
   });
 });
 

@@ -11,12 +11,14 @@ import {
   grantCredit,
   GUARANTEE_PRODUCT,
   guaranteeLoan,
+  isReady,
   viewMoney,
 } from '../seeds/credit-lines';
 import { useOf } from '../seeds/credit-use';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
+import { hasShownPapers } from '../seeds/proofs';
 import { Refusal, refuse } from '../world';
 
 const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
@@ -49,9 +51,14 @@ function apply(call: Call) {
   const line = lineToApplyFor(call, false);
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
+  // Whoever is known from another business has shown nothing of this one yet.
+  const profile = profileOf(world, line.organization);
+  if (!hasShownPapers(world, profile, ['Pending', 'Accepted'])) refuse('Please add the documents of your business first');
+  // What the lender grants takes the place of a line that is in use, and lends nothing before it is signed.
+  if (isReady(line)) checkSigner(call);
   line.pgStatus = 'PENDING';
   if (line.transactionStatus !== 'APPROVED') line.transactionStatus = 'PENDING';
-  profileOf(world, line.organization).pgRequestedBy = caller.userId;
+  profile.pgRequestedBy = caller.userId;
   const check = businessChecks(world).add({
     organization: line.organization,
     status: 'PENDING',
@@ -60,7 +67,8 @@ function apply(call: Call) {
   const answer = () => {
     if (line.pgStatus !== 'PENDING') return;
     // Nobody is lent anything before it is known who they are. Papers that were refused can be sent again, so the lender waits.
-    if (caller.user.user_kyc_status !== 'Approved') return world.later(10, answer);
+    const isKnown = caller.user.user_kyc_status === 'Approved' && hasShownPapers(world, profile, ['Accepted']);
+    if (!isKnown) return world.later(10, answer);
     check.status = 'COMPLETED';
     grantCredit(world, line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];

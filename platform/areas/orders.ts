@@ -220,6 +220,7 @@ function createOrder(call: Call) {
     grandTotal,
     orderCategory: 'Trade Agreement',
     requestPaymentGuarentee: !!form.requestPaymentGuarentee,
+    guarantor: by === 'buyer' ? caller.userId : undefined,
     lines,
     form: { order_details: terms, shipping_details: withCountries(world, way) },
     answer: answer && { _id: answer._id, status: answer.status },

@@ -2,7 +2,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page, run } from '../area';
 import { businessOf } from '../callers';
-import { codeSentAt, isForOther, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { codeSentAt, isForOther, phoneIn, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -18,9 +18,14 @@ import { Refusal, refuse } from '../world';
 import { checkRecord, wayPaid } from './payments';
 
 /** The phone that confirms what leaves the wallet. */
-function walletPhone({ world, caller }: Call): string {
+function phoneOfWallet({ world, caller }: Call) {
   const phone = organizations(world).need(businessOf(caller)).organization_transaction_phone_number;
-  return phone?.verification ? phone.phone_number : refuse('Please confirm the phone of your wallet first');
+  return phone?.verification ? phone : refuse('Please confirm the phone of your wallet first');
+}
+/** Where its codes go: the same number in another country is somebody else's. */
+function walletPhone(call: Call): string {
+  const { ext, phone_number } = phoneOfWallet(call);
+  return phoneIn(ext, phone_number);
 }
 
 /** What has changed since the code went out: the code itself is right. */
@@ -44,9 +49,9 @@ const purpose = (service: string, amount: number): Purpose => `money: ${service}
 export const sendMoneyCode = (service: string) => (call: Call) => {
   const amount = amountOf(call.body.input.amount);
   checkMoney(call, amount);
-  const phone = walletPhone(call);
-  if (String(call.body.input.contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of your wallet only');
-  sendCode(call.world, purpose(service, amount), phone, SIX_DIGITS);
+  const { phone_number } = phoneOfWallet(call);
+  if (String(call.body.input.contactNumber).replace(/\D/g, '') !== phone_number) refuse('Codes go to the phone of your wallet only');
+  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS);
   return { success: true };
 };
 export function takeMoneyCode(call: Call, service: string, amount: number): void {

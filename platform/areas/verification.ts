@@ -53,9 +53,11 @@ function handInPayment(call: Call) {
   const { world, body, caller } = call;
   if (body.type !== 'payment') refuse('This kind of check does not exist');
   const profile = profileOf(world, businessOf(caller));
-  const there = recordsSent(body.documents).flatMap(({ type, media }) => (takeMedia(world, media).length ? type : []));
-  if (!countryProofs('payment', '').config.every(asked => there.includes(asked.documents_key))) refuse('Documents are missing');
-  saveProofs(world, profile.organization, body.documents, 'Pending', caller.userId, 'payment');
+  // One without a picture proves nothing, and would take the place of the one that has it.
+  const shown = recordsSent(body.documents).filter(({ media }) => takeMedia(world, media).length > 0);
+  const isShown = ({ documents_key }: Proof) => shown.some(({ type }) => type === documents_key);
+  if (!countryProofs('payment', '').config.every(isShown)) refuse('Documents are missing');
+  saveProofs(world, profile.organization, shown, 'Pending', caller.userId, 'payment');
   checkProofs(world, profile.organization, 'payment', refused => (profile.payment_assured = !refused));
   return { _id: profile.organization };
 }
@@ -109,9 +111,8 @@ const verification: Area = {
     // Whatever was accepted before isn't sent again.
     const accepted = ofForm(world, profile, caller.userId).filter(p => p.review === 'Accepted');
     const there = [...sent, ...accepted].map(d => d.type);
-    const missing = proofsAsked(profile).filter(({ documents_key: key }) => isAsked(key) && !there.includes(key));
-    // Who somebody is has to be shown, whatever else the form leaves for later.
-    if (missing.some(({ documents_key: key }) => isPersonal(key) || body.mandatoryDocPresCheck)) refuse('Documents are missing');
+    // Others read that the business is verified, so what its kind asks for is no sender's to leave out.
+    if (proofsAsked(profile).some(({ documents_key: key }) => isAsked(key) && !there.includes(key))) refuse('Documents are missing');
     const { user } = caller;
     if (isForAll) standFor(world, profile, user);
     saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);

@@ -26,6 +26,8 @@ export interface OrderRow extends Row {
   orderSubType?: string;
   parentOrderId?: number;
   requestPaymentGuarentee: boolean;
+  /** Who has agreed for the buyer that its lender stands in, with an order that the buyer has placed. */
+  guarantor?: string;
   /** What an order of the form says of itself; a seeded one is about its goods alone. */
   lines?: OrderLine[];
   form?: Partial<OmsOrderBody>;

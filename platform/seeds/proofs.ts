@@ -127,17 +127,32 @@ export const ofForm = (world: World, profile: ProfileRow, userId: string): Proof
   ...of(world, profile.organization, 'business').filter(p => isOpenTo(profile, userId, p)),
 ];
 
+/** Whether the business itself has shown all that its kind asks for, and nothing of it was refused. */
+export const hasShownPapers = (world: World, profile: ProfileRow, reviews: readonly ProofRow['review'][]): boolean =>
+  proofsAsked(profile)
+    .filter(({ documents_key }) => !isPersonal(documents_key))
+    .every(({ documents_key }) =>
+      of(world, profile.organization, 'business').some(p => p.type === documents_key && reviews.includes(p.review)),
+    );
+
 /**
- * Whether a paper shows who somebody is: with pictures, or by a number that its office has confirmed, which needs none. A form
- * that sends neither, be it after a picture that nobody could read, proves nothing, and money would leave a wallet at the word of
- * somebody whom nobody knows.
+ * Whether a paper proves anything: with pictures, or by its number. Who somebody is takes a number that its office has confirmed. A
+ * form that sends neither, be it after a picture that nobody could read, proves nothing, and money would leave a wallet at the word
+ * of somebody whom nobody knows.
  */
-export const isProven = (world: World, profile: ProfileRow, userId: string, { type, media }: { type?: string; media?: unknown }): boolean =>
-  !isPersonal(type ?? '') ||
-  takeMedia(world, media).length > 0 ||
-  ofForm(world, profile, userId).some(
+export function isProven(
+  world: World,
+  profile: ProfileRow,
+  userId: string,
+  paper: Partial<Omit<ProofRow, 'media'>> & { media?: unknown },
+): boolean {
+  const { type = '', media, proof_document_number: number } = paper;
+  if (takeMedia(world, media).length) return true;
+  if (!isPersonal(type)) return !!String(number ?? '').trim();
+  return ofForm(world, profile, userId).some(
     known => known.type === type && (known.review === 'Accepted' || (!!known.review && !known.media.length)),
   );
+}
 
 const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
 

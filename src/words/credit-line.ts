@@ -79,6 +79,11 @@ export default {
     'सिर्फ़ तब, जब आप विक्रेताओं को क्रेडिट पर भुगतान करना चाहें। आप वापस जाकर बाद में भी आवेदन कर सकते हैं।',
     'Hanya jika anda mahu membayar penjual secara kredit. Anda juga boleh kembali dan memohon kemudian.',
   ],
+  'credit-is-there-already': [
+    'Your business has credit already. Only the person who signs for it can apply for more.',
+    'आपकी कंपनी के पास पहले से क्रेडिट है। और क्रेडिट के लिए केवल वही आवेदन कर सकता है जो उसकी ओर से हस्ताक्षर करता है।',
+    'Perniagaan anda sudah mempunyai kredit. Hanya orang yang menandatangani baginya boleh memohon lagi.',
+  ],
   'which-credit': ['What do you need it for?', 'आपको यह किसलिए चाहिए?', 'Untuk apa anda memerlukannya?'],
   'at-most': ['At most', 'अधिकतम', 'Paling banyak'],
   'whom-may-the-lender-call': ['Whom may the lender call?', 'ऋणदाता किसे कॉल कर सकता है?', 'Siapa boleh dihubungi oleh pemberi pinjaman?'],

@@ -80,10 +80,20 @@ export default {
     'आप बेचने वाली कंपनी में भी काम करते हैं। भुगतान गारंटी के लिए किसी और को सहमति देनी होगी',
     'Anda juga bekerja untuk penjual. Orang lain perlu bersetuju dengan jaminan bayaran',
   ],
+  'Whoever placed this order works for you, too. Somebody else has to order with the payment guarantee': [
+    'Whoever placed this order works for you, too. Somebody else has to order with the payment guarantee',
+    'यह ऑर्डर देने वाला आपके यहाँ भी काम करता है। भुगतान गारंटी के साथ किसी और को ऑर्डर देना होगा',
+    'Orang yang membuat pesanan ini juga bekerja untuk anda. Orang lain perlu memesan dengan jaminan bayaran',
+  ],
   'Please verify your identity first': [
     'Please verify your identity first',
     'पहले अपनी पहचान की पुष्टि करें',
     'Sila sahkan identiti anda dahulu',
+  ],
+  'Please add the documents of your business first': [
+    'Add the documents of your business first: open its page and choose to edit it.',
+    'पहले अपनी कंपनी के दस्तावेज़ जोड़ें: उसका पेज खोलें और उसे बदलना चुनें।',
+    'Tambahkan dokumen perniagaan anda dahulu: buka halamannya dan pilih untuk menyuntingnya.',
   ],
   'The agreement is not signed yet': [
     'The agreement is not signed yet',

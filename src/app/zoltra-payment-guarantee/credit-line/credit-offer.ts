@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { defer, forkJoin, map, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { orElse } from '@app/core/patience';
+import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
@@ -44,7 +45,10 @@ export class CreditOffers {
         const entry = money.data.find(({ name }) => name === 'Zoltra Credit');
         if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered'), isActive: false };
         const line = entry.transcationDetail?.pgData;
-        return { line, status: countedStatus(line, products), refusal: '', isActive: isActive(line) };
+        const status = countedStatus(line, products);
+        // What a colleague applies for would take the place of a line that is in use.
+        const isOthers = entry.transactionStatus === 'APPROVED' && (status ?? 'REJECTED') === 'REJECTED' && !isPrimaryUser();
+        return { line, status, refusal: isOthers ? translate('credit-is-there-already') : '', isActive: isActive(line) };
       }),
     );
   }
