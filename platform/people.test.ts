@@ -185,6 +185,12 @@ describe('allowances', () => {
     await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');
     platform.dev.clock({ by: 20 });
     expect(await as('meena', 'GET ACC/tasks/silver')).toMatchObject({ task_response_data: { task_status: 'Rejected' } });
+    // Nor is a tier had by taking the pictures away before somebody looks.
+    await as('meena', 'POST ACC/tasks/silver', {});
+    platform.dev.set('profile', profile!._id, { media: [], shop_office: [] });
+    platform.dev.clock({ by: 20 });
+    expect(profile!.tier).not.toBe('silver');
+    platform.dev.set('profile', profile!._id, { media: [logo], shop_office: [logo] });
     platform.dev.set('file', 1, { file_name: 'mill.svg' });
     await as('meena', 'POST ACC/tasks/silver', {});
     platform.dev.clock({ by: 20 });

@@ -109,12 +109,15 @@ const profileChanges: Area = {
     if (present.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
       refuse('Your business cannot apply for this tier yet');
     if (task.task_status === 'Submitted') refuse('Your application is being checked');
-    if (!upgradeProgress({ profile: viewProfile(call, profile) }).isComplete) refuse('Fill in your business details and photos first');
+    const isComplete = () => upgradeProgress({ profile: viewProfile(call, profile) }).isComplete;
+    if (!isComplete()) refuse('Fill in your business details and photos first');
     task.task_status = 'Submitted';
     world.later(20, () => {
       const staff = staffOf(world, profile.organization);
       const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
-      if ([...profile.media, ...profile.shop_office, ...profile.warehouse].some(picture => isBlurred(world, picture))) {
+      const pictures = [...profile.media, ...profile.shop_office, ...profile.warehouse];
+      // What was taken away since is not there to be looked at.
+      if (!isComplete() || pictures.some(picture => isBlurred(world, picture))) {
         task.task_status = 'Rejected';
         return notify(world, staff, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
       }
