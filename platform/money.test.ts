@@ -404,6 +404,15 @@ describe('the credit line', () => {
     expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
   });
 
+  it('is announced to whoever signs for it, also when a colleague has applied', async () => {
+    platform.dev.account('director2').user.user_kyc_status = 'Approved';
+    await as('director2', run('vemo-pg-program-approve'), { input: {} });
+    platform.dev.clock({ by: 30 });
+    const newest = async (account: string) =>
+      (await as(account, 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0]?.title;
+    expect([await newest('partner2'), await newest('director2')]).toEqual(['Your credit line is approved', undefined]);
+  });
+
   it('is given abroad by a partner, who answers what was sent and not what was left for later', async () => {
     const apply = async (isSent: boolean) => {
       await as('my-new', 'POST PARTNER/funding', { isSent });

@@ -266,9 +266,9 @@ export async function ship(seller: Page, later: () => void): Promise<void> {
   await expect(nextStep(seller)).not.toContainText('Ship the goods');
 }
 
-/** The lender has said yes by now, and the home leads to what is to be signed. */
+/** Once the papers are accepted the lender says yes, and the home leads to what is to be signed. */
 export async function signCredit(page: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
-  await pass(40);
+  for (const seconds of [20, 10, 20]) await pass(seconds);
   await tap(page, 'Close');
   await tap(page, 'See what is missing');
   for (const paper of ['Loan agreement', 'Direct debit for your repayments']) {

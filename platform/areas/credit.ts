@@ -17,6 +17,7 @@ import {
 import { useOf } from '../seeds/credit-use';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { hasShownPapers } from '../seeds/proofs';
 import { Refusal, refuse } from '../world';
@@ -72,7 +73,10 @@ function apply(call: Call) {
     check.status = 'COMPLETED';
     grantCredit(world, line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
-    notify(world, [caller.userId], title, text, routingURL.PgLandingPage);
+    // A colleague may have applied, and may have left since.
+    const staff = staffOf(world, line.organization);
+    const signer = [profile.kycRequestedBy, caller.userId].find(id => !!id && staff.includes(id));
+    notify(world, signer ? [signer] : staff, title, text, routingURL.PgLandingPage);
   };
   world.later(30, answer);
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
