@@ -404,12 +404,19 @@ describe('the credit line', () => {
     expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
   });
 
-  it('is announced to whoever signs for it, also when a colleague has applied', async () => {
-    platform.dev.account('director2').user.user_kyc_status = 'Approved';
-    await as('director2', run('vemo-pg-program-approve'), { input: {} });
-    platform.dev.clock({ by: 30 });
+  it('is given once it is known who signs for it, and announced to them, also when a colleague has applied', async () => {
+    const [signer, colleague] = ['partner2', 'director2'].map(account => platform.dev.account(account).user);
     const newest = async (account: string) =>
       (await as(account, 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0]?.title;
+    Object.assign(signer, { user_kyc_status: 'Rejected' });
+    Object.assign(colleague, { user_kyc_status: 'Approved' });
+    await as('director2', run('vemo-pg-program-approve'), { input: {} });
+    platform.dev.clock({ by: 30 });
+    expect(await newest('partner2')).not.toBe('Your credit line is approved');
+    // Nor does it wait for a colleague who never shows who they are.
+    Object.assign(signer, { user_kyc_status: 'Approved' });
+    Object.assign(colleague, { user_kyc_status: 'Rejected' });
+    platform.dev.clock({ by: 10 });
     expect([await newest('partner2'), await newest('director2')]).toEqual(['Your credit line is approved', undefined]);
   });
 

@@ -17,7 +17,7 @@ import {
 import { useOf } from '../seeds/credit-use';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
+import { staffOf, users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { hasShownPapers } from '../seeds/proofs';
 import { Refusal, refuse } from '../world';
@@ -67,16 +67,16 @@ function apply(call: Call) {
   });
   const answer = () => {
     if (line.pgStatus !== 'PENDING') return;
-    // Nobody is lent anything before it is known who they are. Papers that were refused can be sent again, so the lender waits.
-    const isKnown = caller.user.user_kyc_status === 'Approved' && hasShownPapers(world, profile, ['Accepted']);
-    if (!isKnown) return world.later(10, answer);
-    check.status = 'COMPLETED';
-    grantCredit(world, line);
-    const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
     // A colleague may have applied, and may have left since.
     const staff = staffOf(world, line.organization);
     const signer = [profile.kycRequestedBy, caller.userId].find(id => !!id && staff.includes(id));
-    notify(world, signer ? [signer] : staff, title, text, routingURL.PgLandingPage);
+    // Nobody is lent anything before it is known who signs. Papers that were refused can be sent again, so the lender waits.
+    const isKnown = users(world).get(signer)?.user_kyc_status === 'Approved' && hasShownPapers(world, profile, ['Accepted']);
+    if (!signer || !isKnown) return world.later(10, answer);
+    check.status = 'COMPLETED';
+    grantCredit(world, line);
+    const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
+    notify(world, [signer], title, text, routingURL.PgLandingPage);
   };
   world.later(30, answer);
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
