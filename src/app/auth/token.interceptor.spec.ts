@@ -52,6 +52,18 @@ describe('The session goes', () => {
     expect(send(profile).request.headers.has('x-realm-identifier')).toBe(false);
   });
 
+  it('not with what a window was made for before somebody else signed in in another one', () => {
+    storage.setText('systemUserId', 'meena');
+    storage.setRecord('organization', { _id: 'kaveri' } as never);
+    send(profile);
+    localStorage.setItem('systemUserId', 'omar');
+    localStorage.removeItem('organization');
+    const failed = vi.fn();
+    TestBed.inject(HttpClient).get(profile).subscribe({ error: failed });
+    TestBed.inject(HttpTestingController).expectNone(profile);
+    expect(failed).toHaveBeenCalledOnce();
+  });
+
   it('never in place of the credential of a service', () => {
     const call = send(profile, { Authorization: 'Basic abc' });
     expect(call.request.headers.get('Authorization')).toBe('Basic abc');

@@ -4,7 +4,8 @@ import { exhaustMap, filter, fromEvent, merge, type Observable } from 'rxjs';
 import { AppLife } from '@app/device/app-life';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Overlays } from './overlays';
-import { workedElsewhere } from './storage';
+import { personName } from './person';
+import { storage, workedElsewhere } from './storage';
 import { translate } from './words';
 
 /**
@@ -37,8 +38,10 @@ export class OtherWindow {
   private async tell(): Promise<void> {
     const other = workedElsewhere();
     this.told = other?.now.business;
-    if (!other) return;
-    const names = { before: other.here.name ?? '', name: other.now.name ?? '' };
+    // Whoever has just signed in there may have no business yet.
+    const name = other?.now.name ?? personName(storage.record('user_cred'));
+    if (!other || !name) return;
+    const names = { before: other.here.name ?? '', name };
     const isReady = await this.overlays.ask({
       title: translate('other-window', names),
       text: translate('other-window-text', names),

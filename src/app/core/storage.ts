@@ -235,12 +235,15 @@ const written = (...keys: readonly StoredKey[]): void => {
   if (keys.some(key => WORKING_FOR.includes(key))) workingHere = readWorkingFor();
 };
 
-/** Another window has gone on to work for another business. What this one shows is still for the one before. */
+/**
+ * Another window has gone on to work for another business, or somebody else has signed in there and may have none yet. What this
+ * one shows is still for the one before.
+ */
 export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undefined {
   const now = readWorkingFor();
   const here = (workingHere ??= now);
-  const isOther = here.business !== now.business || here.user !== now.user;
-  return here.business && now.business && isOther ? { here, now } : undefined;
+  const isOther = here.user !== now.user || (!!now.business && here.business !== now.business);
+  return here.business && now.user && isOther ? { here, now } : undefined;
 }
 
 /**
