@@ -12,11 +12,11 @@ import {
   drawings,
   drawingsFor,
   type LenderAccount,
-  lenderDay,
   lenderPays,
   repaymentPage,
   repaymentSoonest,
 } from './seeds/drawings';
+import { lenderDay } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -108,7 +108,7 @@ export const accountAsked = (buyer: string, order: string): string =>
 /** Where it is added. */
 export const ACCOUNT_PAGE = `${routingURL.MenuPage}?show=bank-accounts`;
 /** Where the lender pays the seller of an order. Who has named no account is asked for one, and has to be paid later. */
-function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
+export function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
   const account = lenderPays(world, order.seller, order.currencyCode);
   if (!account && !order.lacksAccount) {
     const text = accountAsked(nameOf(world, order.buyer), numberOf(order));
@@ -158,7 +158,7 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
     payment.status = 'Failed';
     return false;
   }
-  drawing.principal = inLineCurrency(world, line, amount, currency);
+  Object.assign(drawing, { principal: inLineCurrency(world, line, amount, currency), paidTo: account });
   Object.assign(payment, {
     amount,
     paidToAccount: `${account.bankName}, ${account.accountNumber.slice(-4)}`,
@@ -197,5 +197,5 @@ export function keepGuarantees(world: World): void {
     Object.assign(offer, { due: repaymentSoonest(world), contract: { ...offer.contract, statements: [] } });
   for (const order of orders(world).filter(o => o.requestPaymentGuarentee && isRunning(o)))
     if (isOverdue(world, order)) standIn(world, order);
-    else if (order.lacksAccount) offerLoan(world, order);
+    else if (order.lacksAccount && accountFor(world, order)) offerLoan(world, order);
 }

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
+import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
 import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
@@ -9,6 +10,7 @@ import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { payments } from './seeds/payments';
 import { dueDateOf, owedOf, tradeLoans } from './seeds/trade-loans';
+import { wallets } from './seeds/wallets';
 import { fullPath } from './server';
 import { type Answer, as, platform } from './test-platform';
 
@@ -404,6 +406,22 @@ describe('the credit line', () => {
     expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
   });
 
+  it('grants whoever asks for more no less than they have, and pays out nothing before that is signed', async () => {
+    const { world, dev } = platform;
+    const own = creditLineOf(world, dev.account('meena').organization!._id)!;
+    const before = own.limit;
+    await as('meena', run('vemo-pg-program-approve'), { input: {} });
+    dev.clock({ by: 25 });
+    const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
+    await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+    for (const by of [10, 40]) dev.clock({ by });
+    const loan = tradeLoans(world).all().at(-1)!;
+    expect([own.pgStatus, own.limit, loan.loanStatus]).toEqual(['APPROVED', before * 87.4, 'SUBMITTED_AND_PENDING_APPROVAL']);
+    for (const { documentId } of [own.agreement!, own.mandate!]) await sign(documentId, 'success');
+    for (const by of [5, 10]) dev.clock({ by });
+    expect(loan.loanStatus).toBe('ACTIVE');
+  });
+
   it('is given once it is known who signs for it, and announced to them, also when a colleague has applied', async () => {
     const [signer, colleague] = ['partner2', 'director2'].map(account => platform.dev.account(account).user);
     const newest = async (account: string) =>
@@ -426,7 +444,10 @@ describe('the credit line', () => {
       platform.dev.clock({ by: 40 });
       return (await as('my-new', 'GET NET/funding-societies')).applicationStatus;
     };
-    expect([await apply(false), await apply(true)]).toEqual(['DRAFT', 'APPROVED']);
+    expect(await apply(false)).toBe('DRAFT');
+    await as('my-new', 'POST PARTNER/funding', { isSent: true });
+    // A second window has the form still open.
+    expect(await apply(false)).toBe('APPROVED');
     expect((await line('my-new')).limit).not.toHaveLength(0);
   });
   it('leads to the loans once both papers are signed, and goes by what the signing page has seen', async () => {
@@ -568,6 +589,48 @@ describe('contracts', () => {
     const order = orders(world).find(o => o.currencyCode === 'USD' && o.state === 'created')!;
     const drawing = { ...drawings(world).all()[0], order: order._id };
     expect(paidToSeller(world, drawing)).toEqual({ amount: order.grandTotal, currency: 'USD' });
+  });
+
+  it('take no consent to costs that have changed since, though others were read for them', async () => {
+    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } })).data.kfsId;
+    const old = await read();
+    platform.dev.clock({ by: 60 * 86400 });
+    await as('divya', 'GET ACC/bank-accounts');
+    const { kfsId } = (await as('arun', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } })).data;
+    await ask();
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: old })).rejects.toThrow('statement');
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId });
+  });
+
+  it('pay nobody at the word of somebody who works there, too, nor a seller who has no account any more', async () => {
+    const { world, dev } = platform;
+    const { seller } = drawings(world).need('9101').contract;
+    const { user } = dev.account('divya');
+    const own = user.organizations;
+    const { kfsId } = (await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } })).data;
+    await ask();
+    const agree = () => consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId });
+    user.organizations = [...own, seller];
+    await expect(agree()).rejects.toThrow('You work for the seller, too');
+    user.organizations = own;
+    const accounts = [bankAccounts(world), wallets(world)] as const;
+    for (const table of accounts) for (const { _id } of table.filter(a => a.organization === seller)) table.remove(_id);
+    await expect(agree()).rejects.toThrow('no bank account here');
+    expect(drawings(world).need('9101').contract.buyer).toBe('PENDING');
+  });
+
+  it('go on naming the account to which the lender has paid, whatever the seller has by now', async () => {
+    const { world } = platform;
+    const drawing = drawings(world).need('9101');
+    const shown = async () => (await detail(9101)).loan.loanDisbursementAccount.accountNumber;
+    const { kfsId } = (await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } })).data;
+    await ask();
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId });
+    platform.dev.clock({ by: 10 });
+    const paidTo = await shown();
+    for (const account of bankAccounts(world).filter(a => a.organization === drawing.contract.seller)) account.accountNumber += '9';
+    for (const wallet of wallets(world).filter(w => w.organization === drawing.contract.seller)) wallet.accountNumber += '9';
+    expect(await shown()).toBe(paidTo);
   });
 
   it('wait while the buyer is paying the order themselves, until it is known what is left for the lender', async () => {

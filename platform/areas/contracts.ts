@@ -1,20 +1,20 @@
 import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
-import { type Area, type Call, run } from '../area';
+import { type Area, type Call, once, run } from '../area';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
-import { agreeToLoan, consentPage, followPayment, keepGuarantees, payOut } from '../guarantee';
+import { accountFor, agreeToLoan, checkGuarantor, consentPage, followPayment, keepGuarantees, payOut } from '../guarantee';
 import { orderPage } from '../orders';
 import { creditLineOf, GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import { useOf } from '../seeds/credit-use';
 import {
   type DrawingRow,
   drawings,
-  lenderDay,
+  lenderPays,
   outstandingOf,
   paidToSeller,
   penaltyOf,
@@ -27,7 +27,7 @@ import {
   viewTradeLoans,
   waitsForPayment,
 } from '../seeds/drawings';
-import { LATE, LENDER } from '../seeds/lender';
+import { LATE, LENDER, lenderDay } from '../seeds/lender';
 import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -71,6 +71,12 @@ const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 function checkPayments(world: World, drawing: DrawingRow): void {
   if (waitsForPayment(world, drawing)) refuse('You are paying this order yourself. Please decide once that payment is settled');
 }
+/** A seller may have deleted their account since the offer: a buyer who agrees to it would think that they are paid. */
+function checkAccount(world: World, { order: id, contract: { seller } }: DrawingRow): void {
+  const order = orders(world).get(id);
+  if (order ? accountFor(world, order) : lenderPays(world, seller)) return;
+  refuse('The seller has no bank account here now, so no lender can pay them');
+}
 /** A guaranteed order has its part of the credit line already. Any other contract needs as much to be free. */
 function checkLine(world: World, { order, organization, principal }: DrawingRow): void {
   const line = creditLineOf(world, organization);
@@ -82,8 +88,12 @@ function writeStatement(call: Call) {
   const { world } = call;
   const drawing = ownDrawing(call, call.body.input.contractId);
   const { contract, principal, due, organization } = drawing;
-  if (contract.buyer === 'PENDING') checkPayments(world, drawing);
-  const kfsId = `KFS-${contract.id}-${contract.statements.length + 1}`;
+  if (contract.buyer === 'PENDING') {
+    checkPayments(world, drawing);
+    checkAccount(world, drawing);
+  }
+  // Numbers never come again: a consent to costs that have changed since must not pass for one to the new ones.
+  const kfsId = `KFS-${contract.id}-${world.nextNumber(`statement of ${contract.id}`)}`;
   contract.statements.push(kfsId);
   const facts = {
     Borrower: party(world, organization).name,
@@ -113,7 +123,9 @@ function decide(call: Call) {
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
     if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
+    checkGuarantor(caller, contract.seller);
     checkPayments(world, drawing);
+    checkAccount(world, drawing);
     checkLine(world, drawing);
     takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
     agreeToLoan(world, drawing);
@@ -259,7 +271,7 @@ const area: Area = {
     sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
     return { data: {} };
   },
-  [run('zoltra-one-contract-accept')]: decide,
+  [run('zoltra-one-contract-accept')]: once(decide, 'by a code'),
 
   [run('zoltra-one-loan-repayment-details')]: call => ({ data: viewRepayment(call) }),
   [run('validate-and-reconcile-loan-due')]: call => {

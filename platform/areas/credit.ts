@@ -1,6 +1,6 @@
 import type { CreditLineLoan } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, byApp, type Call, run } from '../area';
+import { type Area, byApp, type Call, once, run } from '../area';
 import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
 import { businessChecks } from '../seeds/credit-checks';
@@ -104,7 +104,7 @@ const area: Area = {
     }));
     return { success: true, data: { pgEnabledLoanProducts: [product], loans } };
   }),
-  [run('vemo-pg-program-approve')]: apply,
+  [run('vemo-pg-program-approve')]: once(apply),
   [run('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),
 
   // The partner that lends outside India. Its own form says what became of an application.
@@ -120,7 +120,8 @@ const area: Area = {
   'POST PARTNER/funding': call => {
     const { world, caller, body } = call;
     const line = lineToApplyFor(call, true);
-    if (line.transactionStatus === 'APPROVED') return {};
+    // What was left open in a second window takes nothing back that was sent.
+    if (line.transactionStatus === 'APPROVED' || line.transactionStatus === 'PENDING') return {};
     line.isDraft = body.isSent !== true;
     line.transactionStatus = line.isDraft ? 'NA' : 'PENDING';
     if (line.isDraft) return {};

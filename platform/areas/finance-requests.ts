@@ -78,12 +78,12 @@ const area: Area = {
     financeRequests(call.world).add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
     return { message: 'Your request has been sent' };
   }),
-  'PATCH NET/finance-requests/:id': call => {
+  'PATCH NET/finance-requests/:id': once(call => {
     const request = own(call);
     if (request.status !== 'Requested') refuse('This request was decided already');
     Object.assign(request, read(call));
     request.audit.push(entry(call, 'Changed'));
     return { message: 'Your request has been changed' };
-  },
+  }),
 };
 export default area;

@@ -204,7 +204,8 @@ await show(await begin(() => send('GET')));`,
     const loan = creditLoan(lineOf(call, call.params['loan']));
     const paper = papersOf(call.world, loan).find(p => p._id === String(call.body.paper));
     if (!paper || !call.files.length) return refuse('Choose a file for one of your documents');
-    Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
+    // A second window may still ask for what the lender has accepted.
+    if (isToDo(paper)) Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
     return listPapers(call);
   },
 };

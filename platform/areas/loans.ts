@@ -8,7 +8,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
-import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
+import { LATE, lateCharge, LENDER, lenderDay, TERMS } from '../seeds/lender';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
@@ -30,7 +30,7 @@ function ownLoan(call: Call, id: unknown): TradeLoanRow {
 }
 
 /** "09-01-2027", as all dates of a loan but the one of its request are written. */
-const day = (time: string | undefined): string | undefined => time?.slice(0, 10).split('-').reverse().join('-');
+const day = (time: string | undefined): string | undefined => time && lenderDay(time).split('-').reverse().join('-');
 
 /** A loan, or the request for one, in lists and by itself. */
 function viewLoan(world: World, loan: TradeLoanRow): Loan {
@@ -110,6 +110,8 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode, _id } = loan;
   const line = creditLineOf(world, organization);
+  // The lender has granted a new line since. Its papers cover this loan, too, and aren't signed yet.
+  if (line && !isReady(line)) return world.later(10, () => payOut(world, loan, user));
   // Other requests and orders may have used the line since it was asked for.
   if (!line || inLineCurrency(world, line, amount, currencyCode) > useOf(world, line).free) {
     loan.loanStatus = 'REJECTED';

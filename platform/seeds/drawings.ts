@@ -4,7 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
-import { lateCharge } from './lender';
+import { lateCharge, lenderDay, lenderTime } from './lender';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
 import { counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
@@ -38,6 +38,8 @@ export interface DrawingRow extends Row {
   /** Noon, so that it is the same day wherever it is read. */
   due: string;
   paidOutOn?: string;
+  /** Where the lender has paid the seller, who may have another account by now. */
+  paidTo?: LenderAccount;
   closedOn?: string;
   submittedOn: string;
   contract: Contract;
@@ -131,11 +133,6 @@ export function outstandingOf(world: World, drawing: DrawingRow): number {
 export const principalLeft = (world: World, drawing: DrawingRow): number =>
   Math.max(0, toCoins(drawing.principal - totalOf(repaidOf(world, drawing)), 'INR'));
 
-/** The day in India at that moment: the lender books by its own calendar. */
-export const lenderDay = (time: string | number): string => lenderTime(time).slice(0, 10);
-/** The same moment by the lender's own clock, so that its day stands at its beginning. */
-const lenderTime = (time: string | number): string =>
-  new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
 const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
@@ -163,8 +160,10 @@ export function lenderPays(world: World, seller: string, currency = 'INR'): Lend
     }
   );
 }
-function sellerAccount(world: World, seller: string) {
-  const { accountNumber, bankCode, bankName } = lenderPays(world, seller) ?? {};
+function sellerAccount(world: World, drawing: DrawingRow) {
+  const { seller } = drawing.contract;
+  const account = drawing.paidTo ?? lenderPays(world, seller, paidToSeller(world, drawing).currency);
+  const { accountNumber, bankCode, bankName } = account ?? {};
   return {
     ...(accountNumber && { accountNumber, bankCode, bankName }),
     accountHolderName: organizations(world).need(seller).organization_name,
@@ -194,7 +193,7 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
     proposedPrincipal: d.principal,
     approvedPrincipal: d.principal,
     netDisbursalAmount: d.principal,
-    loanDisbursementAccount: sellerAccount(world, d.contract.seller),
+    loanDisbursementAccount: sellerAccount(world, d),
     summary: { overDue: isLate(world, d), expectedMaturityDate: day(d.due)!, totalOutstanding: outstandingOf(world, d) },
     additionalInfos: {
       PRE_PAYMENT_ENABLED: 'TRUE',

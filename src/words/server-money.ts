@@ -153,6 +153,11 @@ export default {
     'आप इस ऑर्डर का भुगतान खुद कर रहे हैं। वह भुगतान पूरा होने पर फ़ैसला करें',
     'Anda sedang membayar pesanan ini sendiri. Sila buat keputusan setelah bayaran itu selesai',
   ],
+  'The seller has no bank account here now, so no lender can pay them': [
+    'The seller has no bank account here now, so no lender can pay them',
+    'विक्रेता का अभी यहाँ कोई बैंक खाता नहीं है, इसलिए ऋणदाता उन्हें भुगतान नहीं कर सकता',
+    'Penjual tiada akaun bank di sini sekarang, jadi pemberi pinjaman tidak dapat membayar mereka',
+  ],
   'Your credit line has not enough left for this': [
     'Your credit line has not enough left for this',
     'इसके लिए आपकी क्रेडिट लाइन में पर्याप्त राशि बाकी नहीं है',
