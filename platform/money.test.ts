@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { sumText } from '@app/core/money';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
@@ -96,6 +97,37 @@ describe('the wallet', () => {
     expect([await status(), paidTo()]).toEqual(['Pending', '00471100083316']);
     platform.dev.clock({ by: 60 });
     expect([await status(), paidTo()]).toEqual(['Verified', '999999999999']);
+  });
+
+  it('gets back what went to an account that its bank does not know, which no lender pays into either', async () => {
+    const { world } = platform;
+    const { _id: seller } = organizationOf(world, 'Kaveri Agro Exports');
+    const unknown = '50200041230000';
+    await as('meena', 'PATCH ACC/bank-accounts', { ...(await as('meena', 'GET ACC/bank-accounts/7001')), accountNumber: unknown });
+    for (const id of [7002, 7003]) await as('meena', wallet('delete-bank-account'), { input: { id } });
+    await askCode('meena', WITHDRAWAL, 1000);
+    const input = { toAccountId: 7001, accountNumber: unknown, amount: 1000, otp: SIX_DIGITS };
+    const { data } = await as('meena', wallet('wallet-withdrawal'), { input });
+    expect((await balance('meena')).free).toBe(791350);
+    platform.dev.clock({ by: 30 });
+    expect(await balance('meena')).toEqual({ free: 792350, total: 842350 });
+    expect((await history('meena')).find(t => t.id === data._SELF.id).currentStatus.cashTransactionStatusType).toBe('FAILED');
+    expect(lenderPays(world, seller, 'USD')).toBeUndefined();
+    const { data: news } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 2 });
+    expect(news.map((n: Answer) => n.title).sort()).toEqual(['Check your bank account', 'Your withdrawal came back']);
+  });
+
+  it('declines only what is not recorded as paid, and asks again for that if it never came', async () => {
+    const asked = async () => (await requests()).data.map((r: Answer) => r.amount);
+    const { _id: id, amount } = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    const input = { paymentId: id, amount: 1000, transactionDate: '2020-02-07', paymentModeName: 'Cash' };
+    const { data } = await as('meena', wallet('record-offline-payment'), { input });
+    await as('meena', 'PATCH OMS/payment-requests', { id, status: 'Declined' });
+    const [news] = (await as('fathima', 'POST ACC/notification/get-notification-list', { limit: 1 })).data;
+    expect(news.description).toContain(sumText({ amount: amount - 1000, currency: 'INR' }));
+    expect(await asked()).not.toContain(1000);
+    await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    expect(await asked()).toContain(1000);
   });
 
   it('pays a request once, and the wallet and the order of the seller follow', async () => {
@@ -218,6 +250,25 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(892350);
   });
 
+  it('tells nobody in one business of the money that they have added to their other one', async () => {
+    const { user, organization } = platform.dev.account('meena');
+    const palar = platform.dev.account('divya').organization!;
+    user.organizations.push(palar._id);
+    const work = ({ realm_identifier }: typeof palar) => (user.default_realm_identifier = realm_identifier);
+    const collect = () => as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount: 25000 } });
+    const status = async () => (await as('meena', wallet('upi-collect-status'), { input: { amount: 25000 } })).data;
+    await collect();
+    work(palar);
+    await collect();
+    expect(await status()).toEqual([]);
+    platform.dev.clock({ by: 8 });
+    const [there] = await status();
+    work(organization!);
+    const [here] = await status();
+    expect(here.id).not.toBe(there.id);
+    expect([(await balance('meena')).total, (await balance('divya')).total]).toEqual([867350, 1265000]);
+  });
+
   it.each([1e308, 0.001, 0, -5, 'ten', '0x10', '5e2', null])('takes no %s for an amount', async amount => {
     const collect = as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount } });
     await expect(collect).rejects.toThrow(/enter an amount|too large/);
@@ -324,6 +375,20 @@ describe('the gateway', () => {
     const { id } = (await start(820000)).paymentReceivedData;
     await expect(as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' })).rejects.toThrow('does not exist');
     expect(await status(id)).toBe('Initiated');
+    // Nor does the seller read that a buyer has begun to pay.
+    await expect(as('venkat', `GET OMS/payment-received/${id}`)).rejects.toThrow('does not exist');
+  });
+
+  it('calls nothing late for which no day was agreed', async () => {
+    const { credit: before } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
+    const order = orders(platform.world).need('5008');
+    expect(before[0].overdue).toBe(680000);
+    order.paymentDueDate = undefined;
+    const { credit } = await as('divya', `GET OMS/order/organization/${order.buyer}/kpi`);
+    expect(credit[0]).toMatchObject({ totalPayable: before[0].totalPayable, overdue: 0 });
+    const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1');
+    expect(data.at(-1)).toMatchObject({ odrId: 5008 });
+    expect(data.at(-1).paymentDueDate).toBeUndefined();
   });
 
   it('opens no second one for what a bank is about to confirm', async () => {

@@ -37,7 +37,8 @@ export function numberOr(sent: unknown): number | undefined {
   return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
 }
 export function isoDate(sent: unknown): string {
-  const date = new Date(sent as string);
+  // Nothing would be the first day of 1970.
+  const date = new Date((sent ?? NaN) as string);
   return Number.isNaN(date.getTime()) ? refuse('Please choose a day') : date.toISOString();
 }
 /** The day of a payment that was made elsewhere: today somewhere on earth, at the latest. */

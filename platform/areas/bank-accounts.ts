@@ -1,12 +1,16 @@
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
+import { ACCOUNT_PAGE } from '../guarantee';
 import { isPartner } from '../partners';
-import { type BankAccountRow, bankAccounts, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
+import { type BankAccountRow, bankAccounts, isKnown, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
 import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
+import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
+import { recordsSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 
 const ownAccounts = ({ world, caller }: Pick<Call, 'world' | 'caller'>): BankAccountRow[] =>
@@ -26,7 +30,7 @@ interface Sent {
   accountHolderName: unknown;
   bankAccountType?: unknown;
   currency?: unknown;
-  additionalInfo?: { lineItems?: { name: unknown; value: unknown }[] };
+  additionalInfo?: { lineItems?: unknown };
   documents?: unknown;
 }
 function read({ world }: Call, sent: Sent) {
@@ -42,21 +46,28 @@ function read({ world }: Call, sent: Sent) {
     bankAccountType: text(sent.bankAccountType) || 'Current',
     currency: currencies(world).find(c => c.currency_code === text(sent.currency))?.currency_code,
     additionalInfo: {
-      lineItems: (sent.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ name: text(name), value: text(value) })),
+      lineItems: recordsSent<{ name: unknown; value: unknown }>(sent.additionalInfo?.lineItems).map(({ name, value }) => ({
+        name: text(name),
+        value: text(value),
+      })),
     },
     documents: takeMedia(world, sent.documents),
   };
 }
 
-/** Whether a bank has such an account. */
-const isKnown = (number: string): boolean => /\d{6,}$/.test(number) && !number.endsWith('0000');
 /** Nobody has asked the bank yet: it answers after a while. */
 function checkAccount(world: World, account: BankAccountRow): void {
   const { accountNumber, bankCode } = account;
-  account.status = 'Pending';
+  Object.assign(account, { status: 'Pending', isUnknown: false });
   world.later(30, () => {
     const isSame = account.accountNumber === accountNumber && account.bankCode === bankCode;
-    if (isSame && isKnown(accountNumber)) account.status = 'Verified';
+    if (!isSame || !bankAccounts(world).get(account._id)) return;
+    if (isKnown(accountNumber)) account.status = 'Verified';
+    else {
+      account.isUnknown = true;
+      const text = `${account.bankName} does not know the account ending ${accountNumber.slice(-4)}. Please check its number.`;
+      notify(world, staffOf(world, account.organization), 'Check your bank account', text, ACCOUNT_PAGE);
+    }
   });
 }
 
@@ -73,22 +84,27 @@ function add(call: Call, sent: Sent): BankAccountRow {
     organization: businessOf(caller),
     providerId: 1,
     status: known?.status ?? 'Pending',
+    isUnknown: known?.isUnknown,
     changedAt: known?.changedAt,
     countryId: organizations(world).need(businessOf(caller)).organization_country,
     ...values,
+    // One of the two forms doesn't ask for them.
+    ...(known && !sent.additionalInfo && { currency: known.currency, additionalInfo: known.additionalInfo, documents: known.documents }),
   });
 }
+const UNKNOWN = 'The bank does not know this account';
 const ADDED = { message: 'Your bank account was added' };
 
 const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/checks': ({ body }) => {
     const number = text(body.bankAccount);
-    if (!/^\d+$/.test(number) || !isKnown(number)) refuse('The bank does not know this account');
+    if (!/^\d+$/.test(number) || !isKnown(number)) refuse(UNKNOWN);
     return { data: { name: body.name } };
   },
-  // Its form has had the number checked.
+  // Its form has had the number checked just before.
   'POST PAY/:realm/:user/bank-accounts': call => {
-    add(call, call.body as Sent).status = 'Verified';
+    if (!isKnown(text(call.body.accountNumber))) refuse(UNKNOWN);
+    Object.assign(add(call, call.body as Sent), { status: 'Verified', isUnknown: false });
     return ADDED;
   },
   // Whose accounts they are stands in the question: the letter to a lender names the seller's, if the two deal with each other.

@@ -9,7 +9,7 @@ import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
 import { isRunning, type OrderRow } from '../seeds/orders';
-import { counts, dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { amountSent, dayPaid, textSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
@@ -70,10 +70,10 @@ function recordPayment(call: Call, side: Side) {
   return {};
 }
 
-/** What a request asks for is open again by itself, but not once its rest was paid meanwhile. */
+/** What a request asks for is open again by itself, but not once its rest was paid or declined meanwhile. */
 function askAgain(world: World, { request: id, amount }: PaymentRow): void {
   const request = payments(world).get(id);
-  if (!request || !counts(request)) return;
+  if (!request || request.status === 'Requested') return;
   const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
   const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
   addPayment(world, { ...same, amount, status: 'Requested' });
@@ -91,11 +91,15 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   const payment = ownPayment(call, call.params['id']);
   const isPayer = payment.payer === businessOf(caller);
   // What goes through the gateway reads alike for both.
-  if (payment.way === 'outside' && isPayer !== (side === 'payer')) throw new Refusal(404, 'This payment does not exist');
-  const { status: paymentStatus, payer, receiver, by, order, _id, outsider, ...shown } = payment;
+  const isOtherCall = payment.way === 'outside' && isPayer !== (side === 'payer');
+  // Nobody hears that somebody has begun to pay them, or tried to in vain.
+  const isAttempt = payment.way === 'gateway' && !isPayer && !isUnderWay(payment) && !counts(payment);
+  if (isOtherCall || isAttempt) throw new Refusal(404, 'This payment does not exist');
+  const { status: paymentStatus, receiver, by, order, amount, currencyCode, paymentDate } = payment;
+  const { paymentModeId, paymentModeName, referenceNumber, media, paidToAccount } = payment;
   const record = {
-    ...shown,
-    id: Number(_id),
+    ...{ amount, currencyCode, paymentDate, paymentModeId, paymentModeName, referenceNumber, media, paidToAccount },
+    id: Number(payment._id),
     orderId: order && Number(order),
     paymentStatus,
     createdOrgId: payment.way === 'outside' ? by : undefined,

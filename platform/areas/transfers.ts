@@ -6,7 +6,7 @@ import { codeSentAt, isForOther, phoneIn, type Purpose, sendCode, SIX_DIGITS, ta
 import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
-import { bankAccounts } from '../seeds/bank-accounts';
+import { bankAccounts, isKnown } from '../seeds/bank-accounts';
 import { notify } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -14,7 +14,7 @@ import { type PaymentRow, payments, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
-import { Refusal, refuse } from '../world';
+import { Refusal, refuse, type World } from '../world';
 import { checkRecord, wayPaid } from './payments';
 
 /** The phone that confirms what leaves the wallet. */
@@ -135,6 +135,14 @@ function recordOutside(call: Call) {
   return { data: { id: Number(payment._id) } };
 }
 
+/** The bank has no such account, so that the money never left for good. */
+function comeBack(world: World, payment: PaymentRow, accountNumber: string): void {
+  payment.status = 'Failed';
+  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
+  const text = `${nameOf(world, payment, 'receiver')} does not know the account ending ${accountNumber.slice(-4)}. ${sum} is back in your wallet.`;
+  notify(world, staffOf(world, payment.payer), 'Your withdrawal came back', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+}
+
 /** Money goes to one of the business's own bank accounts. */
 function withdraw(call: Call) {
   const { world, caller, body } = call;
@@ -160,7 +168,8 @@ function withdraw(call: Call) {
     currencyCode: 'INR',
     paymentModeName: 'Bank',
   });
-  world.later(20, () => settle(world, payment));
+  const { accountNumber } = account;
+  world.later(20, () => (isKnown(accountNumber) ? settle(world, payment) : comeBack(world, payment, accountNumber)));
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 
@@ -179,9 +188,11 @@ const area: Area = {
     const { world, body } = call;
     if (body.status !== 'Declined') refuse('A request can be paid or declined');
     const request = openRequest(call, body.id);
-    request.status = 'Declined';
-    request.paymentDate = new Date(world.now()).toISOString();
-    const said = `${nameOf(world, request, 'payer')} has declined your request for ${request.currencyCode} ${request.amount}.`;
+    // What was recorded as paid of it isn't declined.
+    const amount = askedBy(world, request);
+    Object.assign(request, { amount, status: 'Declined', paymentDate: new Date(world.now()).toISOString() });
+    const sum = sumText({ amount, currency: request.currencyCode });
+    const said = `${nameOf(world, request, 'payer')} has declined your request for ${sum}.`;
     notify(world, staffOf(world, request.receiver), 'Request declined', said);
     return { message: 'The request was declined' };
   },

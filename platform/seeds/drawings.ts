@@ -148,7 +148,7 @@ export interface LenderAccount {
  * then on one that is still being checked. Who has nothing of these can't be paid.
  */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
-  const named = bankAccounts(world).filter(a => a.organization === seller);
+  const named = bankAccounts(world).filter(a => a.organization === seller && !a.isUnknown);
   const wallet = currency === 'INR' ? walletOf(world, seller) : undefined;
   const account = named.find(a => a.status === 'Verified') ?? wallet ?? named[0];
   return (

@@ -154,6 +154,16 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने आपको {order} के लिए {amount} का भुगतान किया है।',
     '{name} telah membayar anda {amount} untuk {order}.',
   ],
+  'Your withdrawal came back': ['आपकी निकाली गई राशि वापस आ गई', 'Pengeluaran anda dikembalikan'],
+  '{name} does not know the account ending {end}. {amount} is back in your wallet.': [
+    '{name} में ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। {amount} आपके वॉलेट में वापस आ गए हैं।',
+    '{name} tidak mengenali akaun yang berakhir {end}. {amount} telah kembali ke dompet anda.',
+  ],
+  'Check your bank account': ['अपना बैंक खाता जाँचें', 'Semak akaun bank anda'],
+  '{name} does not know the account ending {end}. Please check its number.': [
+    '{name} में ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। कृपया उसका नंबर जाँचें।',
+    '{name} tidak mengenali akaun yang berakhir {end}. Sila semak nombornya.',
+  ],
   'Request declined': ['अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
   '{name} has declined your request for {amount}.': [
     '{name} ने {amount} का आपका अनुरोध अस्वीकार किया है।',
