@@ -294,23 +294,47 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
   await expectBalance(page, '8,42,350.00');
 });
 
-test('money that was added before doesn’t pass for a request that never went out', async ({ page, signIn, clock }) => {
-  const add = async () => {
-    await page.getByRole('tab', { name: 'UPI' }).click();
-    await page.getByLabel('From which UPI ID?').fill('meena@noyyal');
-    await page.getByRole('button', { name: 'Check' }).click();
-    await page.getByLabel('How much?').fill('500');
-    await page.getByRole('button', { name: 'Add INR 500.00' }).click();
-  };
+async function add500(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: 'UPI' }).click();
+  await page.getByLabel('From which UPI ID?').fill('meena@noyyal');
+  await page.getByRole('button', { name: 'Check' }).click();
+  await page.getByLabel('How much?').fill('500');
+  await page.getByRole('button', { name: 'Add INR 500.00' }).click();
+}
+
+test('of two windows that ask for the same money, the one that was replaced doesn’t say that it came', async ({
+  page,
+  context,
+  signIn,
+  clock,
+}) => {
   await signIn('meena', '/zoltra-pay/wallet');
-  await add();
+  await add500(page);
+  await expect(page).toHaveURL(/upi-waiting/);
+  await clock.pass(1);
+  const second = await context.newPage();
+  await second.goto('/zoltra-pay/wallet');
+  await add500(second);
+  await expect(second).toHaveURL(/upi-waiting/);
+  await clock.pass(10);
+  const added = (window: Page) => window.getByRole('heading', { name: 'INR 500.00 was added' });
+  await expect(added(second)).toBeVisible();
+  await expect(page.getByText('What was paid is under Transactions')).toBeVisible();
+  await expect(added(page)).toHaveCount(0);
+  await page.getByRole('button', { name: 'Back to the wallet' }).click();
+  await expectBalance(page, '8,42,850.00');
+});
+
+test('money that was added before doesn’t pass for a request that never went out', async ({ page, signIn, clock }) => {
+  await signIn('meena', '/zoltra-pay/wallet');
+  await add500(page);
   await expect(page).toHaveURL(/upi-waiting/);
   await clock.pass(10);
   const added = page.getByRole('heading', { name: 'INR 500.00 was added' });
   await expect(added).toBeVisible();
   await page.goto('/zoltra-pay/wallet');
   await page.route('**/run/upi-collect-request', route => route.abort('connectionreset'), { times: 1 });
-  await add();
+  await add500(page);
   await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
   const asked = page.waitForResponse('**/run/upi-collect-status');
   await clock.pass(10);

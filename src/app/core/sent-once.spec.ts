@@ -114,6 +114,26 @@ it('still finds it when another window has found it first, and sent something el
   expect((await other.arrived())?.amount).toBe(8);
 });
 
+it('leaves to the next window what another one has sent, whatever becomes of its own', async () => {
+  const [first, other] = [open(), open()];
+  await expect(first.send({ amount: 7 }, () => post('lost', 7))).rejects.toEqual({ status: 0 });
+  await expect(other.send({ amount: 8 }, () => post('lost', 8))).rejects.toEqual({ status: 0 });
+  expect((await first.send({ amount: 9 }, () => post('answered', 9)))?.answer).toBe('thanks');
+  there.push({ id: 9, amount: 8 });
+  expect((await open().arrived())?.amount).toBe(8);
+});
+
+it('still knows what was under way while another window has sent something', async () => {
+  const late = new Subject<string>();
+  const sending = open().send({ amount: 8 }, () => late);
+  await new Promise(done => setTimeout(done));
+  expect(await send('answered', 7)).toBe('thanks');
+  late.error({ status: 0 });
+  await expect(sending).rejects.toEqual({ status: 0 });
+  there.push({ id: 9, amount: 8 });
+  expect((await open().arrived())?.amount).toBe(8);
+});
+
 it('sends nothing before it knows what is there', async () => {
   const asked = vi.fn(() => NEVER);
   const broken = new SentOnce('Payment', '', { ...arrivals, latest: () => throwError(() => ({ status: 0 })) });

@@ -44,8 +44,8 @@ export type Sent<T, R> =
 /** What was there before the first try, and all that has been tried since. */
 interface Unanswered<S> {
   known: string[];
-  /** `mark` tells it from everything else that could have been sent. */
-  tries: { sent: S; mark: number }[];
+  /** `mark` tells it from everything else that could have been sent, `id` from the same that another window has sent. */
+  tries: { sent: S; mark: number; id?: number }[];
   /** The last try. */
   at: number;
 }
@@ -118,12 +118,21 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     return this.own ?? this.memory.read();
   }
   private keep(unanswered: Unanswered<Pick<S, K>>): void {
+    const { others } = this;
     this.own = unanswered;
-    this.memory.keep(unanswered);
+    this.memory.keep(others ? { ...unanswered, tries: [...others.tries, ...unanswered.tries] } : unanswered);
   }
   private drop(): void {
+    const { others } = this;
     this.own = undefined;
-    this.memory.drop();
+    if (others) this.memory.keep(others);
+    else this.memory.drop();
+  }
+  /** What other windows have sent since this one did: nobody has looked for it here. */
+  private get others(): Unanswered<Pick<S, K>> | undefined {
+    const [own, kept] = [this.own, this.memory.read()];
+    const tries = own && kept?.tries.filter(({ id }) => !own.tries.some(known => known.id === id));
+    return kept && tries?.length ? { ...kept, tries } : undefined;
   }
 
   /** Where nothing was ever sent, some services have no list at all: that isn't the silence of a user who has left. */
@@ -153,13 +162,23 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     if (earlier) return { found: earlier.record, isOther: earlier.mark !== mark };
     const before = this.read();
     const { known, tries } = before ?? { known: records.map(idOf), tries: [] };
-    this.keep({ known, tries: [...tries, { sent: this.remembered(thing), mark }], at: Date.now() });
+    const sent: Unanswered<Pick<S, K>> = {
+      known,
+      tries: [...tries, { sent: this.remembered(thing), mark, id: Math.random() }],
+      at: Date.now(),
+    };
+    this.keep(sent);
     try {
       const answered = await this.waiting.answer(post(thing).pipe(map(answer => ({ answer }))));
       if (answered) this.drop();
+      // Another window may have forgotten it meanwhile, together with its own.
+      else this.keep(sent);
       return answered;
     } catch (failure) {
-      if (!isRefused(failure)) throw failure;
+      if (!isRefused(failure)) {
+        this.keep(sent);
+        throw failure;
+      }
       // Browsers send again by themselves what a broken connection left unanswered. Then only the copy was refused.
       const now = await this.waiting.answer(this.latest()).catch(() => undefined);
       const arrived = now && this.find(now);

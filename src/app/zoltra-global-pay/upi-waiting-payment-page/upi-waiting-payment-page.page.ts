@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
+import { map, type Observable, of } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
@@ -20,6 +20,7 @@ import { upiRequest } from '../upi';
 
 /** How long a request stays open in a UPI app. */
 const MINUTES = 5;
+const REPLACED = 'REPLACED';
 
 /** Waits until the user has approved a request in their UPI app. Back from there they see at once what became of it. */
 @Component({
@@ -51,9 +52,9 @@ export class UpiWaitingPaymentPagePage implements OnInit {
 
   /**
    * The app has sent the request itself. Its address alone proves nothing: anybody could write one, with their own request in
-   * the payment app of whoever opens it.
+   * the payment app of whoever opens it. With the next one, in another window, this one is off.
    */
-  readonly isOwn: boolean;
+  isOwn: boolean;
   private readonly sent = upiRequest().read();
   readonly amount = this.asked.get('amount') ?? undefined;
   readonly timeStamp = this.asked.get('timeStamp');
@@ -80,8 +81,12 @@ export class UpiWaitingPaymentPagePage implements OnInit {
 
   constructor() {
     // The amount is a number as long as the address wasn't read anew.
-    this.isOwn = !!this.sent && this.sent.amount === Number(this.amount) && this.sent.timeStamp === this.timeStamp;
+    this.isOwn = this.isLast;
     addIcons({ listOutline });
+  }
+  private get isLast(): boolean {
+    const last = upiRequest().read();
+    return !!last && last.amount === Number(this.amount) && last.timeStamp === this.timeStamp;
   }
   ngOnInit(): void {
     if (!this.isOwn) return;
@@ -102,7 +107,9 @@ export class UpiWaitingPaymentPagePage implements OnInit {
     return [Math.floor(seconds / 60), seconds % 60].map(part => String(part).padStart(2, '0')).join(':');
   }
 
-  private checkTransferStatus() {
+  private checkTransferStatus(): Observable<string | undefined> {
+    // The platform tells of the newest only: its money isn't this one's.
+    if (!this.isLast) return of(REPLACED);
     const input = {
       fromUser: this.asked.get('fromUser') ?? undefined,
       toUser: this.asked.get('toUser') ?? undefined,
@@ -116,6 +123,7 @@ export class UpiWaitingPaymentPagePage implements OnInit {
       .pipe(map(({ data }) => data?.find(isOwn)?.currentStatus?.cashTransactionStatusType || undefined));
   }
   private async goOn(status: string): Promise<void> {
+    if (status === REPLACED) return void (this.isOwn = false);
     await this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
     this.util.isVirtualPage.next(true);
     if (status === 'COMPLETED') this.addMoneySuccessfullly();
