@@ -298,6 +298,7 @@ async function add500(page: Page): Promise<void> {
   await page.getByRole('tab', { name: 'UPI' }).click();
   await page.getByLabel('From which UPI ID?').fill('meena@noyyal');
   await page.getByRole('button', { name: 'Check' }).click();
+  await expect(page.getByText('Meena', { exact: true })).toBeVisible();
   await page.getByLabel('How much?').fill('500');
   await page.getByRole('button', { name: 'Add INR 500.00' }).click();
 }
