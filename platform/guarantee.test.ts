@@ -125,6 +125,22 @@ describe('the payment guarantee', () => {
     expect(wallets(world).need(wallet._id).total).toBe(1_765_000);
   });
 
+  it('asks a seller who has deleted their account since, until they have one again', async () => {
+    const { world } = platform;
+    const { seller } = order();
+    await accept();
+    for (const table of [bankAccounts(world), wallets(world)])
+      for (const { _id } of table.filter(a => a.organization === seller)) table.remove(_id);
+    await expect(decide('APPROVED')).rejects.toThrow('no bank account here');
+    const asks = () => turnsOf(world, seller).some(({ title }) => title === 'Add your bank account');
+    expect(asks()).toBe(true);
+    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', organization: seller });
+    await as(SELLER, 'GET ACC/bank-accounts');
+    expect(asks()).toBe(false);
+    await decide('APPROVED');
+    expect(loans()[0].contract.buyer).toBe('APPROVED');
+  });
+
   it('no longer asks a seller for an account once the buyer has paid', async () => {
     const { world } = platform;
     const { seller } = order();

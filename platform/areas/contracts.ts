@@ -35,7 +35,7 @@ import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf, users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
-import { amountSent } from '../sent';
+import { amountSent, listOf } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { writeDocument } from './files';
 import { toLender } from './loans';
@@ -219,11 +219,13 @@ const area: Area = {
   [run('get-multi-loc-loan-details-v2')]: ({ world, caller }) => ({ data: viewLines(world, businessOf(caller)) }),
   [run('child-loan-products-v2')]: ({ body }) => ({
     data: {
-      childProducts: ((body.input.parentProductIds ?? []) as unknown[]).map(Number).map(parentProductId => ({
-        loanSubType: 'PAYMENT_ASSURANCE_BNPL',
-        loanProductAdditionalInfos: parentProductId === GUARANTEE_PRODUCT ? [{ refKey: 'PRE_PAYMENT_ENABLED' }] : [],
-        parentProductId,
-      })),
+      childProducts: listOf(body.input.parentProductIds)
+        .map(Number)
+        .map(parentProductId => ({
+          loanSubType: 'PAYMENT_ASSURANCE_BNPL',
+          loanProductAdditionalInfos: parentProductId === GUARANTEE_PRODUCT ? [{ refKey: 'PRE_PAYMENT_ENABLED' }] : [],
+          parentProductId,
+        })),
     },
   }),
   'GET OMS/order/seller-loans': ({ world, caller }) => ({ loans: viewSellerLoans(world, businessOf(caller)) }),

@@ -5,6 +5,7 @@ import { sealed, unsealed } from '../sealed';
 import { type CreditLineRow, creditLineOf, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
+import { listOf } from '../sent';
 import { refuse } from '../world';
 import { checkSigner, isSigner } from './credit';
 import { storeFile } from './files';
@@ -60,8 +61,7 @@ const NAMES = {
 
 const area: Area = {
   [run('fetch-documents-to-recollect')]: call => {
-    const ids = (call.body.input.loanIds ?? []) as unknown[];
-    const lines = ids.filter(id => id !== null).map(id => lineOf(call, id));
+    const lines = listOf(call.body.input.loanIds).map(id => lineOf(call, id));
     return {
       data: {
         recollectionDocs: lines.map(line => {
@@ -103,7 +103,7 @@ const area: Area = {
   [run('lsp-user-lender-mandate-get-v2')]: call => {
     const { world, caller, body } = call;
     const line = creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
-    const ids = ((body.input.lenderIds ?? []) as unknown[]).map(Number);
+    const ids = listOf(body.input.lenderIds).map(Number);
     const { mandate } = line;
     const eligible = mandate?.status === 'REGISTER_SUCCESS';
     const data = mandate
