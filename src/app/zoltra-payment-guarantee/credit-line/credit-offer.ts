@@ -14,6 +14,8 @@ import { isActive } from './signatures';
 export interface CreditOffer {
   /** Missing where the business is offered none. */
   line?: CreditLine;
+  /** In which its amounts are. */
+  currency?: string;
   /** How the application stands, if one counts. */
   status?: string;
   /** Why there is no offer. */
@@ -48,7 +50,13 @@ export class CreditOffers {
         const status = countedStatus(line, products);
         // What a colleague applies for would take the place of a line that is in use.
         const isOthers = entry.transactionStatus === 'APPROVED' && (status ?? 'REJECTED') === 'REJECTED' && !isPrimaryUser();
-        return { line, status, refusal: isOthers ? translate('credit-is-there-already') : '', isActive: isActive(line) };
+        return {
+          line,
+          currency: entry.currency_code,
+          status,
+          refusal: isOthers ? translate('credit-is-there-already') : '',
+          isActive: isActive(line),
+        };
       }),
     );
   }
