@@ -1,10 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import { sumText } from '@app/core/money';
+import { INDIA } from '@app/core/ids';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
 import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
+import { currencyOf } from './seeds/currencies';
 import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
@@ -485,6 +487,22 @@ describe('the credit line', () => {
     for (const { documentId } of [own.agreement!, own.mandate!]) await sign(documentId, 'success');
     for (const by of [5, 10]) dev.clock({ by });
     expect(loan.loanStatus).toBe('ACTIVE');
+  });
+
+  it('is no larger for a business that was abroad for a while, where its currency is worth most', async () => {
+    const { world, dev } = platform;
+    const { organization, profile } = dev.account('pg-ready');
+    const move = (country: string, code: string) => {
+      const fields = { organization_country: country, organization_currency: currencyOf(world, code)._id };
+      return as('pg-ready', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: fields });
+    };
+    await move(dev.account('omar').organization!.organization_country, 'KWD');
+    await as('pg-ready', 'POST PARTNER/funding', { isSent: true });
+    dev.clock({ by: 30 });
+    await move(INDIA, 'INR');
+    await as('pg-ready', run('vemo-pg-program-approve'), { input: {} });
+    dev.clock({ by: 30 });
+    expect(creditLineOf(world, organization!._id)).toMatchObject({ pgStatus: 'APPROVED', limit: 2_500_000 });
   });
 
   it('is given once it is known who signs for it, and announced to them, also when a colleague has applied', async () => {

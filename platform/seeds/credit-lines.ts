@@ -168,8 +168,10 @@ export function offerCredit(world: World, organization: string): void {
 /** The lender says yes, and has written what is to be signed. Whoever asks for more gets no less than they have. */
 export function grantCredit(world: World, line: CreditLineRow): void {
   const currency = lineCurrency(world, line);
+  // What a partner abroad lends says nothing about what this one does.
+  const isOwn = !line.programmes.length;
   const atLeast = (granted: number, before: number) =>
-    Math.max(granted, inLineCurrency(world, { ...line, currency_code: 'INR' }, before, currency));
+    Math.max(granted, isOwn ? inLineCurrency(world, { ...line, currency_code: 'INR' }, before, currency) : 0);
   const limit = atLeast(2500000, line.limit);
   const { one, two, three } = line.loansLimit;
   Object.assign(line, {
