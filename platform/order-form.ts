@@ -1,5 +1,5 @@
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
-import { amountSent, dayText, numberOr, priceSent, recordSent, recordsSent, textSent } from './sent';
+import { amountSent, dayText, priceSent, quantitySent, recordSent, recordsSent, textSent } from './sent';
 import { refuse } from './world';
 
 /*
@@ -14,8 +14,8 @@ export const linesSent = (sent: unknown, currency: string): OrderLine[] =>
     itemDescription: textSent(line.itemDescription),
     unitCode: textSent(line.unitCode) ?? '',
     unitName: textSent(line.unitName),
+    quantity: quantitySent(line.quantity),
     // What is missing here doesn't match the total, and is refused with it.
-    quantity: numberOr(line.quantity) ?? NaN,
     rate: priceSent(line.rate) ?? NaN,
     amount: line.amount === 0 ? 0 : amountSent(line.amount, currency),
   }));

@@ -68,6 +68,11 @@ export function amountSent(sent: unknown, currency: string): number {
   if (amount > MOST) refuse('This amount is too large');
   return amount;
 }
+/** How much somebody wants or offers of something. */
+export function quantitySent(sent: unknown): number {
+  const quantity = numberOr(sent) ?? 0;
+  return quantity > 0 && quantity <= MOST ? quantity : refuse('Please enter a quantity');
+}
 /**
  * A price per unit as somebody sends it: with all its decimals, since a piece may cost less than a coin. Nothing where none was
  * named; what can't be read as a price isn't left out, or goods would be offered at another one than was meant.

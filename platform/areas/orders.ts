@@ -52,7 +52,7 @@ import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
-import { amountSent, dateOr, dayText, numberOr, priceSent, recordsSent, textSent } from '../sent';
+import { amountSent, dateOr, dayText, numberOr, priceSent, quantitySent, recordsSent, textSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
@@ -248,7 +248,8 @@ function orderFromAnswer(call: Call) {
   if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
   const lines = recordsSent<Record<string, string | number>>(form.items).map(item => {
     const unit = units(world).get(item['unit']);
-    const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(each => numberOr(each) ?? NaN);
+    const quantity = quantitySent(item['quantity']);
+    const [rate, amount] = [item['rate'], item['amount']].map(each => numberOr(each) ?? NaN);
     const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
     const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
     return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
@@ -322,12 +323,12 @@ const area: Area = {
     const order = ownOrder(call, call.params['id']);
     return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
   },
-  'POST OMS/order/reminders': call => {
+  'POST OMS/order/reminders': once(call => {
     const order = ownOrder(call, call.body.orderId);
     const side = sideOf(order, businessOf(call.caller));
     tellOther(call, order, side, { title: 'Reminder', done: askedOfOther(call.world, order, side) ?? changed() });
     return { message: 'Reminder sent' };
-  },
+  }),
   [run('vemo-raise-dispute')]: call => {
     const { world, caller, body } = call;
     const order = ownOrder(call, body.input.orderId);
@@ -345,7 +346,7 @@ const area: Area = {
     const order = ownOrder(call, call.params['id']);
     return documents(call.world).filter(d => d.order === order._id);
   },
-  'POST OMS/order/documents/:id': call => {
+  'POST OMS/order/documents/:id': once(call => {
     const { mediaUrl, mediaId, status } = call.body;
     const documentType = textSent(call.body.documentType);
     const order = ownOrder(call, call.params['id']);
@@ -362,7 +363,7 @@ const area: Area = {
     const side = sideOf(order, businessOf(call.caller));
     tellOther(call, order, side, { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
     return {};
-  },
+  }),
 
   'GET OMS/order/amendment-records/:id': call => {
     const amendment = amendments(call.world).need(call.params['id']);

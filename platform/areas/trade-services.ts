@@ -1,10 +1,11 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { OrderFreight } from '@app/records/orders';
 import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
-import { type Area, type Call, one, open, page } from '../area';
+import { type Area, type Call, once, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { changed, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
+import { currencies } from '../seeds/currencies';
 import { notify, settleNotices } from '../seeds/notices';
 import { isRunning, type OrderRow, orders } from '../seeds/orders';
 import { staffOf } from '../seeds/people';
@@ -20,6 +21,7 @@ import {
   vendorQuotes,
 } from '../seeds/service-requests';
 import { FREIGHT, freightPrices, services, VERIFICATION, vendors } from '../seeds/trade-services';
+import { amountSent, quantitySent, recordsSent } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
 
 const HOUR = 3600;
@@ -154,6 +156,20 @@ function answerLater(world: World, request: ServiceRequestRow): void {
   });
 }
 
+/** What somebody asks for. Vendors reckon with its numbers, so that each has to be one. */
+function fieldsSent(world: World, sent: unknown): ServiceField[] {
+  const field_config = recordsSent<ServiceField>(sent);
+  if (!field_config.length) refuse('Tell us what you need');
+  const value = (name: string) => fieldOf({ field_config }, name);
+  for (const name of ['quantity', 'number_of_containers']) if (value(name)) quantitySent(value(name));
+  if (value('number_of_containers') && !Number.isInteger(Number(value('number_of_containers')))) refuse('Please enter a quantity');
+  // Without one they reckon in dollars.
+  const currency = value('currency') || 'USD';
+  if (!currencies(world).find(c => c.currency_code === currency)) refuse('Please choose a currency');
+  if (value('invoice_amount')) amountSent(value('invoice_amount'), String(currency));
+  return field_config;
+}
+
 const area: Area = {
   'GET NET/dynamic-forms/services': open(({ world }) => services(world).all()),
   'GET NET/dynamic-forms/service-configs': open(({ world, query }) => page(services(world).all(), query).data),
@@ -167,12 +183,12 @@ const area: Area = {
     const { data, count } = page(own, query);
     return { data: data.map(request => viewRequest(world, request)), count };
   },
-  'POST NET/dynamic-forms/service-requests': call => {
+  'POST NET/dynamic-forms/service-requests': once(call => {
     const { world, body, caller } = call;
     const service = services(world).get(body.source_id) ?? refuse('This service is not available');
-    const field_config = (body.field_config as ServiceField[] | undefined) ?? [];
-    if (!field_config.length) refuse('Tell us what you need');
-    const asked = body.order_id ? ownOrder(call, body.order_id) : undefined;
+    const field_config = fieldsSent(world, body.field_config);
+    // Nothing but freight moves the goods of an order.
+    const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
     const order = asked?._id;
     if (asked && !isRunning(asked)) changed();
     const freight = asked && freightFor(world, asked, sideOf(asked, businessOf(caller)));
@@ -189,7 +205,7 @@ const area: Area = {
     });
     answerLater(world, request);
     return viewRequest(world, request);
-  },
+  }),
   'GET NET/dynamic-forms/service-requests/:id': call => {
     const request = ownRequest(call, call.params['id']);
     settleNotices(call.world, [call.caller.userId], pageOf(request));
