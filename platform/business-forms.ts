@@ -14,7 +14,7 @@ export const text = (value: unknown): string => String(value ?? '').trim();
 const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = value => value): Sent =>
   Object.fromEntries(names.filter(name => sent[name] !== undefined).map(name => [name, read(sent[name])]));
 
-function phoneSent(value: unknown) {
+export function phoneSent(value: unknown) {
   const { phone_number, country, ext } = recordSent(value);
   return { phone_number: text(phone_number), country: text(country), ext: text(ext) };
 }

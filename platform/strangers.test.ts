@@ -550,6 +550,24 @@ it('a colleague who was invited is out once they are removed, and a hidden produ
   expect((await read('meena'))._id).toBe(item._id);
 });
 
+it('a business that was begun and has no page yet breaks no list of others', async () => {
+  const { _id } = of('meena').organization!;
+  const { org } = await as('meena', `POST ACC/organization/copy-organization/${_id}`, {});
+  // From now on she works for the new one.
+  of('meena').user.default_realm_identifier = org.data.realm_identifier;
+  const item = own(items(platform.world).all(), i => i.organization === of('anila').organization!._id);
+  await as('meena', 'POST NET/sn-requirements', { title: 'Nobody’s', requirement_type: 'Buy', quantity: 5 });
+  await as('meena', 'POST NET/sn-items', { item_name: 'Nobody’s' });
+  await as('meena', 'POST NET/sn-sales-documents/enquiries', { item_id: item._id, quantity: 3 });
+  const seen = [
+    await as('omar', 'POST NET/sn-requirements/feed', { limit: 5 }),
+    await as('omar', 'POST NET/sn-items/feed', { limit: 5 }),
+    await as('anila', 'GET NET/sn-sales-documents/received-enquiries'),
+  ];
+  expect(JSON.stringify(seen.slice(0, 2))).not.toContain('Nobody');
+  expect(seen[2].data[0].organization_id._id).toBe(org.data._id);
+});
+
 it('no call breaks on what it can’t read', async () => {
   const names = ['data', 'loanData', 'orders', 'ownerData', 'profile', 'verification_document', 'docData', 'Ids', 'documents', 'media'];
   const routes = platform.dev['routes'].filter(route => !/^(GET|DELETE)/.test(route));

@@ -11,7 +11,7 @@ import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike
 import { profileOf } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
 import { isWanted, requirements } from '../seeds/requirements';
-import { listOf, recordsSent } from '../sent';
+import { listOf, recordsSent, textSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
 const LONGEST = 2400;
@@ -91,10 +91,10 @@ const area: Area = {
     const created_at = new Date(world.now()).toISOString();
     if (posts(world).find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
       refuse('Only one post can be created per day');
-    const { source_type, source_id, button_name } = body;
+    const { source_type, source_id } = body;
     const tagged = source_type === 'item' ? items(world).get(source_id) : requirements(world).get(source_id);
     if (source_type && tagged?.organization !== organization) refuse('Please choose something of your own');
-    const about = source_type ? { source_type, source_id, button_name } : {};
+    const about = source_type ? { source_type, source_id, button_name: textSent(body.button_name) } : {};
     const media = takeMedia(world, body.media);
     return viewPost(call, posts(world).add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
   },

@@ -1,5 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, once, one, open, page } from '../area';
+import { phoneSent } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
@@ -194,9 +195,7 @@ const area: Area = {
       currency: organizations(world).get(organization)?.organization_currency ?? currencyOf(world, 'USD')._id,
       description: String(body.description ?? ''),
       media: takeMedia(world, body.media),
-      contact_number: contact?.phone_number
-        ? { country: contact.country, ext: contact.ext, phone_number: contact.phone_number }
-        : undefined,
+      contact_number: contact?.phone_number ? phoneSent(contact) : undefined,
       contact_email: String(body.contact_email ?? ''),
       order_type: idOr(body.order_type),
       mode_of_shipment: idOr(body.mode_of_shipment),

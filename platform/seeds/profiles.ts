@@ -1,7 +1,7 @@
 import { INDIA } from '@app/core/ids';
 import type { Organization, Phone, Profile } from '@app/records/people';
 import type { Caller } from '../area';
-import { table, type World } from '../world';
+import { refuse, table, type World } from '../world';
 import { categoryOf, viewCategory } from './categories';
 import { COMPANIES } from './companies';
 import { connectionBetween, contacts } from './connections';
@@ -129,10 +129,50 @@ export const profiles = table<ProfileRow>('profile', 4, world =>
   }),
 );
 
+/** The page of a business that has said nothing of itself yet. */
+export const emptyProfile = ({ _id: organization, organization_name }: Pick<Organization, '_id' | 'organization_name'>) => ({
+  organization,
+  business_name: organization_name,
+  business_type: '',
+  trader_type: 'Importer',
+  tier: 'basic' as const,
+  about_us: '',
+  business_started_year: null,
+  payment_terms: '',
+  owner_name: '',
+  owner_details: [],
+  email_visibility: false,
+  phone_visibility: false,
+  business_categories: [],
+  business_sub_categories: [],
+  languages_spoken: [],
+  payment_modes: [],
+  media: [],
+  shop_office: [],
+  warehouse: [],
+  is_warehouse_available: false,
+  social_media_links: [],
+  doc_status: 'Active' as const,
+  payment_assured: false,
+  crif_status: 'S01',
+  bank_statement_action: null,
+  draft_detail: null,
+  report_credits: 2,
+});
+
 /** The profile of that id; the id of its organisation does too, since links carry either. */
 export function profileOf(world: World, id: unknown): ProfileRow {
-  return profiles(world).get(id) ?? profiles(world).find(p => p.organization === id) ?? profiles(world).need(id);
+  const known = profiles(world).get(id) ?? profiles(world).find(p => p.organization === id);
+  const organization = known ? undefined : organizations(world).get(id);
+  // Whoever stops halfway has a business without a page. Nobody finds it or what it offers, and no list breaks on it.
+  return organization ? new Proxy(hiddenPage(organization), { set: noPage }) : (known ?? profiles(world).need(id));
 }
+const hiddenPage = (organization: Pick<Organization, '_id' | 'organization_name'>): ProfileRow => ({
+  ...emptyProfile(organization),
+  _id: organization._id,
+  doc_status: 'Inactive',
+});
+const noPage = (): never => refuse('Add your business first');
 
 const userReference = (world: World, id: string | undefined) => {
   const user = users(world).get(id);
