@@ -95,9 +95,9 @@ const COPY = 5_000;
 export function once(handler: Handler, confirmed?: 'by a code'): Handler {
   const last = new WeakMap<World, Map<string, { sent: string; at: number; answer: unknown }>>();
   return call => {
-    const { world, headers, params, body, caller } = call;
-    // The same may be meant for another business of the same user.
-    const session = `${headers.authorization} ${caller.organizationId}`;
+    const { world, headers, body, params } = call;
+    // The same may be meant for another business of the same user. Which one it was goes by the request: the first may have made one.
+    const session = `${headers.authorization} ${String(headers['x-realm-identifier'])}`;
     const [sent, at] = [JSON.stringify([params, body]), world.now()];
     const ofWorld = last.get(world) ?? new Map<string, { sent: string; at: number; answer: unknown }>();
     last.set(world, ofWorld);

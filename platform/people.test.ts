@@ -6,7 +6,7 @@ import { CAPTCHA } from './captcha';
 import { FOUR_DIGITS, SIX_DIGITS, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
 import { countryOf } from './seeds/places';
 import { idOf } from './world';
-import type { Platform } from './server';
+import { fullPath, type Platform } from './server';
 import { platform } from './test-platform';
 
 const as: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
@@ -230,4 +230,20 @@ it('a conversation that has just begun has no past', async () => {
   const { room_id, is_new } = await as<{ room_id: string; is_new: boolean }>('omar', `POST NET/room/create-room/${organization!._id}`, {});
   expect(is_new).toBe(true);
   expect((await as<{ count: number }>('omar', `GET NET/message/get-messages/${room_id}?skip=0&limit=10`)).count).toBe(0);
+});
+
+it('makes one business of a request that a browser has sent again by itself', async () => {
+  const [email, name] = ['twice@demo.test', 'Twice Exports'];
+  await askCode(email);
+  const { access_token, realm_identifier, user } = await signIn(email);
+  platform.dev.account(email).user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
+  const sent = {
+    method: 'POST',
+    headers: { authorization: `Bearer ${access_token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ input: { org_data: { organization_name: name, organization_country: INDIA }, profile_data: {} } }),
+  };
+  const path = fullPath(run('vemo-claim-realm-data')).url.replace(':realm', realm_identifier).replace(':user', user.registry_user_id);
+  const answers = [await fetch(platform.origin + path, sent), await fetch(platform.origin + path, sent)];
+  expect(answers.map(({ status }) => status)).toEqual([200, 200]);
+  expect(platform.dev.account(email).user.organizations).toHaveLength(1);
 });
