@@ -1,11 +1,14 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
 import { countries } from './seeds/countries';
 import { currencies } from './seeds/currencies';
 import { type StoredMedia, takeMedia } from './seeds/files';
+import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { type ProfileRow, profileOf } from './seeds/profiles';
-import { idOr, listOf, recordSent } from './sent';
-import { refuse } from './world';
+import { staffOf } from './seeds/people';
+import { isNameChecked, type ProfileRow, profileOf } from './seeds/profiles';
+import { idOr, listOf, recordSent, recordsSent } from './sent';
+import { refuse, type World } from './world';
 
 export type Sent = Record<string, unknown>;
 export const text = (value: unknown): string => String(value ?? '').trim();
@@ -52,16 +55,39 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   };
 }
 
-/** What forms send of a business page, as it is stored; its pictures apart. */
+/** What forms send of a business page, as it is stored; its pictures apart. Its name is that of the organisation. */
 export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> {
   return {
-    ...take(sent, ['business_name', 'business_type', 'trader_type', 'owner_name', 'about_us', 'ie_number', 'payment_terms'], text),
+    ...take(sent, ['business_type', 'trader_type', 'owner_name', 'about_us', 'ie_number', 'payment_terms'], text),
     ...take(sent, ['business_started_year'], value => Number(value) || null),
-    ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available', 'social_media_links']),
+    ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available']),
+    // Whoever opens the page reads each of them.
+    ...take(sent, ['social_media_links'], value =>
+      recordsSent(value).map(({ name, link }) => ({ name: text(name), link: text(link) || null })),
+    ),
     ...take(sent, ['business_categories', 'business_sub_categories', 'languages_spoken', 'payment_modes'], listOf),
     ...take(sent, ['annual_sales_revenue'], idOr),
     ...take(sent, ['shop_office', 'warehouse'], value => takeMedia(world, value)),
   };
+}
+
+/**
+ * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one
+ * it isn't shown as verified until somebody has checked its papers again, and all who work for it hear so.
+ */
+export function changeBusiness(
+  world: World,
+  profile: ProfileRow,
+  sent: Partial<ProfileRow>,
+  organization: Partial<OrganizationRow> = {},
+): void {
+  const stored = organizations(world).need(profile.organization);
+  const wasVerified = profile.kycStatus === 'Approved' && isNameChecked(world, profile);
+  Object.assign(stored, organization);
+  Object.assign(profile, sent, { business_name: stored.organization_name });
+  if (!wasVerified || isNameChecked(world, profile)) return;
+  const text = 'Partners do not see it as verified until you show a paper with its new name or number.';
+  notify(world, staffOf(world, stored._id), 'Your business details have changed', text, `${routingURL.ProfileDetailPage}/${profile._id}`);
 }
 
 /** Pictures with those of some types replaced, and all others kept. */

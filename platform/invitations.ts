@@ -1,5 +1,6 @@
 import { INDIA } from '@app/core/ids';
 import type { UserOrganization } from '@app/records/sign-in';
+import { confirmAbroad } from './abroad';
 import { directors } from './seeds/directors';
 import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
@@ -84,4 +85,6 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
   if (!user.organizations.length) user.default_realm_identifier = realm_identifier;
   user.organizations.push(organization);
   if (invitation.isDirector && organization_country !== INDIA) user.onfido_kyc_status ??= 'Pending';
+  // They may have shown who they are for another business.
+  confirmAbroad(world, organization);
 }

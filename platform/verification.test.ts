@@ -7,6 +7,7 @@ import { creditLineOf } from './seeds/credit-lines';
 import { PACKING_LIST_PDF } from './seeds/files';
 import { legalTypes } from './seeds/legal-types';
 import { newUser } from './seeds/people';
+import { profileOf } from './seeds/profiles';
 import { type Answer, as, platform } from './test-platform';
 import { rowsOf } from './world';
 
@@ -338,4 +339,136 @@ it('verifies a business abroad also when it turns out that all of its directors 
   expect(profile!.kycStatus).toBeUndefined();
   await name(1);
   expect(profile!.kycStatus).toBe('Approved');
+});
+
+it('verifies a business abroad when a director joins who is known from another one, and when the last unknown one leaves', async () => {
+  const me = { firstName: 'Azlan', lastName: 'Hamid', email: 'my-new@demo.test', country: 'MY', phone: '123456789', ext: '60' };
+  const others = ['nadia@hamid.test', 'idris@hamid.test'].map(email => ({ ...me, email }));
+  const { user, organization, profile } = platform.dev.account('my-new');
+  user.onfido_kyc_status = 'Approved';
+  const body = { ownerData: [{ ...me, isPrimaryUser: true }, ...others], notADirector: false, totalDirectorCount: 2 };
+  await as('my-new', 'POST ACC/onboard-business-users/invite', body);
+  const { invitationDataList } = await as('my-new', `GET ACC/onboard-business-users/list/${organization!._id}`);
+  const leave = (email: string) =>
+    as(
+      'my-new',
+      `DELETE ACC/onboard-business-users/${invitationDataList.find((d: Answer) => d.invitedUserDetails.email.email === email)._id}`,
+    );
+  newUser(platform.world, 'nadia@hamid.test').onfido_kyc_status = 'Approved';
+  await as('nadia@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  expect(profile!.kycStatus).toBeUndefined();
+  await leave('idris@hamid.test');
+  expect(profile!.kycStatus).toBe('Approved');
+  // The link to the check still works, and takes nothing back.
+  const { pathname } = new URL(invitationDataList[0].onfidoKycUrl);
+  await as('my-new', `POST PARTNER${pathname.slice('/partner'.length)}`, { status: 'Declined' });
+  expect(user.onfido_kyc_status).toBe('Approved');
+
+  Object.assign(profile!, { kycStatus: undefined });
+  await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData: [others[1]], totalDirectorCount: 3 });
+  newUser(platform.world, 'idris@hamid.test').onfido_kyc_status = 'Approved';
+  await as('idris@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  expect(profile!.kycStatus).toBe('Approved');
+});
+
+it('leaves a business its credit line’s guarantee, whatever papers of its own are refused', async () => {
+  const { profile } = platform.dev.account('meena');
+  const { documentData } = await upload('meena', '/network/kyc-request/pan-documents', card('accounts_proof', 'a'), 'blurred.png');
+  const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: documentData.media }));
+  profile!.payment_assured = true;
+  await as('meena', 'POST NET/org-verifications', { type: 'payment', documents });
+  platform.dev.clock({ by: 20 });
+  expect(profile!.payment_assured).toBe(true);
+  creditLineOf(platform.world, profile!.organization)!.transactionStatus = 'NA';
+  await as('meena', 'POST NET/org-verifications', { type: 'payment', documents });
+  platform.dev.clock({ by: 20 });
+  expect(profile!.payment_assured).toBe(false);
+});
+
+it('leaves somebody known, and their money free, while the papers of their second business are checked and refused', async () => {
+  const { user } = platform.dev.account('meena');
+  const sent = { org_data: { organization_name: 'Second Exports', organization_country: INDIA }, profile_data: {} };
+  const { organization } = await as('meena', 'POST ACC/organization', sent);
+  const { documentData } = await upload(
+    'meena',
+    '/network/kyc-request/pan-documents',
+    card('trade_proof', 'IEC Certificate'),
+    'blurred.png',
+  );
+  const cards = ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
+  await as('meena', SUBMIT, { verification_document: [...cards, documentData] });
+  const second = profileOf(platform.world, organization.data._id);
+  const states = [[second.kycStatus, user.user_kyc_status]];
+  platform.dev.clock({ by: 20 });
+  states.push([second.kycStatus, user.user_kyc_status]);
+  expect(states).toEqual([
+    ['Pending', 'Approved'],
+    ['Rejected', 'Approved'],
+  ]);
+});
+
+describe('a business under another name', () => {
+  const MARK = 'Approved';
+  const EDIT = 'POST NET/sn-org-profile/change-requests/edit-profile';
+  const own = () => platform.dev.account('meena');
+  const seenBy = async (account: string) => (await as(account, `GET NET/sn-org-profile/${own().profile!._id}`)).data as Answer;
+  const rename = (organization_name: string, profile = {}) => as('karthik', EDIT, { organization: { organization_name }, profile });
+  const paper = async () => (await seenBy('meena')).verification_document.find((d: Answer) => d.type === 'trade_proof');
+  const show = async (more: object) => {
+    await as('karthik', EDIT, { profile: { verification_document: [{ ...(await paper()), ...more }] } });
+    platform.dev.clock({ by: 20 });
+  };
+
+  it.each<[string, () => Promise<unknown>]>([
+    ['in the editor', () => rename('Khor Zafra General Trading')],
+    ['by its number', () => rename('Kaveri Agro Exports', { ie_number: '0588099999' })],
+    [
+      'as a business that others had entered',
+      () =>
+        as('meena', `PATCH ACC/organization/${own().organization!._id}/${own().profile!._id}`, {
+          organization: { organization_name: 'Khor' },
+        }),
+    ],
+  ])('isn’t shown as verified, whoever changes it %s, until it shows a new paper', async (_, change) => {
+    const before = await seenBy('omar');
+    const { media } = await paper();
+    await change();
+    const { kycStatus, kycVerifiedOn, checked_as, payment_assured, bucket } = await seenBy('omar');
+    expect([kycStatus, kycVerifiedOn, checked_as]).toEqual([undefined, undefined, undefined]);
+    expect([payment_assured, bucket]).toEqual([before.payment_assured, before.bucket]);
+    // What it has itself goes on, and every colleague knows.
+    expect([own().user.user_kyc_status, (await seenBy('meena')).kycStatus]).toEqual([MARK, MARK]);
+    expect((await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title).toContain(
+      'details have changed',
+    );
+    expect(await paper()).toMatchObject({ proof_verification: 'Rejected', comments: expect.stringContaining('another name') });
+
+    // The paper of the old name says nothing about the new one, with another number beside it either.
+    await show({});
+    await show({ media });
+    await show({ media, proof_document_number: '1' });
+    expect((await seenBy('omar')).kycStatus).toBeUndefined();
+    await show({ media: PICTURE });
+    expect([(await seenBy('omar')).kycStatus, (await paper()).proof_verification]).toEqual([MARK, 'Accepted']);
+  });
+
+  it('stays verified where only its letters look different, and is so again once it has its name back', async () => {
+    await rename('KAVERI Agro-Exports.');
+    expect((await seenBy('omar')).kycStatus).toBe(MARK);
+    await rename('Kaveri Foods');
+    await rename('Kaveri Agro Exports');
+    expect((await seenBy('omar')).kycStatus).toBe(MARK);
+  });
+
+  it('isn’t verified by a paper that was handed in before its new name', async () => {
+    await as('meena', EDIT, { profile: { verification_document: [{ ...(await paper()), media: PICTURE }] } });
+    await rename('Khor Zafra General Trading');
+    platform.dev.clock({ by: 20 });
+    expect((await seenBy('omar')).kycStatus).toBeUndefined();
+  });
+
+  it('has one name everywhere', async () => {
+    await as('meena', `PATCH NET/sn-org-profile/${own().profile!._id}`, { business_name: 'Khor Zafra General Trading' });
+    expect((await seenBy('omar')).business_name).toBe('Kaveri Agro Exports');
+  });
 });

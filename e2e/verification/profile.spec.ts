@@ -37,6 +37,7 @@ test('a business changes its page, whose earlier change may still wait', async (
   await name.fill('Leela Spices');
   await look('editor-company', 'whole');
   await button(page, 'Save').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('alert').getByText('Please wait until your previous change request is approved')).toBeVisible();
   await expect(name).toHaveValue('Leela Spices');
   await button(page, 'Back').click();
@@ -153,4 +154,37 @@ test('nobody is asked about leaving any more once the save that they did not wai
   answer();
   await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('a verified business reads what another name means, and a colleague has it checked', async ({ page, signIn, platform, look }) => {
+  const { profile } = platform.dev.account('meena');
+  const mark = page.getByText('Business verified', { exact: true });
+  await signIn('meena', '/notifications');
+  await openEditor(page, { profile });
+  const name = editor(page).locator('[formcontrolname=business_name]');
+  await name.fill('Kaveri Foods');
+  await button(page, 'Save').click();
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText('Your papers were checked for Kaveri Agro Exports');
+  await look('new-name');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+  await expect(name).toHaveValue('Kaveri Foods');
+  expect(profile!.business_name).toBe('Kaveri Agro Exports');
+  await button(page, 'Save').click();
+  await question.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('heading', { name: 'Kaveri Foods' })).toBeVisible();
+  await expect(mark).toHaveCount(0);
+
+  await signIn('karthik', `/${routingURL.ProfileDetailPage}/${profile!._id}`);
+  await button(page, 'Have your new details checked').click();
+  await button(page, 'Replace: Import and export code').click();
+  await page.locator('app-verification-document input[type=file]').setInputFiles(picture);
+  await expect(page.locator('app-pictures .over')).toHaveCount(0);
+  await button(page, 'Add this document').click();
+  await button(page, 'Submit documents').click();
+  await expect(page.getByRole('heading', { name: 'Kaveri Foods' })).toBeVisible();
+  platform.dev.clock({ by: 20 });
+  await signIn('omar', `/${routingURL.ProfileDetailPage}/${profile!._id}`);
+  await expect(mark).toBeVisible();
 });

@@ -1,8 +1,8 @@
 import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
+import { confirmAbroad } from '../abroad';
 import { businessOf, endSessions } from '../callers';
 import { takeBackInvitations, tellInvited } from '../invitations';
 import { json, partnerPage } from '../partner-page';
@@ -12,14 +12,13 @@ import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
 import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
-import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
+import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
-import { newestFirst, refuse, type World } from '../world';
+import { newestFirst, refuse } from '../world';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
 function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
@@ -43,24 +42,6 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
     email: text(person.email),
     phone: { phone_number: text(person.phone), country: person.country, ext: text(person.ext) },
   });
-}
-
-/** Abroad a business is checked once all of its directors have shown who they are. */
-function confirmAbroad(world: World, organization: string): void {
-  const { organization_country, admin_id } = organizations(world).need(organization);
-  const profile = profileOf(world, organization);
-  const people = directors(world)
-    .filter(d => d.organization === organization)
-    .map(d => users(world).get(d.toUser));
-  const isWhole = people.length >= Math.max(1, profile.totalDirectorCount ?? 1) && people.every(u => u?.onfido_kyc_status === 'Approved');
-  if (organization_country === INDIA || profile.kycStatus === 'Approved' || !isWhole) return;
-  const directing = people.flatMap(user => user ?? []);
-  for (const user of directing) user.user_kyc_status = 'Approved';
-  const owner = users(world).get(admin_id) ?? directing[0];
-  Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: new Date(world.now()).toISOString() });
-  if (!profile.kycRequestedBy) standFor(world, profile, owner);
-  const text = 'All directors have shown who they are. You can now apply for credit.';
-  notify(world, staffOf(world, organization), 'Your business is verified', text, routingURL.HomePage);
 }
 
 /** What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in. */
@@ -115,6 +96,8 @@ const kyc: Area = {
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
     if (director.toUser && kept.includes(director.toUser)) refuse('This person cannot be removed');
     directors(world).remove(director._id);
+    // They may have been the last one who hadn't shown who they are.
+    confirmAbroad(world, organization._id);
     if (!director.isNew) return {};
     const user = users(world).need(director.toUser);
     takeBackInvitations(world, organization._id, user._id);
@@ -167,9 +150,11 @@ for (const [label, status, says] of [
     });
   }),
   'POST PARTNER/identity/:director': open(({ world, params, body }) => {
-    const user = users(world).need(directors(world).need(unsealed(params['director'])).toUser);
-    user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
-    confirmAbroad(world, directors(world).need(unsealed(params['director'])).organization);
+    const { toUser, organization } = directors(world).need(unsealed(params['director']));
+    const user = users(world).need(toUser);
+    // The link goes on working. Whoever is known stays known.
+    if (user.onfido_kyc_status !== 'Approved') user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
+    confirmAbroad(world, organization);
     return {};
   }),
 

@@ -1,6 +1,6 @@
 import type { NewBusinessBody } from '@app/records/orders';
-import { type Area, type Call, run } from '../area';
-import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
+import { type Area, type Call, once, run } from '../area';
+import { changeBusiness, organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { KNOWN_IEC, phoneIn } from '../codes';
 import { countries } from '../seeds/countries';
@@ -138,7 +138,7 @@ const onboarding: Area = {
         contactNumber: o.organization_phone_number.phone_number,
       })),
 
-  [run('vemo-claim-realm-data')]: call => {
+  [run('vemo-claim-realm-data')]: once(call => {
     const { world, body, caller } = call;
     const { mergeOrg, existing } = body.input;
     const [org_data, profile_data] = [body.input.org_data ?? {}, body.input.profile_data ?? {}].map(sent => recordSent(sent));
@@ -154,7 +154,7 @@ const onboarding: Area = {
     if (old) {
       // The form knows nothing of the product lines that are on record.
       const { business_categories, business_sub_categories, ...fields } = profileFields(call, profile_data);
-      Object.assign(old, fields, { system_user_id: caller.user.registry_user_id });
+      changeBusiness(world, old, { ...fields, system_user_id: caller.user.registry_user_id });
     }
     return {
       data: {
@@ -168,9 +168,9 @@ const onboarding: Area = {
         },
       },
     };
-  },
+  }),
 
-  'POST ACC/organization': call => {
+  'POST ACC/organization': once(call => {
     const { org_data, profile_data } = call.body;
     const organization = addOrganization(call, org_data ?? call.body);
     const data = viewOrganization(call, organization._id);
@@ -179,7 +179,7 @@ const onboarding: Area = {
       organization: { data },
       business_profile: viewProfile(as(call, organization), addProfile(call, organization, profile_data ?? {})),
     };
-  },
+  }),
   'POST ACC/organization/copy-organization/:id': call => {
     const { _id, admin_id, created_by, realm_identifier, reference_id, ...fields } = ownOrganization(call, call.params['id']);
     const copy = Object.assign(addOrganization(call, fields), { organization_media: fields.organization_media });
@@ -188,8 +188,10 @@ const onboarding: Area = {
   // Completes a business that somebody else had entered.
   'PATCH ACC/organization/:organization/:profile': call => {
     const { params, body } = call;
-    Object.assign(ownOrganization(call, params['organization']), organizationFields(call, body.organization ?? {}));
-    Object.assign(ownProfile(call, params['profile']), profileFields(call, body.profile ?? {}));
+    const profile = ownProfile(call, params['profile']);
+    if (profile.organization !== params['organization']) refuse('You do not belong to this business');
+    const [sent, organization] = [body.profile, body.organization].map(record => recordSent(record ?? {}));
+    changeBusiness(call.world, profile, profileFields(call, sent), organizationFields(call, organization));
     return { message: 'Your business is up to date' };
   },
   'GET ACC/organization/available-organizations': call => ({ data: call.caller.user.organizations.map(id => viewOrganization(call, id)) }),
@@ -209,7 +211,7 @@ const onboarding: Area = {
     return viewProfile(call, addProfile(call, organization, call.body));
   },
   'PATCH NET/sn-org-profile/:id': call => {
-    Object.assign(ownProfile(call, call.params['id']), profileFields(call, call.body));
+    changeBusiness(call.world, ownProfile(call, call.params['id']), profileFields(call, call.body));
     return { message: 'Your business page is up to date' };
   },
 

@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import { Answer, type Area, type Call } from '../area';
-import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
+import { changeBusiness, organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
 import { businessOf } from '../callers';
 import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
@@ -49,22 +49,18 @@ const profileChanges: Area = {
     const { world, caller, body } = call;
     const profile = profileOf(world, businessOf(caller));
     if (profile.change_request) return new Answer({ message: { has_pending_approval: true } }, {}, 400);
-    const organization = organizations(world).need(profile.organization);
     const sent: Sent = recordSent(body.profile ?? {});
     // Who somebody else is, a colleague neither sees nor changes.
     const handedIn = recordsSent<{ type: string }>([sent['verification_document'] ?? []].flat()).filter(({ type }) =>
       isOpenTo(profile, caller.userId, { type }),
     );
     if (!handedIn.every(paper => isProven(world, profile, caller.userId, paper))) refuse('Documents are missing');
-    if (body.organization) {
-      Object.assign(organization, organizationFields(call, body.organization), { draft_detail: null });
-      profile.business_name = organization.organization_name;
-    }
-    Object.assign(profile, profileFields(call, sent));
+    const changed = body.organization && { ...organizationFields(call, recordSent(body.organization)), draft_detail: null };
+    changeBusiness(world, profile, profileFields(call, sent), changed);
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
-      saveProofs(world, organization._id, handedIn, 'Pending', caller.userId);
-      checkProofs(world, organization._id, 'business');
+      saveProofs(world, profile.organization, handedIn, 'Pending', caller.userId);
+      checkProofs(world, profile.organization, 'business');
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));

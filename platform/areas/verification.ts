@@ -7,12 +7,14 @@ import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countryProofs, isPersonal } from '../hosted/proofs';
 import { legalTypesIn } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
+import { creditLineOf, isReady } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { type ProfileRow, profileOf } from '../seeds/profiles';
+import { knownAs, type ProfileRow, profileOf } from '../seeds/profiles';
 import {
   checkProofs,
+  isKnownElsewhere,
   isProven,
   ofForm,
   proofsAsked,
@@ -58,7 +60,11 @@ function handInPayment(call: Call) {
   const isShown = ({ documents_key }: Proof) => shown.some(({ type }) => type === documents_key);
   if (!countryProofs('payment', '').config.every(isShown)) refuse('Documents are missing');
   saveProofs(world, profile.organization, shown, 'Pending', caller.userId, 'payment');
-  checkProofs(world, profile.organization, 'payment', refused => (profile.payment_assured = !refused));
+  checkProofs(world, profile.organization, 'payment', refused => {
+    // Whoever has a credit line is assured by their lender, whatever these papers show.
+    const line = creditLineOf(world, profile.organization);
+    profile.payment_assured = !refused || (!!line && isReady(line));
+  });
   return { _id: profile.organization };
 }
 
@@ -116,13 +122,18 @@ const verification: Area = {
     const { user } = caller;
     if (isForAll) standFor(world, profile, user);
     saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);
+    // Who they are was confirmed for another business of theirs, whose money must not wait for this one.
+    const isKnown = user.user_kyc_status === 'Approved' && isKnownElsewhere(world, user, profile);
     const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
-      user.user_kyc_status = status;
+      if (!isKnown) user.user_kyc_status = status;
       if (isForAll) profile.kycStatus = status;
     };
     const approve = () => {
       decide('Approved');
-      if (isForAll) profile.kycVerifiedOn = new Date(world.now()).toISOString();
+      if (isForAll) {
+        profile.kycVerifiedOn = new Date(world.now()).toISOString();
+        profile.checked_as ??= knownAs(world, profile);
+      }
       notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
     };
     decide('Pending');
@@ -130,7 +141,7 @@ const verification: Area = {
     /** Goes by how the papers of this person stand by now: a colleague may have put others in their place, or taken over. */
     const look = (isByLender: boolean): void => {
       const isOwn = !isForAll || (profile.kycRequestedBy === user._id && profile.kycStatus === 'Pending');
-      if (user.user_kyc_status !== 'Pending' || !isOwn) return;
+      if ((!isKnown && user.user_kyc_status !== 'Pending') || !isOwn) return;
       const shown = ofForm(world, profile, user._id).filter(({ type, by = user._id }) => asked.includes(type) && by === user._id);
       const are = (review: string) => shown.filter(paper => paper.review === review).map(({ type }) => type);
       // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.

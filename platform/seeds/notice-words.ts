@@ -369,6 +369,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'We have sent you the report by e-mail.': ['हमने आपको रिपोर्ट ई-मेल से भेज दी है।', 'Kami telah menghantar laporan kepada anda melalui e-mel.'],
 
   // The business itself
+  'Your business details have changed': ['आपकी कंपनी की जानकारी बदल गई', 'Butiran perniagaan anda telah berubah'],
+  'Partners do not see it as verified until you show a paper with its new name or number.': [
+    'जब तक आप नए नाम या नंबर वाला दस्तावेज़ नहीं दिखाते, साझेदारों को कंपनी सत्यापित नहीं दिखेगी।',
+    'Rakan niaga tidak melihatnya sebagai disahkan sehingga anda menunjukkan dokumen dengan nama atau nombor baharunya.',
+  ],
   'A document was rejected': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
   '{proof}: The picture is blurred. Please take it again in daylight.': [
     '{proof}: तस्वीर धुंधली है। कृपया दिन की रोशनी में फिर से लें।',

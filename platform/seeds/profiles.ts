@@ -1,3 +1,4 @@
+import { isSameBusiness, type KnownAs } from '@app/core/checked-name';
 import { INDIA } from '@app/core/ids';
 import type { Organization, Phone, Profile } from '@app/records/people';
 import type { Caller } from '../area';
@@ -53,6 +54,10 @@ export interface ProfileRow {
   totalDirectorCount?: number;
   kycStatus?: string;
   kycVerifiedOn?: string;
+  /** For which name its papers were checked. Under another one nobody reads that it is verified. */
+  checked_as?: KnownAs;
+  /** The name on each picture of a paper that was handed in, by its file. */
+  names_shown?: Record<string, KnownAs>;
   crif_status: string | null;
   bank_statement_action: string | null;
   draft_detail: Draft | null;
@@ -72,7 +77,7 @@ const LANGUAGES: Record<string, string[]> = {
 };
 
 export const profiles = table<ProfileRow>('profile', 4, world =>
-  COMPANIES.map((company, i) => {
+  COMPANIES.map((company, i): Omit<ProfileRow, '_id'> => {
     const owner = company.people.at(0);
     const user = owner && users(world).need(userIdOf(owner));
     const deals = company.deals.map(name => categoryOf(world, name));
@@ -126,7 +131,7 @@ export const profiles = table<ProfileRow>('profile', 4, world =>
       report_credits: 2,
       ...owner?.profile,
     };
-  }),
+  }).map(row => ({ ...row, checked_as: { organization_name: row.business_name, ie_number: row.ie_number } })),
 );
 
 /** The page of a business that has said nothing of itself yet. */
@@ -179,10 +184,30 @@ const userReference = (world: World, id: string | undefined) => {
   return user && { _id: user._id, registry_user_id: user.registry_user_id };
 };
 
+/** What others know a business by. */
+export const knownAs = (world: World, { organization, ie_number }: ProfileRow): KnownAs => ({
+  organization_name: organizations(world).need(organization).organization_name,
+  ie_number,
+});
+/** Whether the papers of a business speak for the name that it has now. */
+export const isNameChecked = (world: World, profile: ProfileRow): boolean =>
+  !profile.checked_as || isSameBusiness(profile.checked_as, knownAs(world, profile));
+
 /** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
 export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): Profile & Record<string, unknown> {
   const { world, caller } = here;
-  const { organization, tier, legal_type, change_request, report_credits, kycRequestedBy, pgRequestedBy, business_score, ...shown } = row;
+  const {
+    organization,
+    tier,
+    legal_type,
+    change_request,
+    names_shown,
+    report_credits,
+    kycRequestedBy,
+    pgRequestedBy,
+    business_score,
+    ...shown
+  } = row;
   const own = caller?.organizationId === organization;
   const line = creditLineOf(world, organization);
   const legalType = legal_type ? legalTypeOf(world, legal_type) : undefined;
@@ -217,7 +242,17 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     const check = isAbroad && caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
-  for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'pg_status', 'kycRequestedBy', 'pgRequestedBy'])
+  // Somebody could take the name of another business, and would look verified.
+  if (!isNameChecked(world, row)) profile.kycStatus = profile.kycVerifiedOn = undefined;
+  for (const secret of [
+    'checked_as',
+    'draft_detail',
+    'crif_status',
+    'bank_statement_action',
+    'pg_status',
+    'kycRequestedBy',
+    'pgRequestedBy',
+  ])
     delete profile[secret];
   profile.organization_id = organizationFor(here, row);
   if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);

@@ -1,4 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
+import type { KnownAs } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
@@ -7,7 +8,7 @@ import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } 
 import { notify } from './notices';
 import { organizations } from './organizations';
 import { accountOf, fullName, staffOf, type UserRow } from './people';
-import { profileOf, type ProfileRow, profiles } from './profiles';
+import { isNameChecked, knownAs, profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
@@ -83,13 +84,25 @@ interface ProofRow extends Row {
   scope: Scope;
   /** Who has uploaded it. */
   by?: string;
+  /** What the business was called when this paper was first handed in: the name that it shows. */
+  shows?: KnownAs;
 }
 
+const OTHER_NAME = 'This paper was checked for another name or number. Please add the present one';
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** What the legal type of a business asks for. */
 export const proofsAsked = (profile: ProfileRow): Proof[] =>
   legalTypeProofs(profile.legal_type ?? '').configValue.documents_required.config;
+
+/** Whether it is one of the papers that say which business this is. */
+const isOfBusiness = (profile: ProfileRow, { scope, type }: ProofRow): boolean =>
+  scope === 'business' && !isPersonal(type) && proofsAsked(profile).some(({ documents_key }) => documents_key === type);
+/** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */
+function standing(world: World, profile: ProfileRow, proof: ProofRow): Pick<ProofRow, 'review' | 'comments' | 'media'> {
+  const isOutdated = proof.review === 'Accepted' && isOfBusiness(profile, proof) && !isNameChecked(world, profile);
+  return isOutdated ? { review: 'Rejected', comments: OTHER_NAME, media: [] } : proof;
+}
 
 /** Whoever has applied for the KYC has handed in everything, and a refusal names one document. */
 export const proofs = table<ProofRow>('proof', 70, world => {
@@ -127,6 +140,16 @@ export const ofForm = (world: World, profile: ProfileRow, userId: string): Proof
   ...of(world, profile.organization, 'business').filter(p => isOpenTo(profile, userId, p)),
 ];
 
+/** Whether another business of somebody has had their identity confirmed. */
+export const isKnownElsewhere = (world: World, { _id, organizations: own }: UserRow, here: ProfileRow): boolean =>
+  !!profiles(world).find(
+    profile =>
+      profile !== here &&
+      own.includes(profile.organization) &&
+      ((profile.kycRequestedBy === _id && profile.kycStatus === 'Approved') ||
+        ofForm(world, profile, _id).some(({ type, review }) => isPersonal(type) && review === 'Accepted')),
+  );
+
 /** Whether the business itself has shown all that its kind asks for, and nothing of it was refused. */
 export const hasShownPapers = (world: World, profile: ProfileRow, reviews: readonly ProofRow['review'][]): boolean =>
   proofsAsked(profile)
@@ -154,6 +177,14 @@ export function isProven(
   );
 }
 
+/** The name on a picture is the one under which it was first handed in, and a number alone shows no new one. */
+function nameOn(profile: ProfileRow, media: StoredMedia[], now: KnownAs): KnownAs {
+  const names = (profile.names_shown ??= {});
+  const shown = media.flatMap(({ file }) => names[file] ?? [])[0] ?? (media.length ? now : (profile.checked_as ?? now));
+  for (const { file } of media) names[file] ??= shown;
+  return shown;
+}
+
 const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
 
 /**
@@ -168,6 +199,7 @@ export function saveProofs(
   by: string,
   scope: Scope = 'business',
 ): ProofRow[] {
+  const profile = profileOf(world, organization);
   return ([sent ?? []].flat() as Partial<ProofRow>[]).map(entry => {
     const { type = '', proof_type = '', proof_id = '', proof_document_number = null } = entry;
     const media = takeMedia(world, entry.media);
@@ -181,7 +213,10 @@ export function saveProofs(
     );
     if (accepted) return accepted;
     for (const { _id } of old) proofs(world).remove(_id);
-    return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by });
+    // What was accepted goes on showing its name, also after others have taken its place.
+    for (const paper of old) if (paper.review === 'Accepted' && profile.checked_as) nameOn(profile, paper.media, profile.checked_as);
+    const shows = review === 'Pending' ? nameOn(profile, media, knownAs(world, profile)) : undefined;
+    return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by, shows });
   });
 }
 
@@ -190,18 +225,20 @@ export function saveProofs(
  * the business hears of it, and `then` learns whether any of its papers is refused by now, whenever that was.
  */
 export function checkProofs(world: World, organization: string, scope: Scope, then?: (refused: boolean) => void): void {
+  const profile = profileOf(world, organization);
   const colleague = scope.startsWith('colleague ') && scope.slice('colleague '.length);
   const path =
     scope === 'payment'
       ? routingURL.PaymentAssuredPage
       : colleague
         ? routingURL.YourWalletPage
-        : `${routingURL.EditProfilePage}/${profileOf(world, organization)._id}/${organization}`;
+        : `${routingURL.EditProfilePage}/${profile._id}/${organization}`;
   world.later(20, () => {
     const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
     for (const proof of waiting) {
       const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
       Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
+      if (!blurred && isOfBusiness(profile, proof)) profile.checked_as = proof.shows ?? profile.checked_as;
     }
     const refused = waiting.find(p => p.review === 'Rejected');
     const [title, text] = refused
@@ -213,7 +250,7 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
   });
 }
 
-export const viewProof = (here: Here, { media, review, organization, scope, by, ...proof }: ProofRow) => ({
+export const viewProof = (here: Here, { media, review, organization, scope, by, shows, ...proof }: ProofRow) => ({
   ...proof,
   proof_verification: review,
   media: media.map(m => ({ type: m.type, visibility: m.visibility, media_id: { _id: m.file, media_url: addressOf(here, m.file) } })),
@@ -222,18 +259,21 @@ export const viewProof = (here: Here, { media, review, organization, scope, by, 
 /** The documents as lists of proofs show them. Of those that a reader may not see they say only that they are there. */
 export const viewProofs = (here: Here, organization: string, scope: Scope, isOpen: (proof: ProofRow) => boolean = () => true) =>
   of(here.world, organization, scope).map(proof => {
-    const shown = viewProof(here, proof);
+    const shown = viewProof(here, { ...proof, ...standing(here.world, profileOf(here.world, organization), proof) });
     const { type, proof_type, proof_verification } = shown;
     return isOpen(proof) ? shown : { type, proof_type, proof_verification };
   });
 
-/** How far the check of each document is, of the business or as the KYC form of that user has it, under the name that the pages look for: that of the first kind which proves the same. */
+/**
+ * How far the check of each document is, of the business or as the KYC form of that user has it, under the name that the pages look
+ * for: that of the first kind which proves the same. Who somebody is doesn't change with the name of their business.
+ */
 export const proofStates = (world: World, profile: ProfileRow, userId?: string) =>
-  (userId ? ofForm(world, profile, userId) : of(world, profile.organization, 'business')).map(({ type, proof_type, review, comments }) => ({
-    name: proofsAsked(profile).find(asked => asked.documents_key === type)?.documents_sub_type[0].text ?? proof_type,
-    review,
-    comments,
-  }));
+  (userId ? ofForm(world, profile, userId) : of(world, profile.organization, 'business')).map(proof => {
+    const { review, comments } = userId ? proof : standing(world, profile, proof);
+    const asked = proofsAsked(profile).find(({ documents_key }) => documents_key === proof.type);
+    return { name: asked?.documents_sub_type[0].text ?? proof.proof_type, review, comments };
+  });
 
 /** The documents from which the KYC form of that user fills itself. */
 export const viewKycDocuments = (here: Here, profile: ProfileRow, userId: string) =>

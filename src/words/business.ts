@@ -21,6 +21,12 @@ export default {
   'shop-and-office': ['Shop and office', 'दुकान और दफ़्तर', 'Kedai dan pejabat'],
   warehouse: ['Warehouse', 'गोदाम', 'Gudang'],
   'business-is-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
+  'new-name-question': ['Save without the verified mark?', 'सत्यापित निशान के बिना सेव करें?', 'Simpan tanpa tanda disahkan?'],
+  'new-name-text': [
+    'Your papers were checked for {name}. Partners see the new details at once, but “Business verified” only after you show a new paper. Your wallet, credit and orders go on as before.',
+    'आपके दस्तावेज़ {name} के लिए जाँचे गए थे। साझेदारों को नई जानकारी तुरंत दिखेगी, पर “कंपनी सत्यापित” तभी दिखेगा जब आप नया दस्तावेज़ दिखाएँगे। आपका वॉलेट, क्रेडिट और ऑर्डर पहले की तरह चलते रहेंगे।',
+    'Dokumen anda disemak untuk {name}. Rakan niaga melihat maklumat baharu serta-merta, tetapi “Perniagaan disahkan” hanya selepas anda menunjukkan dokumen baharu. Dompet, kredit dan pesanan anda berjalan seperti biasa.',
+  ],
   'guarantee-enabled': ['Payment guarantee enabled', 'भुगतान गारंटी चालू है', 'Jaminan bayaran diaktifkan'],
   'directors-verified': [
     '{approved} of {all} directors verified',
@@ -33,6 +39,7 @@ export default {
   'improve-about': ['Say what your business does', 'बताएँ कि आपकी कंपनी क्या करती है', 'Terangkan perniagaan anda'],
   'improve-photos': ['Add photos', 'फ़ोटो जोड़ें', 'Tambah foto'],
   'improve-verification': ['Have your documents verified', 'अपने दस्तावेज़ जँचवाएँ', 'Sahkan dokumen anda'],
+  'improve-new-details': ['Have your new details checked', 'अपनी नई जानकारी जँचवाएँ', 'Minta butiran baharu anda disemak'],
   'improve-guarantee': ['Offer a payment guarantee', 'भुगतान गारंटी दें', 'Tawarkan jaminan bayaran'],
   'hidden-from-others': ['Hidden from others', 'दूसरों से छिपा', 'Disembunyikan'],
   'no-products': ['No products yet', 'अभी कोई उत्पाद नहीं', 'Belum ada produk'],

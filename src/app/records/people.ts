@@ -1,3 +1,4 @@
+import type { KnownAs } from '@app/core/checked-name';
 import type { Category, Choice, City, Country, Currency, Language, LegalType, PaymentMode, State } from './lists';
 import type { KycDocument, VerificationDocument } from './verification';
 
@@ -119,6 +120,8 @@ export interface Profile {
   totalDirectorCount?: number;
   kycStatus?: string;
   kycVerifiedOn?: string;
+  /** On one's own profile: for which name its papers were checked. */
+  checked_as?: KnownAs;
   crif_status?: string | null;
   bank_statement_action?: string | null;
   /** Between the reader's business and this one; absent on one's own profile. */

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
+import { isVerified } from '@app/core/checked-name';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
 import { hasPostalCodes } from '@app/core/postal-codes';
@@ -169,6 +170,19 @@ export class BusinessDetails {
   }
 
   // Sending
+
+  /** Whoever gives a verified business another name reads before what others no longer see. */
+  async mayRename(profile: Profile | undefined): Promise<boolean> {
+    const { business_name, ie_number } = this.value;
+    const now = { organization_name: business_name ?? '', ie_number };
+    if (!profile || !isVerified(profile) || isVerified(profile, now)) return true;
+    return this.overlays.ask({
+      title: translate('new-name-question'),
+      text: translate('new-name-text', { name: profile.checked_as?.organization_name }),
+      yes: translate('save'),
+      no: translate('cancel'),
+    });
+  }
 
   /**
    * What is missing or wrong, as the first of its checks says it; nothing when all can be sent. `namesNoModes`: an empty list of

@@ -79,6 +79,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
       isRight(this.details.businessprofileForm, this.page);
       return this.util.presentToast(fault);
     }
+    if (!(await this.details.mayRename(this.profileDetail)) || this.isSubmitDisable) return;
     await this.send('submit', this.web.editOrgProfile(this.details.change(), 'silver-profile'), () => {
       this.typed.drop();
       this.reportStep('Tap on Submit');

@@ -56,7 +56,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly util = inject(UtilService);
   private readonly pictures = inject(PictureSource);
   private readonly nav = inject(NavController);
-  private readonly id = String(inject(ActivatedRoute).snapshot.params['snOrgId']);
+  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly id = String(this.route.params['snOrgId']);
   readonly business = `${routingURL.ProfileDetailPage}/${this.id}`;
   private readonly _aws = inject(AwsEventService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -66,7 +67,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     { key: 'photos', word: 'photos-and-links' },
     { key: 'documents', word: 'documents' },
   ];
-  section: Section = 'company';
+  section = this.sections.find(({ key }) => key === this.route.queryParamMap.get('section'))?.key ?? 'company';
 
   readonly details = new BusinessDetails();
   readonly photos = new BusinessPhotos('edit_business_upload');
@@ -231,7 +232,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       isRight(this.details.businessprofileForm, this.host);
       return this.util.presentToast(fault);
     }
-    await this.save('company', this.details.change());
+    if ((await this.details.mayRename(this.profileDetail)) && !this.isSaving) await this.save('company', this.details.change());
   }
   async onSubmitForm(): Promise<void> {
     if (this.isSaving || this.photos.isSending) return;

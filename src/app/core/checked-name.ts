@@ -1,0 +1,26 @@
+import type { Profile } from '@app/records/people';
+
+/** Under which name and number a business is known, or was when its papers were checked. */
+export interface KnownAs {
+  organization_name?: string;
+  /** Its registration as an importer or exporter. */
+  ie_number?: string | null;
+}
+
+/** Capitals, spaces and punctuation make no other name. */
+const plain = (text: string | null | undefined): string =>
+  (text ?? '')
+    .normalize('NFKC')
+    .toLowerCase()
+    .replace(/[\p{P}\p{Z}\p{C}]/gu, '');
+
+/** Whether papers that were checked for one name speak for another one, too. A number says nothing where there is only one. */
+export function isSameBusiness(checked: KnownAs, now: KnownAs): boolean {
+  const [before, number] = [plain(checked.ie_number), plain(now.ie_number)];
+  return plain(checked.organization_name) === plain(now.organization_name) && (!before || !number || before === number);
+}
+
+/** Whether others see that a business is verified, as it is or would be under another name. */
+export function isVerified(profile: Profile, now: KnownAs = { ...profile.organization_id, ie_number: profile.ie_number }): boolean {
+  return profile.kycStatus === 'Approved' && (!profile.checked_as || isSameBusiness(profile.checked_as, now));
+}
