@@ -283,6 +283,10 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
   expect(await wayOn()).toContain(proposal.source);
   await place(more);
   expect(await wayOn()).toBeUndefined();
+  // With its requirement the proposal ends, too, whatever becomes of the order.
+  await as('divya', `DELETE NET/sn-requirements/${proposal.source}`);
+  await as('divya', PURCHASE, { id: `${orders(platform.world).all().at(-1)!._id}1`, status: 'Withdrawn' });
+  expect(proposal.status).toBe('Rejected');
 });
 
 it('guarantees no more than the line of the buyer has left, and only with their consent', async () => {

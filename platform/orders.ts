@@ -13,6 +13,7 @@ import { staffOf, users } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { isPartner } from './partners';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
+import { requirements } from './seeds/requirements';
 import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
 import { Refusal, refuse, type World } from './world';
@@ -66,7 +67,9 @@ export function happened(world: World, order: OrderRow, side: Side, action: Orde
   order.steps.push({ action, organizationId: order[side], at });
   // What was agreed before holds: the buyer can order again, with what was wrong put right.
   const answer = answers(world).get(order.answer?._id);
-  if (order.answer && answer && ['rejected', 'withdrawn'].includes(action)) answer.status = order.answer.status;
+  if (order.answer && answer && ['rejected', 'withdrawn'].includes(action))
+    // Unless its requirement was deleted meanwhile, which has ended all that wasn't ordered.
+    answer.status = requirements(world).get(answer.source)?.deleted ? 'Rejected' : order.answer.status;
   if (action === 'accepted') askForService(world, order);
   return at;
 }
