@@ -58,16 +58,13 @@ function read({ world }: Call, sent: Sent) {
 /** Nobody has asked the bank yet: it answers after a while. */
 function checkAccount(world: World, account: BankAccountRow): void {
   const { accountNumber, bankCode } = account;
-  Object.assign(account, { status: 'Pending', isUnknown: false });
+  account.status = 'Pending';
   world.later(30, () => {
     const isSame = account.accountNumber === accountNumber && account.bankCode === bankCode;
-    if (!isSame || !bankAccounts(world).get(account._id)) return;
-    if (isKnown(accountNumber)) account.status = 'Verified';
-    else {
-      account.isUnknown = true;
-      const text = `${account.bankName} does not know the account ending ${accountNumber.slice(-4)}. Please check its number.`;
-      notify(world, staffOf(world, account.organization), 'Check your bank account', text, ACCOUNT_PAGE);
-    }
+    if (!isSame || bankAccounts(world).get(account._id) !== account) return;
+    if (isKnown(accountNumber)) return void (account.status = 'Verified');
+    const text = `${account.bankName} does not know the account ending ${accountNumber.slice(-4)}. Please check its number.`;
+    notify(world, staffOf(world, account.organization), 'Check your bank account', text, ACCOUNT_PAGE);
   });
 }
 
@@ -84,7 +81,6 @@ function add(call: Call, sent: Sent): BankAccountRow {
     organization: businessOf(caller),
     providerId: 1,
     status: known?.status ?? 'Pending',
-    isUnknown: known?.isUnknown,
     changedAt: known?.changedAt,
     countryId: organizations(world).need(businessOf(caller)).organization_country,
     ...values,
@@ -104,7 +100,7 @@ const area: Area = {
   // Its form has had the number checked just before.
   'POST PAY/:realm/:user/bank-accounts': call => {
     if (!isKnown(text(call.body.accountNumber))) refuse(UNKNOWN);
-    Object.assign(add(call, call.body as Sent), { status: 'Verified', isUnknown: false });
+    add(call, call.body as Sent).status = 'Verified';
     return ADDED;
   },
   // Whose accounts they are stands in the question: the letter to a lender names the seller's, if the two deal with each other.

@@ -15,8 +15,6 @@ export interface BankAccountRow extends Row {
   providerId: number;
   /** What its bank says of this number. */
   status: 'Verified' | 'Pending';
-  /** That bank has no account of this number: nobody can be paid there. */
-  isUnknown?: boolean;
   /** When it last became another account. */
   changedAt?: number;
   /** Its code. */
@@ -39,11 +37,11 @@ export const SETTLEMENT = {
   status: 'Verified',
 };
 
-/** Whether a bank has such an account. */
+/** Whether a bank has such an account: else nobody can be paid there. */
 export const isKnown = (number: string): boolean => /\d{6,}$/.test(number) && !number.endsWith('0000');
 
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
-export function viewBankAccount(here: Here, { documents, currency, organization, isUnknown, changedAt, ...account }: BankAccountRow) {
+export function viewBankAccount(here: Here, { documents, currency, organization, changedAt, ...account }: BankAccountRow) {
   const chosen = currencies(here.world).find(c => c.currency_code === currency);
   return {
     ...account,

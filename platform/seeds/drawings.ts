@@ -2,7 +2,7 @@ import type { ChildLoan, LoanCollateral } from '@app/records/credit';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
-import { bankAccounts } from './bank-accounts';
+import { bankAccounts, isKnown } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { lateCharge, lenderDay, lenderTime } from './lender';
 import { type OrderRow, orders } from './orders';
@@ -148,7 +148,7 @@ export interface LenderAccount {
  * then on one that is still being checked. Who has nothing of these can't be paid.
  */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
-  const named = bankAccounts(world).filter(a => a.organization === seller && !a.isUnknown);
+  const named = bankAccounts(world).filter(a => a.organization === seller && isKnown(a.accountNumber));
   const wallet = currency === 'INR' ? walletOf(world, seller) : undefined;
   const account = named.find(a => a.status === 'Verified') ?? wallet ?? named[0];
   return (
