@@ -81,7 +81,8 @@ const OPERATOR = {
 export function payAtGateway(call: Call) {
   const { world, caller, body } = call;
   const payer = businessOf(caller);
-  const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
+  // One that can't be read is still no advance.
+  const order = body.orderId === undefined ? undefined : ownOrder(call, body.orderId);
   const amount = amountSent(body.amount, 'INR');
   if (order) {
     const { organization_name } = organizations(world).need(order.seller);

@@ -107,19 +107,19 @@ export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.Oms
 function recordOutside(call: Call) {
   const { world, caller, body } = call;
   const { paymentId, amount, transactionDate } = body.input;
-  const request = paymentId ? openRequest(call, paymentId) : undefined;
-  const currencyCode = request?.currencyCode ?? 'INR';
+  const request = openRequest(call, paymentId);
+  const { currencyCode } = request;
   const paid = amountSent(amount, currencyCode);
-  if (request && paid > askedBy(world, request)) refuse('This is more than is asked for');
-  const order = orders(world).get(request?.order);
+  if (paid > askedBy(world, request)) refuse('This is more than is asked for');
+  const order = orders(world).get(request.order);
   if (order) checkRecord(world, order, businessOf(caller), paid);
   const paymentDate = dayPaid(world, transactionDate);
   const payment = addPayment(world, {
-    request: request?._id,
-    order: request?.order,
+    request: request._id,
+    order: request.order,
     payer: businessOf(caller),
-    receiver: request?.receiver ?? '',
-    outsider: request?.outsider,
+    receiver: request.receiver,
+    outsider: request.outsider,
     by: businessOf(caller),
     way: 'outside',
     amount: paid,
