@@ -21,7 +21,9 @@ export function confirmAbroad(world: World, organization: string): void {
   for (const user of directing) user.user_kyc_status = 'Approved';
   const owner = users(world).get(admin_id) ?? directing[0];
   const kycVerifiedOn = new Date(world.now()).toISOString();
-  Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn, checked_as: knownAs(world, profile) });
+  // Who its directors are says nothing about a name that it has taken since its papers were checked.
+  profile.checked_as ??= knownAs(world, profile);
+  Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn });
   if (!profile.kycRequestedBy) standFor(world, profile, owner);
   const text = 'All directors have shown who they are. You can now apply for credit.';
   notify(world, staffOf(world, organization), 'Your business is verified', text, routingURL.HomePage);

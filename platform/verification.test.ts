@@ -467,6 +467,17 @@ describe('a business under another name', () => {
     expect((await seenBy('omar')).kycStatus).toBeUndefined();
   });
 
+  it('isn’t verified abroad by its directors, who were known before', async () => {
+    const { organization, profile } = platform.dev.account('nurul');
+    await as('nurul', EDIT, { organization: { organization_name: 'Kaveri Agro Exports' } });
+    Object.assign(profile!, { kycStatus: 'Rejected', totalDirectorCount: 1 });
+    const { invitationDataList } = await as('nurul', `GET ACC/onboard-business-users/list/${organization!._id}`);
+    const other = invitationDataList.find((d: Answer) => d.invitedUserDetails.onfidoKycStatus === 'Declined');
+    await as('nurul', `DELETE ACC/onboard-business-users/${other._id}`);
+    expect(profile!.kycStatus).toBe(MARK);
+    expect((await as('omar', `GET NET/sn-org-profile/${profile!._id}`)).data.kycStatus).toBeUndefined();
+  });
+
   it('has one name everywhere', async () => {
     await as('meena', `PATCH NET/sn-org-profile/${own().profile!._id}`, { business_name: 'Khor Zafra General Trading' });
     expect((await seenBy('omar')).business_name).toBe('Kaveri Agro Exports');

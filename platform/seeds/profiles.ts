@@ -131,7 +131,7 @@ export const profiles = table<ProfileRow>('profile', 4, world =>
       report_credits: 2,
       ...owner?.profile,
     };
-  }).map(row => ({ ...row, checked_as: { organization_name: row.business_name, ie_number: row.ie_number } })),
+  }).map(row => ({ ...row, checked_as: row.kycStatus ? { organization_name: row.business_name, ie_number: row.ie_number } : undefined })),
 );
 
 /** The page of a business that has said nothing of itself yet. */
