@@ -471,6 +471,7 @@ describe('a business under another name', () => {
     const { organization, profile } = platform.dev.account('nurul');
     await as('nurul', EDIT, { organization: { organization_name: 'Kaveri Agro Exports' } });
     Object.assign(profile!, { kycStatus: 'Rejected', totalDirectorCount: 1 });
+    platform.dev.account('wei').user.onfido_kyc_status = 'Approved';
     const { invitationDataList } = await as('nurul', `GET ACC/onboard-business-users/list/${organization!._id}`);
     const other = invitationDataList.find((d: Answer) => d.invitedUserDetails.onfidoKycStatus === 'Declined');
     await as('nurul', `DELETE ACC/onboard-business-users/${other._id}`);
