@@ -1,12 +1,14 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
 import { countries } from './seeds/countries';
+import { creditLineOf, isUnderWay } from './seeds/credit-lines';
 import { currencies } from './seeds/currencies';
 import { type StoredMedia, takeMedia } from './seeds/files';
 import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
 import { isNameChecked, type ProfileRow, profileOf } from './seeds/profiles';
+import { walletOf } from './seeds/wallets';
 import { idOr, listOf, recordSent, recordsSent } from './sent';
 import { refuse, type World } from './world';
 
@@ -72,6 +74,13 @@ export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> 
 }
 
 /**
+ * Each country asks for papers of its own. Whoever could move on after the check, or with a wallet or credit, would be verified,
+ * and have money, where nobody has seen any.
+ */
+const isBoundToCountry = (world: World, { organization, kycStatus }: ProfileRow): boolean =>
+  !!kycStatus || !!walletOf(world, organization) || isUnderWay(creditLineOf(world, organization));
+
+/**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one
  * it isn't shown as verified until somebody has checked its papers again, and all who work for it hear so.
  */
@@ -82,6 +91,9 @@ export function changeBusiness(
   organization: Partial<OrganizationRow> = {},
 ): void {
   const stored = organizations(world).need(profile.organization);
+  const country = organization.organization_country;
+  if (country && country !== stored.organization_country && isBoundToCountry(world, profile))
+    refuse('Your business was checked in its country. Please write to us if it has moved');
   const wasVerified = profile.kycStatus === 'Approved' && isNameChecked(world, profile);
   Object.assign(stored, organization);
   Object.assign(profile, sent, { business_name: stored.organization_name });

@@ -6,7 +6,6 @@ import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
 import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
-import { currencyOf } from './seeds/currencies';
 import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
@@ -490,20 +489,18 @@ describe('the credit line', () => {
     expect(loan.loanStatus).toBe('ACTIVE');
   });
 
-  it('is no larger for a business that was abroad for a while, where its currency is worth most', async () => {
-    const { world, dev } = platform;
-    const { organization, profile } = dev.account('pg-ready');
-    const move = (country: string, code: string) => {
-      const fields = { organization_country: country, organization_currency: currencyOf(world, code)._id };
-      return as('pg-ready', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: fields });
+  it('is none of a business that was checked, or got its credit, in another country', async () => {
+    const abroad = platform.dev.account('omar').organization!.organization_country;
+    const move = (account: string, organization_country: string) => {
+      const { organization, profile } = platform.dev.account(account);
+      return as(account, `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_country } });
     };
-    await move(dev.account('omar').organization!.organization_country, 'KWD');
-    await as('pg-ready', 'POST PARTNER/funding', { isSent: true });
-    dev.clock({ by: 30 });
-    await move(INDIA, 'INR');
-    await as('pg-ready', run('vemo-pg-program-approve'), { input: {} });
-    dev.clock({ by: 30 });
-    expect(creditLineOf(world, organization!._id)).toMatchObject({ pgStatus: 'APPROVED', limit: 2_500_000 });
+    await expect(move('pg-ready', abroad)).rejects.toThrow('was checked in its country');
+    await move('pg-ready', INDIA);
+    // Who has shown nothing yet may have chosen the wrong one, until the partner there lends them something.
+    await move('start', abroad);
+    await as('start', 'POST PARTNER/funding', { isSent: true });
+    await expect(move('start', INDIA)).rejects.toThrow('was checked in its country');
   });
 
   it('is given once it is known who signs for it, and announced to them, also when a colleague has applied', async () => {

@@ -7,6 +7,11 @@ export default {
     'आपका पिछला भुगतान दर्ज हो रहा है। कृपया बाद में फिर से कोशिश करें',
     'Bayaran terakhir anda sedang direkodkan. Sila cuba lagi nanti',
   ],
+  'Your business was checked in its country. Please write to us if it has moved': [
+    'Your business was checked in its country. Please write to us if it has moved',
+    'आपकी कंपनी की जाँच उसके देश में हुई है। अगर वह दूसरे देश में चली गई है, तो हमें लिखें',
+    'Perniagaan anda telah disemak di negaranya. Sila tulis kepada kami jika ia telah berpindah',
+  ],
   'Only the owner can do this': ['Only the owner can do this', 'यह केवल मालिक कर सकता है', 'Hanya pemilik boleh melakukannya'],
   'You do not belong to this business': [
     'You do not belong to this business',
