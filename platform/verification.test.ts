@@ -4,7 +4,7 @@ import { run } from './area';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
 import { legalTypeProofs } from './hosted/proofs';
 import { creditLineOf } from './seeds/credit-lines';
-import { PACKING_LIST_PDF } from './seeds/files';
+import { PACKING_LIST_PDF, SAMPLE_PDF } from './seeds/files';
 import { legalTypes } from './seeds/legal-types';
 import { newUser } from './seeds/people';
 import { profileOf } from './seeds/profiles';
@@ -372,15 +372,14 @@ it('verifies a business abroad when a director joins who is known from another o
 });
 
 it('leaves a business its credit line’s guarantee, whatever papers of its own are refused', async () => {
-  const { profile } = platform.dev.account('meena');
-  const { documentData } = await upload('meena', '/network/kyc-request/pan-documents', card('accounts_proof', 'a'), 'blurred.png');
+  const { profile } = platform.dev.account('divya');
+  const { documentData } = await upload('divya', '/network/kyc-request/pan-documents', card('accounts_proof', 'a'), 'blurred.png');
   const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: documentData.media }));
-  profile!.payment_assured = true;
-  await as('meena', 'POST NET/org-verifications', { type: 'payment', documents });
+  await as('divya', 'POST NET/org-verifications', { type: 'payment', documents });
   platform.dev.clock({ by: 20 });
   expect(profile!.payment_assured).toBe(true);
   creditLineOf(platform.world, profile!.organization)!.transactionStatus = 'NA';
-  await as('meena', 'POST NET/org-verifications', { type: 'payment', documents });
+  await as('divya', 'POST NET/org-verifications', { type: 'payment', documents });
   platform.dev.clock({ by: 20 });
   expect(profile!.payment_assured).toBe(false);
 });
@@ -477,6 +476,21 @@ describe('a business under another name', () => {
     await as('nurul', `DELETE ACC/onboard-business-users/${other._id}`);
     expect(profile!.kycStatus).toBe(MARK);
     expect((await as('omar', `GET NET/sn-org-profile/${profile!._id}`)).data.kycStatus).toBeUndefined();
+  });
+
+  it('isn’t said to pay by the papers of the old one', async () => {
+    const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
+    const assure = async (media = PICTURE) => {
+      await as('meena', 'POST NET/org-verifications', { type: 'payment', documents: documents.map(paper => ({ ...paper, media })) });
+      platform.dev.clock({ by: 20 });
+      return (await seenBy('omar')).payment_assured;
+    };
+    expect(await assure()).toBe(true);
+    await rename('Khor Zafra General Trading');
+    expect((await seenBy('omar')).payment_assured).toBe(false);
+    const check = await as('meena', `GET NET/org-verifications/payment/${own().organization!._id}`);
+    expect(check.documents[0].proof_verification).toBe('Rejected');
+    expect([await assure(), await assure([{ media_id: SAMPLE_PDF }])]).toEqual([false, true]);
   });
 
   it('has one name everywhere', async () => {

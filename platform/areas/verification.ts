@@ -7,13 +7,13 @@ import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countryProofs, isPersonal } from '../hosted/proofs';
 import { legalTypesIn } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
-import { creditLineOf, isReady } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { knownAs, type ProfileRow, profileOf } from '../seeds/profiles';
 import {
   checkProofs,
+  hasLender,
   isKnownElsewhere,
   isProven,
   ofForm,
@@ -62,8 +62,7 @@ function handInPayment(call: Call) {
   saveProofs(world, profile.organization, shown, 'Pending', caller.userId, 'payment');
   checkProofs(world, profile.organization, 'payment', refused => {
     // Whoever has a credit line is assured by their lender, whatever these papers show.
-    const line = creditLineOf(world, profile.organization);
-    profile.payment_assured = !refused || (!!line && isReady(line));
+    profile.payment_assured = !refused || hasLender(world, profile);
   });
   return { _id: profile.organization };
 }

@@ -13,7 +13,7 @@ import { legalTypeOf } from './legal-types';
 import { choiceOf, choices, paymentModes } from './master-lists';
 import { nthOrganization, organizations, viewOrganization } from './organizations';
 import { userIdOf, users } from './people';
-import { type Draft, isOpenTo, viewDraft, viewKycDocuments, viewProofs } from './proofs';
+import { type Draft, isAssured, isOpenTo, viewDraft, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
 
 /** References are ids; every answer shows the whole records in their place. */
@@ -221,6 +221,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     kycRequestedBy: userReference(world, kycRequestedBy),
     pgRequestedBy: userReference(world, pgRequestedBy),
     pg_status: { pg_status: line?.pgStatus ?? null },
+    payment_assured: isAssured(world, row),
     kycVerifiedOn: row.kycStatus === 'Approved' ? row.kycVerifiedOn : undefined,
     legalTypeId: legalType && { _id: legalType._id, legal_type_key: legalType.legal_type_key, legal_type_name: legalType.legal_type_name },
     business_categories: row.business_categories.map(id => viewCategory(here, id)),

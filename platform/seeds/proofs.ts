@@ -1,9 +1,9 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { KnownAs } from '@app/core/checked-name';
+import { isSameBusiness, type KnownAs } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
-import { creditLineOf, isUnderWay } from './credit-lines';
+import { creditLineOf, isReady, isSigned, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
 import { organizations } from './organizations';
@@ -98,9 +98,14 @@ export const proofsAsked = (profile: ProfileRow): Proof[] =>
 /** Whether it is one of the papers that say which business this is. */
 const isOfBusiness = (profile: ProfileRow, { scope, type }: ProofRow): boolean =>
   scope === 'business' && !isPersonal(type) && proofsAsked(profile).some(({ documents_key }) => documents_key === type);
+/** Whether a paper shows the name that the business has now. */
+const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
+  !shows || isSameBusiness(shows, knownAs(world, profile));
 /** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */
 function standing(world: World, profile: ProfileRow, proof: ProofRow): Pick<ProofRow, 'review' | 'comments' | 'media'> {
-  const isOutdated = proof.review === 'Accepted' && isOfBusiness(profile, proof) && !isNameChecked(world, profile);
+  const speaksForOther =
+    proof.scope === 'payment' ? !isNow(world, profile, proof) : isOfBusiness(profile, proof) && !isNameChecked(world, profile);
+  const isOutdated = proof.review === 'Accepted' && speaksForOther;
   return isOutdated ? { review: 'Rejected', comments: OTHER_NAME, media: [] } : proof;
 }
 
@@ -157,6 +162,18 @@ export const hasShownPapers = (world: World, profile: ProfileRow, reviews: reado
     .every(({ documents_key }) =>
       of(world, profile.organization, 'business').some(p => p.type === documents_key && reviews.includes(p.review)),
     );
+
+/** Whether a lender stands for what the business buys, whatever it is called and whatever papers it shows. */
+export function hasLender(world: World, { organization }: ProfileRow): boolean {
+  const line = creditLineOf(world, organization);
+  return !!line && isReady(line) && isSigned(line);
+}
+/** Whether others read that a business can pay: its lender says so, or papers that show the name which it has now. */
+export function isAssured(world: World, profile: ProfileRow): boolean {
+  const papers: Pick<ProofRow, 'shows'>[] = of(world, profile.organization, 'payment');
+  const speakForIt = () => (papers.length ? papers : [{}]).every(paper => isNow(world, profile, paper));
+  return profile.payment_assured && (hasLender(world, profile) || speakForIt());
+}
 
 /**
  * Whether a paper proves anything: with pictures, or by its number. Who somebody is takes a number that its office has confirmed. A
