@@ -94,6 +94,8 @@ export function changeBusiness(
   const country = organization.organization_country;
   if (country && country !== stored.organization_country && isBoundToCountry(world, profile))
     refuse('Your business was checked in its country. Please write to us if it has moved');
+  // What kind of business it is says which papers it shows, and those of one country prove nothing in another.
+  if (country && country !== stored.organization_country) profile.legal_type = undefined;
   const wasVerified = profile.kycStatus === 'Approved' && isNameChecked(world, profile);
   Object.assign(stored, organization);
   Object.assign(profile, sent, { business_name: stored.organization_name });

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { INDIA } from '@app/core/ids';
+import { INDIA, MALAYSIA } from '@app/core/ids';
 import { run } from './area';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
 import { legalTypeProofs } from './hosted/proofs';
@@ -237,6 +237,17 @@ describe('a business shows papers of its own', () => {
     const person = papers(['identity_proof', 'tax_proof']);
     for (const iec of [[], papers(['trade_proof'], [])])
       await expect(as('start', SUBMIT, { verification_document: [...person, ...iec] })).rejects.toThrow('Documents are missing');
+  });
+  it('of its country, also when it began in another one', async () => {
+    const { organization, profile } = platform.dev.account('start');
+    const move = (organization_country: string) =>
+      as('start', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_country } });
+    await move(MALAYSIA);
+    const [{ _id: legalTypeId }] = await as('start', 'GET NET/legal-entity-type/get-legal-entity-type-list');
+    await as('start', 'PATCH NET/legal-entity-type', { legalTypeId });
+    await move(INDIA);
+    const verification_document = ['identity_proof', 'registration_proof'].map(type => ({ type, media: PICTURE }));
+    await expect(as('start', SUBMIT, { verification_document })).rejects.toThrow('Documents are missing');
   });
   it('to have its payments assured: an empty one doesn’t take the place of what was shown', async () => {
     const kinds = ['accounts_proof', 'bank_proof'];
