@@ -107,6 +107,31 @@ describe('the payment guarantee', () => {
     expect([paymentsOf(platform.world, order()), owed()]).toEqual([[late], 0]);
   });
 
+  it('does not call unpaid at its end what a bank is about to confirm', async () => {
+    await accept();
+    Object.assign(transfer(700_000, 'Initiated'), { way: 'gateway', taken: true });
+    Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
+    const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
+    await as(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Closure', orderId: ORDER });
+    await as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
+    expect(await news(BUYER)).toContain('INR 10,00,000.00 of ZG-5005 is not paid');
+  });
+
+  it('asks for the account that was deleted after the buyer has agreed, and then the buyer anew', async () => {
+    const { world } = platform;
+    wallets(world).remove(wallets(world).find(w => w.organization === order().seller)!._id);
+    const [account] = bankAccounts(world).filter(a => a.organization === order().seller);
+    await accept();
+    await decide('APPROVED');
+    bankAccounts(world).remove(account._id);
+    platform.dev.clock({ by: 11 });
+    expect(await news(SELLER)).toContain('Add the bank account to which it can pay you for ZG-5005.');
+    bankAccounts(world).add(account);
+    await as(SELLER, 'GET ACC/bank-accounts');
+    expect(loans().map(({ contract }) => contract.buyer)).toEqual(['REJECTED', 'PENDING']);
+    expect([dueOf(world, order()), owed()]).toEqual([1_700_000, 0]);
+  });
+
   it('asks a seller without any account for one first, and pays there', async () => {
     const { world } = platform;
     const [account] = bankAccounts(world).filter(a => a.organization === order().seller);

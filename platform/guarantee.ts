@@ -20,7 +20,7 @@ import { lenderDay } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, dueOf, type PaymentRow, payments } from './seeds/payments';
+import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { refuse, type World } from './world';
 
@@ -67,7 +67,7 @@ export function offerLoan(world: World, order: OrderRow): void {
   const known = drawingsFor(world, order);
   const open = known.find(d => d.contract.buyer === 'PENDING');
   if (open) return follow(world, line, open, due, order.currencyCode);
-  if (known.length || !due) return;
+  if (known.some(d => !d.contract.isOver) || !due) return;
   if (!accountFor(world, order)) return;
   const { contract } = addDrawing(world, order, inLineCurrency(world, line, due, order.currencyCode));
   // No sum: what the buyer pays themselves meanwhile lowers it.
@@ -96,8 +96,10 @@ export function followPayment(world: World, { order: id }: PaymentRow): void {
 
 /** Both sides have closed the order with money open: from now on that is between the two of them. */
 function endGuarantee(world: World, order: OrderRow): void {
-  const amount = dueOf(world, order);
-  if (!amount) return;
+  // What the gateway has taken arrives all the same. A lender's own payment doesn't: it ends with the guarantee.
+  const onItsWay = paymentsOf(world, order).filter(p => p.status === 'Initiated' && p.way === 'gateway' && !p.drawing);
+  const amount = toCoins(dueOf(world, order) - totalOf(onItsWay), order.currencyCode);
+  if (amount <= 0) return;
   const text = `${sumText({ amount, currency: order.currencyCode })} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
   for (const side of ['buyer', 'seller'] as const)
     notify(world, staffOf(world, order[side]), 'The payment guarantee has ended', text, orderPage(order, side));
@@ -152,9 +154,10 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   const order = orders(world).get(payment.order);
   const due = !order ? payment.amount : isRunning(order) ? dueOf(world, order) : 0;
   const amount = Math.min(payment.amount, due);
-  const account = lenderPays(world, receiver, currency);
+  // Who has deleted theirs since is asked for one, and the buyer can decide anew once it is there.
+  const account = amount ? (order ? accountFor(world, order) : lenderPays(world, receiver, currency)) : undefined;
   const line = creditLineOf(world, payer);
-  if (!amount || !account || !line) {
+  if (!account || !line) {
     payment.status = 'Failed';
     return false;
   }

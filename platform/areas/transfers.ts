@@ -8,7 +8,7 @@ import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
 import { bankAccounts, isKnown } from '../seeds/bank-accounts';
 import { notify } from '../seeds/notices';
-import { orders } from '../seeds/orders';
+import { isRunning, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
@@ -66,7 +66,10 @@ function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
 }
 function openRequest(call: Call, id: unknown): PaymentRow {
   const request = ownRequest(call, id);
-  return request.status === 'Requested' && askedBy(call.world, request) > 0 ? request : changed('This request was settled already');
+  if (request.status === 'Requested' && askedBy(call.world, request) > 0) return request;
+  // Nobody may take for paid what a closed order still lacked.
+  const order = request.status === 'Requested' ? orders(call.world).get(request.order) : undefined;
+  return changed(order && !isRunning(order) ? 'The order has changed. Please look again' : 'This request was settled already');
 }
 
 /** A wallet pays only whoever has an account here, or the money would arrive nowhere. */
