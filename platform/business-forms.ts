@@ -8,6 +8,7 @@ import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
 import { isNameChecked, type ProfileRow, profileOf } from './seeds/profiles';
+import { proofs } from './seeds/proofs';
 import { walletOf } from './seeds/wallets';
 import { idOr, listOf, recordSent, recordsSent } from './sent';
 import { refuse, type World } from './world';
@@ -78,7 +79,10 @@ export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> 
  * and have money, where nobody has seen any.
  */
 const isBoundToCountry = (world: World, { organization, kycStatus }: ProfileRow): boolean =>
-  !!kycStatus || !!walletOf(world, organization) || isUnderWay(creditLineOf(world, organization));
+  !!kycStatus ||
+  !!walletOf(world, organization) ||
+  isUnderWay(creditLineOf(world, organization)) ||
+  !!proofs(world).find(paper => paper.organization === organization && ['Pending', 'Accepted'].includes(paper.review ?? ''));
 
 /**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one

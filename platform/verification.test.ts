@@ -248,6 +248,8 @@ describe('a business shows papers of its own', () => {
     await move(INDIA);
     const verification_document = ['identity_proof', 'registration_proof'].map(type => ({ type, media: PICTURE }));
     await expect(as('start', SUBMIT, { verification_document })).rejects.toThrow('Documents are missing');
+    await as('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+    await expect(move(MALAYSIA)).rejects.toThrow('was checked in its country');
   });
   it('to have its payments assured: an empty one doesn’t take the place of what was shown', async () => {
     const kinds = ['accounts_proof', 'bank_proof'];
