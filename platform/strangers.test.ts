@@ -604,6 +604,7 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
     { text: { not: 'a text' } },
     { text: 'a', type: { not: 'a text' } },
     { document: { caption: { not: 'a text' } } },
+    { document: { media: [{ type: 'image', media_id: ids[0], name: { not: 'a text' } }] } },
   ]) {
     phone.emit('add-message', { room_id: room()._id, type: 'Text', temp_id: 3, ...unreadable });
     const refused = await new Promise<Answer>(done => phone.once('message-created', done));

@@ -9,6 +9,7 @@ import { type RequirementMessage, requirementMessages } from '../seeds/requireme
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import type { Platform } from '../server';
+import { recordsSent, textSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 
 const HOUR = 36e5;
@@ -85,10 +86,14 @@ function tellPresence(platform: Platform, business: string): void {
 
 /** The files of a message are those that were uploaded here, whatever addresses a phone may send. */
 function mediaOf({ world, origin }: Platform, document: { media?: ChatUpload[] }): ChatMedia[] {
-  return (document.media ?? []).map(({ media_id, type, name }) => {
+  return recordsSent<ChatUpload>(document.media).map(({ media_id, type, name }) => {
     const file = files(world).get(media_id) ?? refuse('This file does not exist');
-    const file_name = name ?? file.file_name;
-    return { type, media_id: { location: addressOf({ world, origin }, file._id), local_file_name: file_name }, file_name };
+    const file_name = textSent(name) ?? file.file_name;
+    return {
+      type: textSent(type) ?? '',
+      media_id: { location: addressOf({ world, origin }, file._id), local_file_name: file_name },
+      file_name,
+    };
   });
 }
 
