@@ -1,6 +1,6 @@
 import { INDIA } from '@app/core/ids';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { directors } from './seeds/directors';
+import { directors, identityOf } from './seeds/directors';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
@@ -14,10 +14,12 @@ export function confirmAbroad(world: World, organization: string): void {
   const profile = profileOf(world, organization);
   const people = directors(world)
     .filter(d => d.organization === organization)
-    .map(d => users(world).get(d.toUser));
-  const isWhole = people.length >= Math.max(1, profile.totalDirectorCount ?? 1) && people.every(u => u?.onfido_kyc_status === 'Approved');
+    .map(row => ({ row, user: users(world).get(row.toUser) }));
+  const isWhole =
+    people.length >= Math.max(1, profile.totalDirectorCount ?? 1) &&
+    people.every(({ row, user }) => !!user && identityOf(user, row) === 'Approved');
   if (organization_country === INDIA || profile.kycStatus === 'Approved' || !isWhole) return;
-  const directing = people.flatMap(user => user ?? []);
+  const directing = people.flatMap(({ user }) => user ?? []);
   for (const user of directing) user.user_kyc_status = 'Approved';
   const owner = users(world).get(admin_id) ?? directing[0];
   const kycVerifiedOn = new Date(world.now()).toISOString();

@@ -664,6 +664,15 @@ describe('whoever joins a business', () => {
     expect((await fetch(`${platform.origin}/network/sn-org-profile/org/get-user-data`, { headers })).status).toBe(401);
   });
 
+  it('can’t do so once the business has taken back what it asked, whichever way it did', async () => {
+    const email = 'late@trader.test';
+    newUser(platform.world, email);
+    await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'Late', email });
+    await as('meena', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'L', lastName: 'T', email }] });
+    await as('meena', `DELETE ACC/onboard-business-users/${directors(platform.world).all().at(-1)!._id}`);
+    await expect(as(email, `POST ACC/user/invitations/${kaveri()}`, { isAccepted: true })).rejects.toThrow('no longer open');
+  });
+
   it('and hands in the KYC before its owner has, is named to the owner', async () => {
     await join('helper@trader.test');
     const { profile } = of('meena');

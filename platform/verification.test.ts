@@ -384,6 +384,23 @@ it('verifies a business abroad when a director joins who is known from another o
   expect(profile!.kycStatus).toBe('Approved');
 });
 
+it('verifies no business abroad by a colleague who is known from another one, until they say that they direct it', async () => {
+  const { user, organization, profile } = platform.dev.account('my-new');
+  const email = 'nadia@hamid.test';
+  const nadia = newUser(platform.world, email);
+  Object.assign(nadia, {
+    onfido_kyc_status: 'Approved',
+    organizations: [organization!._id],
+    default_realm_identifier: user.default_realm_identifier,
+  });
+  const ownerData = [{ firstName: 'Nadia', lastName: 'Hamid', email, country: 'MY', phone: '123456789', ext: '60' }];
+  await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, totalDirectorCount: 1 });
+  expect(profile!.kycStatus).toBeUndefined();
+  const [{ onfidoKycUrl }] = (await as(email, `GET ACC/onboard-business-users/list/${organization!._id}`)).invitationDataList;
+  await as(email, `POST PARTNER${new URL(onfidoKycUrl).pathname.slice('/partner'.length)}`, { status: 'Approved' });
+  expect(profile!.kycStatus).toBe('Approved');
+});
+
 it('leaves a business its credit line’s guarantee, whatever papers of its own are refused', async () => {
   const { profile } = platform.dev.account('divya');
   const { documentData } = await upload('divya', '/network/kyc-request/pan-documents', card('accounts_proof', 'a'), 'blurred.png');

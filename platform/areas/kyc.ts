@@ -1,5 +1,6 @@
 import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { confirmAbroad } from '../abroad';
@@ -12,6 +13,7 @@ import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
 import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
+import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf, type ProfileRow } from '../seeds/profiles';
@@ -28,14 +30,22 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
   const known = directors(world).find(
     d => d.organization === organization && (d.email.toLowerCase() === email || (!!member && d.toUser === member._id)),
   );
+  if (known && isCaller && known.toUser === caller.userId) known.isToConfirm = false;
   if (known && (!isCaller || known.toUser === caller.userId)) return known;
-  if (member && organizations(world).need(organization).organization_country !== INDIA) member.onfido_kyc_status ??= 'Pending';
+  const { organization_name, organization_country } = organizations(world).need(organization);
+  const isToConfirm = !!member && member !== caller.user && organization_country !== INDIA;
+  if (member && organization_country !== INDIA) member.onfido_kyc_status ??= 'Pending';
+  if (isToConfirm) {
+    const said = `${organization_name} has named you as its director. Please confirm it by showing who you are.`;
+    notify(world, [member._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage);
+  }
   if (account && !member) tellInvited(world, organization, email);
   return directors(world).add({
     organization,
     toUser: member?._id,
     // There is no other way to part with a colleague whom the business had invited.
     isNew: !!member && !!invitedUsers(world).find(u => u.organization === organization && u.toUser === member._id),
+    isToConfirm,
     by: caller.userId,
     firstName: text(person.firstName),
     lastName: text(person.lastName),
@@ -96,6 +106,10 @@ const kyc: Area = {
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
     if (director.toUser && kept.includes(director.toUser)) refuse('This person cannot be removed');
     directors(world).remove(director._id);
+    // Who is no longer asked to direct the business doesn't get in by an older invitation.
+    const isOlder = ({ organization: to, email, toUser }: { organization: string; email: string; toUser?: string }) =>
+      !director.toUser && !toUser && to === organization._id && email.toLowerCase() === director.email.toLowerCase();
+    for (const { _id } of invitedUsers(world).filter(isOlder)) invitedUsers(world).remove(_id);
     // They may have been the last one who hadn't shown who they are.
     confirmAbroad(world, organization._id);
     if (!director.isNew) return {};
@@ -150,8 +164,10 @@ for (const [label, status, says] of [
     });
   }),
   'POST PARTNER/identity/:director': open(({ world, params, body }) => {
-    const { toUser, organization } = directors(world).need(unsealed(params['director']));
+    const director = directors(world).need(unsealed(params['director']));
+    const { toUser, organization } = director;
     const user = users(world).need(toUser);
+    if (body.status === 'Approved') director.isToConfirm = false;
     // The link goes on working. Whoever is known stays known.
     if (user.onfido_kyc_status !== 'Approved') user.onfido_kyc_status = body.status === 'Approved' ? 'Approved' : 'Declined';
     confirmAbroad(world, organization);

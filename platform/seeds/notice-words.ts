@@ -9,6 +9,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} आपको अपने साथ जुड़ने को कहते हैं। अगली बार लॉग इन करने पर आप जवाब दे सकते हैं।',
     '{name} meminta anda menyertainya. Anda boleh menjawab apabila log masuk semula.',
   ],
+  'Do you direct this business?': ['क्या आप इस कंपनी के निदेशक हैं?', 'Adakah anda pengarah perniagaan ini?'],
+  '{name} has named you as its director. Please confirm it by showing who you are.': [
+    '{name} ने आपको अपना निदेशक बताया है। कृपया अपनी पहचान दिखाकर इसकी पुष्टि करें।',
+    '{name} telah menamakan anda sebagai pengarahnya. Sila sahkan dengan menunjukkan siapa anda.',
+  ],
   'Somebody else signs now': ['अब कोई और हस्ताक्षर करेगा', 'Orang lain kini menandatangani'],
   '{name} has handed in the KYC, and now signs for your business.': [
     '{name} ने KYC जमा किया है, और अब आपकी कंपनी के लिए वही हस्ताक्षर करेंगे।',

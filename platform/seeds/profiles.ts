@@ -7,6 +7,7 @@ import { categoryOf, viewCategory } from './categories';
 import { COMPANIES } from './companies';
 import { connectionBetween, contacts } from './connections';
 import { creditLineOf } from './credit-lines';
+import { directors, identityOf } from './directors';
 import { type Here, type StoredMedia, viewMedia } from './files';
 import { languages } from './languages';
 import { legalTypeOf } from './legal-types';
@@ -240,7 +241,8 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
     // Abroad each director proves who they are, and the app asks whoever has not. What they owe there changes nothing in India.
     const isAbroad = organizations(world).need(organization).organization_country !== INDIA;
-    const check = isAbroad && caller.user.onfido_kyc_status;
+    const asDirector = directors(world).find(d => d.organization === organization && d.toUser === caller.userId);
+    const check = isAbroad && identityOf(caller.user, asDirector);
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
   // Somebody could take the name of another business, and would look verified.
