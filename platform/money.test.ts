@@ -455,6 +455,21 @@ describe('the credit line', () => {
     expect(await ask()).toMatchObject({ success: true });
   });
 
+  it('lends nothing that would arrive nowhere, and says on which account it has paid', async () => {
+    const { world, dev } = platform;
+    const ask = async () => {
+      const loanData = { loanAmount: 9000, tenureDays: 60, loanProductId: 401 };
+      const said = await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+      dev.clock({ by: 31 });
+      return said.message ?? (await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].description;
+    };
+    expect(await ask()).toContain('from your lender, on your account ending 7719.');
+    // Her wallet holds no dollars.
+    for (const { _id } of bankAccounts(world).all()) bankAccounts(world).remove(_id);
+    expect(await ask()).toContain('The lender has no account on which to pay you');
+    expect(tradeLoans(world).filter(l => l.organization === dev.account('meena').organization!._id).length).toBe(1);
+  });
+
   it('is asked for once, by somebody whose identity is known, and again after a refusal', async () => {
     const apply = (account: string) => as(account, run('vemo-pg-program-approve'), { input: {} });
     await expect(apply('start')).rejects.toThrow('identity');

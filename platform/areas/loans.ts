@@ -5,9 +5,11 @@ import { type Area, byApp, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
+import { ACCOUNT_PAGE } from '../guarantee';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
+import { type LenderAccount, lenderPays } from '../seeds/drawings';
 import { LATE, lateCharge, LENDER, lenderDay, TERMS } from '../seeds/lender';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
@@ -105,7 +107,15 @@ function mostOf(call: Call, line: CreditLineRow): number {
   return Math.min(next, useOf(call.world, line).free);
 }
 
-/** The lender says yes, and pays. In rupees the money goes into the wallet, if there is one. */
+/** Where the money goes: rupees into the wallet, if there is one, all else to a bank account of the business. */
+const paidTo = (world: World, organization: string, currency: string): LenderAccount | undefined => {
+  const wallet = currency === 'INR' ? walletOf(world, organization) : undefined;
+  return wallet ? { ...wallet, isWallet: true } : lenderPays(world, organization, currency);
+};
+/** Else somebody would owe what has arrived nowhere. */
+const NO_ACCOUNT = 'The lender has no account on which to pay you. Open your wallet or add a bank account first';
+
+/** The lender says yes, and pays. */
 function payOut(world: World, loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode } = loan;
@@ -118,12 +128,24 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
     const text = `Your credit line has not enough left for ${sum(amount, currencyCode)}. See how much you can borrow.`;
     return notify(world, [user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
   }
+  const account = paidTo(world, organization, currencyCode);
+  if (!account) {
+    loan.loanStatus = 'REJECTED';
+    return notify(world, [user], 'Your loan is not paid out', `${NO_ACCOUNT}.`, ACCOUNT_PAGE);
+  }
   Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
-  if (currencyCode === 'INR' && walletOf(world, organization)) {
+  if (account.isWallet) {
     const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
     settle(world, addPayment(world, { ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
   }
-  notify(world, [user], 'Your loan is paid out', `You have received ${sum(amount, currencyCode)} from your lender.`, loanPage(loan));
+  const where = account.isWallet ? '' : `, on your account ending ${account.accountNumber.slice(-4)}`;
+  notify(
+    world,
+    [user],
+    'Your loan is paid out',
+    `You have received ${sum(amount, currencyCode)} from your lender${where}.`,
+    loanPage(loan),
+  );
 }
 
 function ask(call: Call) {
@@ -142,6 +164,7 @@ function ask(call: Call) {
   if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return no('Please choose for how long');
   if (amount > mostOf(call, line)) return no('The amount is above your limit');
   if (!(amount >= least)) return no('The amount is too small');
+  if (!paidTo(world, line.organization, currencyCode)) return no(NO_ACCOUNT);
   const loan = tradeLoans(world).add({
     _id: String(world.nextNumber('trade loan', 3201)),
     organization: line.organization,

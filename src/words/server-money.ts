@@ -100,6 +100,11 @@ export default {
     'एग्रीमेंट पर अभी हस्ताक्षर नहीं हुए हैं',
     'Perjanjian belum ditandatangani',
   ],
+  'The lender has no account on which to pay you. Open your wallet or add a bank account first': [
+    'The lender has no account on which to pay you. Open your wallet or add a bank account first',
+    'आपको पैसे देने के लिए ऋणदाता के पास कोई खाता नहीं है। पहले अपना वॉलेट खोलें या बैंक खाता जोड़ें',
+    'Pemberi pinjaman tiada akaun untuk membayar anda. Buka dompet anda atau tambah akaun bank dahulu',
+  ],
   'The agreement is signed already': ['The agreement is signed already', 'एग्रीमेंट पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
   'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
   'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
