@@ -9,6 +9,9 @@ export const WRONG_CODE = 'This code is not right. Please check it';
 
 export const TRIED_TOO_OFTEN = 'That was wrong too often. Please ask for a new code';
 const TRIES = 5;
+/** Whoever finds an old message on somebody's phone can do nothing with its code. */
+const MINUTES = 15;
+export const TOO_OLD = 'This code is too old. Please ask for a new one';
 /**
  * Whoever waits as the app asks them to, and mistypes now and then, never gets this far. It keeps people from guessing on with
  * new codes, and from filling a stranger's phone with messages.
@@ -75,6 +78,7 @@ export function takeCode(world: World, purpose: Purpose, recipient: string, type
   const sent = codes(world).get(idFor(purpose, recipient));
   // Here is nothing to guess, so it doesn't count: else a stranger could lock somebody out without a single code.
   if (!sent) throw new Refusal(400, WRONG_CODE);
+  if (sent.sentAt < world.now() - MINUTES * 60_000) throw new Refusal(400, TOO_OLD);
   if (sent.tries >= TRIES) throw new Refusal(400, TRIED_TOO_OFTEN);
   sent.tries++;
   if (typed !== (typeof typed === 'number' ? Number(sent.digits) : sent.digits)) {

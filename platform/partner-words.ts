@@ -4,6 +4,10 @@ import { TRANSLATED } from './words';
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
   // Consent to an order
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
+  'This code is too old. Please ask for a new one': [
+    'यह कोड पुराना हो गया है। कृपया नया कोड मँगाएँ',
+    'Kod ini sudah lama. Sila minta kod baharu',
+  ],
   'That was wrong too often. Please ask for a new code': [
     'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
     'Terlalu banyak kod yang salah. Sila minta kod baharu',

@@ -3,7 +3,7 @@ import { INDIA } from '@app/core/ids';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
 import { run } from './area';
 import { CAPTCHA } from './captcha';
-import { FOUR_DIGITS, SIX_DIGITS, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
+import { FOUR_DIGITS, SIX_DIGITS, TOO_OLD, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
 import { countryOf } from './seeds/places';
 import { idOf } from './world';
 import { fullPath, type Platform } from './server';
@@ -54,6 +54,13 @@ describe('signing in', () => {
     expect((await signIn(email, Number(FOUR_DIGITS))).status).toBe(400);
     await askCode(email);
     expect((await signIn(email)).status).toBe(200);
+  });
+
+  it('takes no code that somebody finds in an old message', async () => {
+    const email = 'meena@kaveriagro.test';
+    await askCode(email);
+    platform.dev.clock({ by: 16 * 60 });
+    expect(await signIn(email)).toMatchObject({ status: 400, message: TOO_OLD });
   });
 
   it('lets nobody guess on with new codes, nor fill somebody’s inbox', async () => {

@@ -50,6 +50,11 @@ const words: Words = {
     'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
     'Terlalu banyak kod yang salah. Sila minta kod baharu',
   ],
+  'This code is too old. Please ask for a new one': [
+    'This code is too old. Please ask for a new one',
+    'यह कोड पुराना हो गया है। कृपया नया कोड मँगाएँ',
+    'Kod ini sudah lama. Sila minta kod baharu',
+  ],
   'Too many codes were asked for. Please wait ten minutes': [
     'Too many codes were asked for. Please wait ten minutes',
     'बहुत बार कोड मँगाया गया। कृपया दस मिनट रुकें',
