@@ -523,6 +523,22 @@ describe('a business under another name', () => {
     expect([await assure(), await assure([{ media_id: SAMPLE_PDF }])]).toEqual([false, true]);
   });
 
+  it('or one that names its number only later, is verified with that of its paper', async () => {
+    const { profile, user } = platform.dev.account('start');
+    profile!.ie_number = undefined;
+    await handIn('pan.png');
+    for (let i = 0; i < 3; i++) {
+      platform.dev.clock({ by: 20 });
+      await as('start', 'GET ACC/user/invited-users');
+    }
+    const name = async (ie_number: string) => {
+      await as('start', `PATCH NET/sn-org-profile/${profile!._id}`, { ie_number });
+      return (await as('omar', `GET NET/sn-org-profile/${profile!._id}`)).data.kycStatus;
+    };
+    expect([profile!.kycStatus, user.user_kyc_status]).toEqual([MARK, MARK]);
+    expect([await name('0588010000'), await name('0588001122')]).toEqual([undefined, MARK]);
+  });
+
   it('has one name everywhere', async () => {
     await as('meena', `PATCH NET/sn-org-profile/${own().profile!._id}`, { business_name: 'Khor Zafra General Trading' });
     expect((await seenBy('omar')).business_name).toBe('Kaveri Agro Exports');

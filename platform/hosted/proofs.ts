@@ -31,7 +31,7 @@ const pan = proof(
   'Personal tax number',
   paper('Pan Card', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
 );
-const iec = proof('trade_proof', 'Import and export code', paper('IEC Certificate', { max: 10, is_mandatory: true }));
+export const iec = proof('trade_proof', 'Import and export code', paper('IEC Certificate', { max: 10, is_mandatory: true }));
 const businessPan = proof(
   'business_tax_proof',
   'Tax number of the business',

@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isSameBusiness, type KnownAs } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
-import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
+import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
 import { creditLineOf, isReady, isSigned, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
@@ -232,7 +232,10 @@ export function saveProofs(
     for (const { _id } of old) proofs(world).remove(_id);
     // What was accepted goes on showing its name, also after others have taken its place.
     for (const paper of old) if (paper.review === 'Accepted' && profile.checked_as) nameOn(profile, paper.media, profile.checked_as);
-    const shows = review === 'Pending' ? nameOn(profile, media, knownAs(world, profile)) : undefined;
+    const now = knownAs(world, profile);
+    // A business that names its number only later names the one of this paper, or nobody has checked it.
+    if (type === iec.documents_key) now.ie_number ||= proof_document_number;
+    const shows = review === 'Pending' ? nameOn(profile, media, now) : undefined;
     return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by, shows });
   });
 }
