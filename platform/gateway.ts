@@ -27,7 +27,7 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
   checkDebt(world, payment);
   const before = payments(world).filter(old => isOnlyOpen(old) && isSameDebt(old, payment));
   const isSame = (old: PaymentRow) =>
-    !old.isShown && (['user', 'quote', 'discount', 'amount'] as const).every(what => old[what] === payment[what]);
+    !old.isShown && (['user', 'quote', 'discount', 'amount', 'paidToAccount'] as const).every(what => old[what] === payment[what]);
   const unseen = before.find(isSame);
   for (const old of before) if (old !== unseen) old.status = 'Failed';
   const opened =

@@ -8,6 +8,7 @@ import { creditLineOf, type CreditLineRow, isSigned } from './seeds/credit-lines
 import { inLineCurrency, lineCurrency, useOf } from './seeds/credit-use';
 import {
   addDrawing,
+  arrivesOn,
   type DrawingRow,
   drawings,
   drawingsFor,
@@ -162,11 +163,7 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
     return false;
   }
   Object.assign(drawing, { principal: inLineCurrency(world, line, amount, currency), paidTo: account });
-  Object.assign(payment, {
-    amount,
-    paidToAccount: `${account.bankName}, ${account.accountNumber.slice(-4)}`,
-    isIntoWallet: account.isWallet,
-  });
+  Object.assign(payment, { amount, ...arrivesOn(account) });
   settle(world, payment);
   if (!order) return true;
   const where = account.isWallet ? 'your wallet' : `your account ending ${account.accountNumber.slice(-4)}`;

@@ -381,6 +381,11 @@ describe('the gateway', () => {
     expect(credit[0]).toMatchObject({ totalPayable: 2580000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
   });
 
+  it('takes nothing for a seller who has no account on which it could arrive', async () => {
+    wallets(platform.world).remove(wallets(platform.world).find(w => w.organization === seller()._id)!._id);
+    await expect(start(820000)).rejects.toThrow('no account here yet');
+  });
+
   it('is not ended by the seller', async () => {
     const { id } = (await start(820000)).paymentReceivedData;
     await expect(as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' })).rejects.toThrow('does not exist');
@@ -906,6 +911,8 @@ it('what is paid changes every figure that depends on it', async () => {
       home: money.find(m => m.name === 'Zoltra Pay').transcationDetail.limit,
       wallet: (await balance('divya')).total,
       seller: (await balance('anila')).total,
+      // Who has named no bank account is paid into the wallet, as the payer reads.
+      sellerByGateway: (await balance('venkat')).total,
       asked: (await requests('divya')).totalPayable,
       order: (await order(5008)).paymentDueAmount,
       other: [(await order(5006)).paymentDueAmount, (await order(5006)).paymentStatusName],
@@ -947,6 +954,7 @@ it('what is paid changes every figure that depends on it', async () => {
     home: 499499.75,
     wallet: 499499.75,
     seller: before.seller + 680000,
+    sellerByGateway: before.sellerByGateway + 1000000.5,
     asked: 0,
     order: 0,
     other: [639999.5, 'Partially Paid'],

@@ -9,7 +9,7 @@ import { nameOf } from '../ledger';
 import { ownOrder } from '../orders';
 import { isPartner } from '../partners';
 import { categories } from '../seeds/categories';
-import { lenderPays } from '../seeds/drawings';
+import { arrivesOn, lenderPays } from '../seeds/drawings';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
@@ -90,7 +90,11 @@ export function payAtGateway(call: Call) {
     if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
     if (body.paidToOrgId !== order.seller || body.paidToOrgName !== organization_name) refuse('This order is paid to somebody else');
   }
+  // What is taken has to arrive somewhere: on the account that its payer has read.
+  const account =
+    order && (lenderPays(world, order.seller) ?? refuse('The seller has no account here yet. Ask them to add one, or pay them directly'));
   const payment = openAtGateway(world, {
+    ...(account && arrivesOn(account)),
     order: order?._id,
     payer,
     receiver: order?.seller ?? '',

@@ -5,7 +5,7 @@ import { phoneIn, takeCode } from '../codes';
 import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { organizations } from '../seeds/organizations';
-import { type PaymentRow, payments } from '../seeds/payments';
+import { counts, type PaymentRow, payments } from '../seeds/payments';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
 import { refuse } from '../world';
@@ -35,8 +35,8 @@ function isOfWallet({ way, request, order, payer, status }: PaymentRow): boolean
   return way === 'outside' && (!!request || !order);
 }
 
-/** What a lender pays without an order its seller finds here only. */
-const isFromLender = ({ isIntoWallet, drawing, order }: PaymentRow): boolean => !!isIntoWallet || (!!drawing && !order);
+/** What came from a lender or the gateway. Without an order its seller finds it here only. */
+const isFromOutside = (p: PaymentRow): boolean => (!!p.isIntoWallet && counts(p)) || (!!p.drawing && !p.order);
 
 /** A checkout that only opened has moved nothing. */
 const isOfLoan = (p: PaymentRow, loan: string): boolean =>
@@ -54,7 +54,7 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
   return payments(world)
     .filter(p => {
       const at = Date.parse(p.paymentDate);
-      const isRight = loan ? isOfLoan(p, loan) : (isOfWallet(p) || (isFromLender(p) && p.receiver === own)) && p.status !== 'Requested';
+      const isRight = loan ? isOfLoan(p, loan) : (isOfWallet(p) || (isFromOutside(p) && p.receiver === own)) && p.status !== 'Requested';
       const isDebit = p.payer === own;
       return [p.payer, p.receiver].includes(own) && isRight && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
     })

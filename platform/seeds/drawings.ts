@@ -7,7 +7,7 @@ import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { lateCharge, lenderDay, lenderTime } from './lender';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
-import { counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
+import { counts, dueOf, isBeingPaid, type PaymentRow, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
 import { walletOf } from './wallets';
@@ -144,7 +144,7 @@ export interface LenderAccount {
   isWallet: boolean;
 }
 /**
- * Where a lender pays a seller: on the account that their bank has confirmed, else into their wallet, which holds rupees, and only
+ * Where a lender pays a seller, and so does the gateway: on the account that their bank has confirmed, else into their wallet, which holds rupees, and only
  * then on one that is still being checked. Who has nothing of these can't be paid.
  */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
@@ -160,6 +160,11 @@ export function lenderPays(world: World, seller: string, currency = 'INR'): Lend
     }
   );
 }
+/** What a payment says of the account on which it arrives. Into a wallet it comes as something that can be spent. */
+export const arrivesOn = ({ bankName, accountNumber, isWallet }: LenderAccount): Pick<PaymentRow, 'paidToAccount' | 'isIntoWallet'> => ({
+  paidToAccount: `${bankName}, ${accountNumber.slice(-4)}`,
+  isIntoWallet: isWallet,
+});
 function sellerAccount(world: World, drawing: DrawingRow) {
   const { seller } = drawing.contract;
   const account = drawing.paidTo ?? lenderPays(world, seller, paidToSeller(world, drawing).currency);

@@ -22,9 +22,9 @@ export interface PaymentRow extends Row {
   loan?: string;
   /** The loan with which a lender pays a seller: its buyer owes what arrives here. */
   drawing?: string;
-  /** Where a lender has paid it to, as its receiver reads it. */
+  /** Where a lender or the gateway has paid it to, as its receiver reads it. */
   paidToAccount?: string;
-  /** The lender's money has arrived in the receiver's wallet. */
+  /** That money has arrived in the receiver's wallet. */
   isIntoWallet?: boolean;
   /** A request for a service, and the quote that is booked with the payment. */
   booking?: string;

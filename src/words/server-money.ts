@@ -105,6 +105,11 @@ export default {
     'आपको पैसे देने के लिए ऋणदाता के पास कोई खाता नहीं है। पहले अपना वॉलेट खोलें या बैंक खाता जोड़ें',
     'Pemberi pinjaman tiada akaun untuk membayar anda. Buka dompet anda atau tambah akaun bank dahulu',
   ],
+  'The seller has no account here yet. Ask them to add one, or pay them directly': [
+    'The seller has no account here yet. Ask them to add one, or pay them directly',
+    'विक्रेता का यहाँ अभी कोई खाता नहीं है। उनसे खाता जोड़ने को कहें या सीधे उन्हें भुगतान करें',
+    'Penjual belum ada akaun di sini. Minta mereka menambahnya, atau bayar terus kepada mereka',
+  ],
   'The agreement is signed already': ['The agreement is signed already', 'एग्रीमेंट पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
   'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
   'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
