@@ -10,7 +10,7 @@ import { bankAccounts, isKnown } from '../seeds/bank-accounts';
 import { notify } from '../seeds/notices';
 import { isRunning, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { type PaymentRow, payments, totalOf } from '../seeds/payments';
+import { type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
 import { staffOf } from '../seeds/people';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
@@ -76,6 +76,10 @@ function openRequest(call: Call, id: unknown): PaymentRow {
 function payableRequest(call: Call, id: unknown): PaymentRow {
   const request = openRequest(call, id);
   const { receiver, outsider, currencyCode } = request;
+  const order = orders(call.world).get(request.order);
+  // The seller says to have got money that this user may be about to send once more.
+  if (order && paymentsOf(call.world, order).some(p => p.status === 'Initiated' && p.way === 'outside' && p.by === p.receiver))
+    changed('A payment that was recorded before waits for its answer first');
   // Its money is in rupees: a hundred dollars aren't a hundred of them.
   if (currencyCode === 'INR' && (receiver ? walletOf(call.world, receiver) : outsider?.systemUserId)) return request;
   return changed(`${nameOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
