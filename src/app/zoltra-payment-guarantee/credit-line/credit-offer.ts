@@ -52,7 +52,7 @@ export class CreditOffers {
         const isOthers = entry.transactionStatus === 'APPROVED' && (status ?? 'REJECTED') === 'REJECTED' && !isPrimaryUser();
         return {
           line,
-          currency: entry.currency_code,
+          currency: entry.currency_code ?? 'INR',
           status,
           refusal: isOthers ? translate('credit-is-there-already') : '',
           isActive: isActive(line),
