@@ -165,7 +165,7 @@ test('a verified business reads what another name means, and a colleague has it 
   await name.fill('Kaveri Foods');
   await button(page, 'Save').click();
   const question = page.getByRole('dialog');
-  await expect(question).toContainText('Your papers were checked for Kaveri Agro Exports');
+  await expect(question).toContainText('Your documents were checked for Kaveri Agro Exports');
   await look('new-name');
   await question.getByRole('button', { name: 'Cancel' }).click();
   await expect(question).toHaveCount(0);

@@ -88,7 +88,7 @@ interface ProofRow extends Row {
   shows?: KnownAs;
 }
 
-const OTHER_NAME = 'This paper was checked for another name or number. Please add the present one';
+const OTHER_NAME = 'This document was checked for another name or number. Please add the current one';
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** What the legal type of a business asks for. */

@@ -23,9 +23,9 @@ export default {
   'business-is-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
   'new-name-question': ['Save without the verified mark?', 'सत्यापित निशान के बिना सेव करें?', 'Simpan tanpa tanda disahkan?'],
   'new-name-text': [
-    'Your papers were checked for {name}. Partners see the new details at once, but “Business verified” only after you show a new paper. Your wallet, credit and orders go on as before.',
-    'आपके दस्तावेज़ {name} के लिए जाँचे गए थे। साझेदारों को नई जानकारी तुरंत दिखेगी, पर “कंपनी सत्यापित” तभी दिखेगा जब आप नया दस्तावेज़ दिखाएँगे। आपका वॉलेट, क्रेडिट और ऑर्डर पहले की तरह चलते रहेंगे।',
-    'Dokumen anda disemak untuk {name}. Rakan niaga melihat maklumat baharu serta-merta, tetapi “Perniagaan disahkan” hanya selepas anda menunjukkan dokumen baharu. Dompet, kredit dan pesanan anda berjalan seperti biasa.',
+    'Your documents were checked for {name}. Partners see the new details at once, but “Business verified” only after you add a new document. Your wallet, credit and orders go on as before.',
+    'आपके दस्तावेज़ {name} के लिए जाँचे गए थे। साझेदारों को नई जानकारी तुरंत दिखेगी, पर “कंपनी सत्यापित” तभी दिखेगा जब आप नया दस्तावेज़ जोड़ेंगे। आपका वॉलेट, क्रेडिट और ऑर्डर पहले की तरह चलते रहेंगे।',
+    'Dokumen anda disemak untuk {name}. Rakan niaga melihat maklumat baharu serta-merta, tetapi “Perniagaan disahkan” hanya selepas anda menambah dokumen baharu. Dompet, kredit dan pesanan anda berjalan seperti biasa.',
   ],
   'guarantee-enabled': ['Payment guarantee enabled', 'भुगतान गारंटी चालू है', 'Jaminan bayaran diaktifkan'],
   'directors-verified': [

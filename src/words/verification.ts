@@ -182,8 +182,8 @@ export default {
   'Bank letter': ['Bank letter', 'बैंक का पत्र', 'Surat bank'],
   Passport: ['Passport', 'पासपोर्ट', 'Pasport'],
   'Identity card': ['Identity card', 'पहचान पत्र', 'Kad pengenalan'],
-  'This paper was checked for another name or number. Please add the present one': [
-    'This paper was checked for another name or number. Please add the present one',
+  'This document was checked for another name or number. Please add the current one': [
+    'This document was checked for another name or number. Please add the current one',
     'यह दस्तावेज़ दूसरे नाम या नंबर के लिए जाँचा गया था। कृपया अभी वाला जोड़ें',
     'Dokumen ini disemak untuk nama atau nombor lain. Sila tambah yang terkini',
   ],
