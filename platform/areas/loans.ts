@@ -113,7 +113,7 @@ const paidTo = (world: World, organization: string, currency: string): LenderAcc
   return wallet ? { ...wallet, isWallet: true } : lenderPays(world, organization, currency);
 };
 /** Else somebody would owe what has arrived nowhere. */
-const NO_ACCOUNT = 'The lender has no account on which to pay you. Open your wallet or add a bank account first';
+const NO_ACCOUNT = 'The lender has no account of yours to pay into. Open your wallet or add a bank account first';
 
 /** The lender says yes, and pays. */
 function payOut(world: World, loan: TradeLoanRow, user: string): void {

@@ -189,7 +189,7 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   ],
   'You can now borrow for your trade.': ['अब आप अपने व्यापार के लिए लोन ले सकते हैं।', 'Anda kini boleh meminjam untuk dagangan anda.'],
   'Your loan is paid out': ['आपका लोन जारी हो गया', 'Pinjaman anda telah dibayar keluar'],
-  'The lender has no account on which to pay you. Open your wallet or add a bank account first.': [
+  'The lender has no account of yours to pay into. Open your wallet or add a bank account first.': [
     'आपको पैसे देने के लिए ऋणदाता के पास कोई खाता नहीं है। पहले अपना वॉलेट खोलें या बैंक खाता जोड़ें।',
     'Pemberi pinjaman tiada akaun untuk membayar anda. Buka dompet anda atau tambah akaun bank dahulu.',
   ],

@@ -100,8 +100,8 @@ export default {
     'एग्रीमेंट पर अभी हस्ताक्षर नहीं हुए हैं',
     'Perjanjian belum ditandatangani',
   ],
-  'The lender has no account on which to pay you. Open your wallet or add a bank account first': [
-    'The lender has no account on which to pay you. Open your wallet or add a bank account first',
+  'The lender has no account of yours to pay into. Open your wallet or add a bank account first': [
+    'The lender has no account of yours to pay into. Open your wallet or add a bank account first',
     'आपको पैसे देने के लिए ऋणदाता के पास कोई खाता नहीं है। पहले अपना वॉलेट खोलें या बैंक खाता जोड़ें',
     'Pemberi pinjaman tiada akaun untuk membayar anda. Buka dompet anda atau tambah akaun bank dahulu',
   ],
