@@ -142,8 +142,8 @@ export interface LenderAccount {
   isWallet: boolean;
 }
 /**
- * Where a lender pays a seller, and so does the gateway: on the account that their bank has confirmed, else into their wallet, which holds rupees, and only
- * then on one that is still being checked. Who has nothing of these can't be paid.
+ * Where a lender pays a seller, and so does the gateway: on the account that their bank has confirmed, else into their wallet, which
+ * holds rupees, and only then on one that is still being checked. Who has nothing of these can't be paid.
  */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
   const named = bankAccounts(world).filter(a => a.organization === seller && isKnown(a.accountNumber));
