@@ -182,11 +182,20 @@ it('has the freight of an order asked for once by each side, until that ends wit
   expect(await delivered()).toEqual([5001]);
 });
 
-it('asks a lender for money in a currency only, with papers that are there', async () => {
+it('asks a lender for money in its own name, in a currency only and with papers that are there', async () => {
   const [{ _id, ...asked }] = (await as('nurul', 'GET NET/finance-requests?limit=-1')).data;
   const ask = (more: object) => as('nurul', 'POST NET/finance-requests', { ...asked, ...more });
   await expect(ask({ currencyCode: 'XXX' })).rejects.toThrow('choose a currency');
   await expect(ask({ requestedAmount: '5e4' })).rejects.toThrow('valid amount');
   await expect(ask({ documents: [null] })).rejects.toThrow('cannot be read');
-  await ask({});
+  await expect(ask({ sellerOrganizationId: 'nobody' })).rejects.toThrow('select a seller');
+  // Whoever names another business all the same asks in their own name, for the seller that they have chosen.
+  const others = { customerOrganizationId: 'other', customerOrganizationName: 'Other Ltd' };
+  await ask({ customerDetails: others, vendorDetails: { vendorOrganizationName: 'Other Ltd' }, organizationId: 'other' });
+  const [stored] = (await as('nurul', 'GET NET/finance-requests?limit=-1')).data;
+  expect(stored).toMatchObject({
+    organizationId: asked.organizationId,
+    customerDetails: { customerOrganizationName: 'Selat Maju Trading Sdn Bhd' },
+    vendorDetails: asked.vendorDetails,
+  });
 });

@@ -5,6 +5,7 @@ import { currencies } from '../seeds/currencies';
 import { addressOf, files } from '../seeds/files';
 import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
 import { choices } from '../seeds/master-lists';
+import { organizations } from '../seeds/organizations';
 import { fullName } from '../seeds/people';
 import { amountSent, numberOr, recordsSent } from '../sent';
 import { Refusal, refuse } from '../world';
@@ -23,29 +24,38 @@ function own({ world, caller, params }: Call): FinanceRequestRow {
 /** What a form sent, if a lender could work with it. */
 function read({ world, body, caller }: Call): FinanceRequestRecord {
   const record = body as FinanceRequestRecord;
-  const organizationId = businessOf(caller);
+  const own = organizations(world).need(businessOf(caller));
+  const seller = organizations(world).get(record.sellerOrganizationId);
   if (!(numberOr(record.requestedAmount)! > 0)) refuse('Please enter a valid amount');
   const money = currencies(world).find(c => c.currency_code === record.currencyCode) ?? refuse('Please choose a currency');
   const amount = amountSent(record.requestedAmount, money.currency_code);
-  if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
+  if (!seller || seller === own) return refuse('Please select a seller');
   if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
   const asked = choices(world).filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
   const papers = recordsSent<FinanceRequestRecord['documents'][number]>(record.documents);
   const isThere = (type: string) => papers.some(d => d.documentType === type && files(world).get(d.mediaId));
   if (!asked.length || !asked.every(c => isThere(c.category_name))) refuse('Please upload all required documents');
   // Nothing else: its state and its history are not the form's to say.
-  const { customerDetails, vendorDetails, productsDetails, systemUserId, realmIdentifier, userId } = record;
-  const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
+  const { customerDetails, vendorDetails, productsDetails, tradeType, currencyCode, currency, remarks } = record;
+  // A lender goes by who owes the money and who gets it: nobody asks in the name of another business.
+  const { _id: organizationId, organization_name: customerOrganizationName, realm_identifier: realmIdentifier } = own;
+  const [userId, systemUserId] = [caller.userId, caller.user.registry_user_id];
+  const customer = { customerOrganizationId: organizationId, customerOrganizationName, customerRealmIdentifier: realmIdentifier };
+  const vendor = {
+    vendorOrganizationId: seller._id,
+    vendorOrganizationName: seller.organization_name,
+    vendorRealmIdentifier: seller.realm_identifier,
+  };
   return {
-    customerDetails,
-    vendorDetails,
+    customerDetails: { ...customerDetails, ...customer, customerSystemUserId: systemUserId, userId },
+    vendorDetails: { ...vendorDetails, ...vendor },
     productsDetails,
     documents: papers,
     systemUserId,
     realmIdentifier,
     userId,
     organizationId,
-    sellerOrganizationId,
+    sellerOrganizationId: seller._id,
     tradeType,
     currencyCode,
     currency,
