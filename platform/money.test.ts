@@ -508,7 +508,7 @@ describe('the credit line', () => {
     expect(await ask()).toContain('from your lender, on your account ending 7719.');
     // Her wallet holds no dollars.
     for (const { _id } of bankAccounts(world).all()) bankAccounts(world).remove(_id);
-    expect(await ask()).toContain('The lender has no account of yours to pay you');
+    expect(await ask()).toContain('The lender has no account of yours to pay into');
     expect(tradeLoans(world).filter(l => l.organization === dev.account('meena').organization!._id).length).toBe(1);
   });
 
