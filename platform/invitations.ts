@@ -1,5 +1,6 @@
 import { INDIA } from '@app/core/ids';
 import type { UserOrganization } from '@app/records/sign-in';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { confirmAbroad } from './abroad';
 import { directors } from './seeds/directors';
 import type { Here } from './seeds/files';
@@ -39,15 +40,24 @@ export function tellInvited(world: World, organization: string, email: string): 
   );
 }
 
+/** Abroad a business is verified by its directors, so whoever is only said to be one says so themselves. */
+export function askWhetherDirector(world: World, organization: string, user: UserRow): void {
+  const { organization_name } = organizations(world).need(organization);
+  const said = `${organization_name} has named you as its director. Please confirm it by showing who you are.`;
+  notify(world, [user._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage);
+}
+
 /** As a sign-in answers them, among the user's own businesses: who asks, and for what. */
-export const viewInvitations = (here: Here, user: UserRow): UserOrganization[] =>
-  invitationsTo(here.world, user).map(({ organization, by, isDirector }) => {
+export function viewInvitations(here: Here, user: UserRow): UserOrganization[] {
+  for (const row of directors(here.world).filter(d => d.email.toLowerCase() === user.user_email.email)) row.isRead = true;
+  return invitationsTo(here.world, user).map(({ organization, by, isDirector }) => {
     const asks = users(here.world).get(by ?? organizations(here.world).need(organization).admin_id);
     return {
       organization_id: organizationFor(here, profileOf(here.world, organization)),
       invitation: { by: asks ? fullName(asks) : '', email: asks?.user_email.email ?? '', isDirector },
     };
   });
+}
 
 /** Whoever has to leave lets nobody in any more, least of all themselves under another address. */
 export function takeBackInvitations(world: World, organization: string, by: string): void {
@@ -80,8 +90,14 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
   }
   // Any colleague may have asked them, also one who has left since.
   notify(world, staffOf(world, organization), 'New colleague', `${email} works for your business now.`);
-  for (const row of directors(world).filter(d => d.organization === organization && d.toUser === user._id)) row.isNew = true;
   const { realm_identifier, organization_country } = organizations(world).need(organization);
+  for (const row of directors(world).filter(d => d.organization === organization && d.toUser === user._id)) {
+    row.isNew = true;
+    // Their phone may still show that they were only asked to work there.
+    if (row.isRead || organization_country === INDIA) continue;
+    row.isToConfirm = true;
+    askWhetherDirector(world, organization, user);
+  }
   if (!user.organizations.length) user.default_realm_identifier = realm_identifier;
   user.organizations.push(organization);
   if (invitation.isDirector && organization_country !== INDIA) user.onfido_kyc_status ??= 'Pending';

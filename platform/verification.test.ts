@@ -8,7 +8,7 @@ import { PACKING_LIST_PDF, SAMPLE_PDF } from './seeds/files';
 import { legalTypes } from './seeds/legal-types';
 import { newUser } from './seeds/people';
 import { profileOf } from './seeds/profiles';
-import { type Answer, as, platform } from './test-platform';
+import { type Answer, as, platform, sender } from './test-platform';
 import { rowsOf } from './world';
 
 const states = async (account: string) =>
@@ -368,6 +368,7 @@ it('verifies a business abroad when a director joins who is known from another o
       `DELETE ACC/onboard-business-users/${invitationDataList.find((d: Answer) => d.invitedUserDetails.email.email === email)._id}`,
     );
   newUser(platform.world, 'nadia@hamid.test').onfido_kyc_status = 'Approved';
+  platform.dev.signIn('nadia@hamid.test');
   await as('nadia@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   expect(profile!.kycStatus).toBeUndefined();
   await leave('idris@hamid.test');
@@ -380,6 +381,7 @@ it('verifies a business abroad when a director joins who is known from another o
   Object.assign(profile!, { kycStatus: undefined });
   await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData: [others[1]], totalDirectorCount: 3 });
   newUser(platform.world, 'idris@hamid.test').onfido_kyc_status = 'Approved';
+  platform.dev.signIn('idris@hamid.test');
   await as('idris@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   expect(profile!.kycStatus).toBe('Approved');
 });
@@ -395,6 +397,21 @@ it('verifies no business abroad by a colleague who is known from another one, un
   });
   const ownerData = [{ firstName: 'Nadia', lastName: 'Hamid', email, country: 'MY', phone: '123456789', ext: '60' }];
   await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, totalDirectorCount: 1 });
+  expect(profile!.kycStatus).toBeUndefined();
+  const [{ onfidoKycUrl }] = (await as(email, `GET ACC/onboard-business-users/list/${organization!._id}`)).invitationDataList;
+  await as(email, `POST PARTNER${new URL(onfidoKycUrl).pathname.slice('/partner'.length)}`, { status: 'Approved' });
+  expect(profile!.kycStatus).toBe('Approved');
+});
+
+it('verifies no business abroad by somebody who has agreed only to work there, and was named its director meanwhile', async () => {
+  const { organization, profile } = platform.dev.account('my-new');
+  const email = 'nadia@hamid.test';
+  newUser(platform.world, email).onfido_kyc_status = 'Approved';
+  await as('my-new', 'POST PARTNER/transactions/user-invite', { name: 'Nadia', email });
+  const join = sender(email, `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  const ownerData = [{ firstName: 'Nadia', lastName: 'Hamid', email, country: 'MY', phone: '123456789', ext: '60' }];
+  await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, totalDirectorCount: 1 });
+  await join();
   expect(profile!.kycStatus).toBeUndefined();
   const [{ onfidoKycUrl }] = (await as(email, `GET ACC/onboard-business-users/list/${organization!._id}`)).invitationDataList;
   await as(email, `POST PARTNER${new URL(onfidoKycUrl).pathname.slice('/partner'.length)}`, { status: 'Approved' });

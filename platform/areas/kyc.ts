@@ -1,11 +1,10 @@
 import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { confirmAbroad } from '../abroad';
 import { businessOf, endSessions } from '../callers';
-import { takeBackInvitations, tellInvited } from '../invitations';
+import { askWhetherDirector, takeBackInvitations, tellInvited } from '../invitations';
 import { json, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
@@ -13,7 +12,6 @@ import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
 import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
-import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf, type ProfileRow } from '../seeds/profiles';
@@ -32,13 +30,10 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
   );
   if (known && isCaller && known.toUser === caller.userId) known.isToConfirm = false;
   if (known && (!isCaller || known.toUser === caller.userId)) return known;
-  const { organization_name, organization_country } = organizations(world).need(organization);
+  const { organization_country } = organizations(world).need(organization);
   const isToConfirm = !!member && member !== caller.user && organization_country !== INDIA;
   if (member && organization_country !== INDIA) member.onfido_kyc_status ??= 'Pending';
-  if (isToConfirm) {
-    const said = `${organization_name} has named you as its director. Please confirm it by showing who you are.`;
-    notify(world, [member._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage);
-  }
+  if (isToConfirm) askWhetherDirector(world, organization, member);
   if (account && !member) tellInvited(world, organization, email);
   return directors(world).add({
     organization,

@@ -20,6 +20,8 @@ export interface DirectorRow extends Row {
   phone?: UserRow['user_phone_number'];
   /** The invitation let this person into the business. */
   isNew?: boolean;
+  /** They have been shown that they are asked to direct the business, and not only to work for it. */
+  isRead?: boolean;
   /**
    * A colleague has named them, which they have yet to confirm by showing who they are. Until then they don't speak for the
    * business, however well they are known from another one.
