@@ -199,7 +199,9 @@ describe('an identity is confirmed only by papers that somebody has accepted', (
     Object.assign(profile!, { kycStatus: 'Rejected' });
     const all = [...KINDS, 'trade_proof'];
     await send('meena', papers(PICTURE, all));
-    await edit('karthik', papers(await unreadable('karthik'), ['trade_proof']));
+    await expect(edit('karthik', papers(await unreadable('karthik'), ['trade_proof']))).rejects.toThrow('Only the owner');
+    // What the editor has shown them it sends back with everything else.
+    await edit('karthik', papers(PICTURE, ['trade_proof']));
     wait(20, 10);
     expect([profile!.kycStatus, profile!.kycRequestedBy]).toEqual(['Approved', user._id]);
 
@@ -211,6 +213,15 @@ describe('an identity is confirmed only by papers that somebody has accepted', (
     await send('karthik', papers(PICTURE, all));
     wait(10, 10);
     expect(statusOf('meena')).toBe('Rejected');
+  });
+  it('and its business not by one that takes the place of what it has handed in', async () => {
+    await send('start', papers(PICTURE, [...KINDS, 'trade_proof']));
+    await as('start', 'POST NET/kyc-request/proof-documents', { type: 'trade_proof', media: [] });
+    wait(20, 10, 10);
+    expect(platform.dev.account('start').profile!.kycStatus).toBe('Pending');
+    await send('start', papers(PICTURE, [...KINDS, 'trade_proof']));
+    wait(20, 10);
+    expect(platform.dev.account('start').profile!.kycStatus).toBe('Approved');
   });
   it('and not by those that another country asks for', async () => {
     const legalType = legalTypes(platform.world).named('legal_type_key', 'sole-trader')._id;
@@ -537,7 +548,18 @@ describe('a business under another name', () => {
     expect((await seenBy('omar')).payment_assured).toBe(false);
     const check = await as('meena', `GET NET/org-verifications/payment/${own().organization!._id}`);
     expect(check.documents[0].proof_verification).toBe('Rejected');
-    expect([await assure(), await assure([{ media_id: SAMPLE_PDF }])]).toEqual([false, true]);
+    expect(await assure()).toBe(false);
+    // Nor while new ones wait for somebody to look at them.
+    await rename('Kaveri Agro Exports');
+    expect(await assure()).toBe(true);
+    await rename('Khor Zafra General Trading');
+    await as('meena', 'POST NET/org-verifications', {
+      type: 'payment',
+      documents: documents.map(paper => ({ ...paper, media: [{ media_id: SAMPLE_PDF }] })),
+    });
+    expect((await seenBy('omar')).payment_assured).toBe(false);
+    platform.dev.clock({ by: 20 });
+    expect((await seenBy('omar')).payment_assured).toBe(true);
   });
 
   it('or one that names its number only later, is verified with that of its paper', async () => {
@@ -554,6 +576,16 @@ describe('a business under another name', () => {
     };
     expect([profile!.kycStatus, user.user_kyc_status]).toEqual([MARK, MARK]);
     expect([await name('0588010000'), await name('0588001122')]).toEqual([undefined, MARK]);
+  });
+
+  it('is verified again by the paper of its country, also where it never had to say of what kind it is', async () => {
+    const { _id, legal_type } = platform.dev.account('omar').profile!;
+    const state = async () => (await as('meena', `GET NET/sn-org-profile/${_id}`)).data.kycStatus;
+    await as('omar', EDIT, { organization: { organization_name: 'Khor Zafra General Trading' } });
+    expect([legal_type, await state()]).toEqual([undefined, undefined]);
+    await as('omar', EDIT, { profile: { verification_document: [{ type: 'registration_proof', media: PICTURE }] } });
+    platform.dev.clock({ by: 20 });
+    expect(await state()).toBe(MARK);
   });
 
   it('has one name everywhere', async () => {

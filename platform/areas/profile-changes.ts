@@ -8,7 +8,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { profileOf, viewProfile } from '../seeds/profiles';
-import { checkProofs, type Draft, draftPapers, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
+import { checkProofs, type Draft, draftPapers, isBeingCheckedFor, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
@@ -55,17 +55,18 @@ const profileChanges: Area = {
       isOpenTo(profile, caller.userId, { type }),
     );
     if (!handedIn.every(paper => isProven(world, profile, caller.userId, paper))) refuse('Documents are missing');
+    const papers = handedIn.filter(paper => !isBeingCheckedFor(world, profile, caller.userId, paper));
     const changed = body.organization && { ...organizationFields(call, recordSent(body.organization)), draft_detail: null };
     changeBusiness(world, profile, profileFields(call, sent), changed);
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
-      saveProofs(world, profile.organization, handedIn, 'Pending', caller.userId);
+      saveProofs(world, profile.organization, papers, 'Pending', caller.userId);
       checkProofs(world, profile.organization, 'business');
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));
-    const papers = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
-    if (papers.length && done.includes('verification_document')) draft.push(['verification_document', papers]);
+    const unsent = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
+    if (unsent.length && done.includes('verification_document')) draft.push(['verification_document', unsent]);
     profile.draft_detail = draft.length ? Object.fromEntries(draft) : null;
     return { message: 'Your changes are saved' };
   },

@@ -14,6 +14,8 @@ import { knownAs, type ProfileRow, profileOf } from '../seeds/profiles';
 import {
   checkProofs,
   hasLender,
+  hasShownPapers,
+  isAssured,
   isKnownElsewhere,
   isProven,
   ofForm,
@@ -59,6 +61,8 @@ function handInPayment(call: Call) {
   const shown = recordsSent(body.documents).filter(({ media }) => takeMedia(world, media).length > 0);
   const isShown = ({ documents_key }: Proof) => shown.some(({ type }) => type === documents_key);
   if (!countryProofs('payment', '').config.every(isShown)) refuse('Documents are missing');
+  // Until somebody has looked at them they assure nothing that wasn't assured before, least of all another name.
+  profile.payment_assured = isAssured(world, profile);
   saveProofs(world, profile.organization, shown, 'Pending', caller.userId, 'payment');
   checkProofs(world, profile.organization, 'payment', refused => {
     // Whoever has a credit line is assured by their lender, whatever these papers show.
@@ -147,7 +151,11 @@ const verification: Area = {
       if (are('Rejected').length) decide('Rejected');
       else if (!isByLender || are('Pending').length) world.later(10, () => look(true));
       // What somebody has uploaded since and not handed in, nobody has looked at.
-      else if (asked.every(type => !isPersonal(type) || are('Accepted').includes(type))) approve();
+      else if (
+        asked.every(type => !isPersonal(type) || are('Accepted').includes(type)) &&
+        (!isForAll || hasShownPapers(world, profile, ['Accepted']))
+      )
+        approve();
     };
     checkProofs(world, profile.organization, scope, () => look(false));
     return { message: 'Your documents are being checked' };

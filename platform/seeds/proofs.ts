@@ -2,9 +2,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { isSameBusiness, type KnownAs } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proofs';
-import { type Row, table, type World } from '../world';
+import { refuse, type Row, table, type World } from '../world';
 import { creditLineOf, isReady, isSigned, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
+import { legalTypesIn } from './legal-types';
 import { notify } from './notices';
 import { organizations } from './organizations';
 import { accountOf, fullName, staffOf, type UserRow } from './people';
@@ -95,16 +96,19 @@ const BLURRED = 'The picture is blurred. Please take it again in daylight';
 export const proofsAsked = (profile: ProfileRow): Proof[] =>
   legalTypeProofs(profile.legal_type ?? '').configValue.documents_required.config;
 
-/** Whether it is one of the papers that say which business this is. */
-const isOfBusiness = (profile: ProfileRow, { scope, type }: ProofRow): boolean =>
-  scope === 'business' && !isPersonal(type) && proofsAsked(profile).some(({ documents_key }) => documents_key === type);
+/** Whether it is one of the papers that say which business this is. Whoever hasn't said its kind shows those of its country. */
+function isOfBusiness(world: World, profile: ProfileRow, { scope, type }: ProofRow): boolean {
+  const [kind] = legalTypesIn(world, organizations(world).need(profile.organization).organization_country);
+  const asked = proofsAsked({ ...profile, legal_type: profile.legal_type ?? kind?.legal_type_key });
+  return scope === 'business' && !isPersonal(type) && asked.some(({ documents_key }) => documents_key === type);
+}
 /** Whether a paper shows the name that the business has now. */
 const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
   !shows || isSameBusiness(shows, knownAs(world, profile));
 /** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */
 function standing(world: World, profile: ProfileRow, proof: ProofRow): Pick<ProofRow, 'review' | 'comments' | 'media'> {
   const speaksForOther =
-    proof.scope === 'payment' ? !isNow(world, profile, proof) : isOfBusiness(profile, proof) && !isNameChecked(world, profile);
+    proof.scope === 'payment' ? !isNow(world, profile, proof) : isOfBusiness(world, profile, proof) && !isNameChecked(world, profile);
   const isOutdated = proof.review === 'Accepted' && speaksForOther;
   return isOutdated ? { review: 'Rejected', comments: OTHER_NAME, media: [] } : proof;
 }
@@ -205,6 +209,25 @@ function nameOn(profile: ProfileRow, media: StoredMedia[], now: KnownAs): KnownA
 const sameFiles = (a: StoredMedia[], b: StoredMedia[]) => a.map(m => m.file).join() === b.map(m => m.file).join();
 
 /**
+ * While a colleague's KYC stands for the business and is being checked, its papers are theirs: others send back what they were
+ * shown, and change nothing.
+ */
+export function isBeingCheckedFor(
+  world: World,
+  profile: ProfileRow,
+  userId: string,
+  paper: Partial<Omit<ProofRow, 'media'>> & { media?: unknown },
+): boolean {
+  const { type, proof_document_number: number = null, media } = paper;
+  if (profile.kycStatus !== 'Pending' || scopeFor(world, profile, userId) === 'business') return false;
+  if (!proofsAsked(profile).some(({ documents_key }) => documents_key === type)) return false;
+  const held = of(world, profile.organization, 'business').find(p => p.type === type);
+  if (!held || held.proof_document_number !== number || !sameFiles(held.media, takeMedia(world, media)))
+    refuse('Only the owner can do this');
+  return true;
+}
+
+/**
  * Stores the documents that a form sent; one of the same kind takes the place of the older one. Forms send again what they
  * were shown: a document that was accepted stays so as long as nothing about it has changed.
  */
@@ -258,7 +281,7 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
     for (const proof of waiting) {
       const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
       Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
-      if (!blurred && isOfBusiness(profile, proof)) profile.checked_as = proof.shows ?? profile.checked_as;
+      if (!blurred && isOfBusiness(world, profile, proof)) profile.checked_as = proof.shows ?? profile.checked_as;
     }
     const refused = waiting.find(p => p.review === 'Rejected');
     const [title, text] = refused
