@@ -2,7 +2,7 @@ import { INDIA } from '@app/core/ids';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { confirmAbroad } from './abroad';
-import { directors } from './seeds/directors';
+import { type DirectorRow, directors } from './seeds/directors';
 import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
 import { notify } from './seeds/notices';
@@ -40,9 +40,14 @@ export function tellInvited(world: World, organization: string, email: string): 
   );
 }
 
-/** Abroad a business is verified by its directors, so whoever is only said to be one says so themselves. */
-export function askWhetherDirector(world: World, organization: string, user: UserRow): void {
-  const { organization_name } = organizations(world).need(organization);
+/**
+ * Abroad a business is verified by its directors, so whoever is only said to be one says so themselves. One in India may still move
+ * there.
+ */
+export function askWhetherDirector(world: World, row: DirectorRow, user: UserRow): void {
+  row.isToConfirm = true;
+  const { organization_name, organization_country } = organizations(world).need(row.organization);
+  if (organization_country === INDIA) return;
   const said = `${organization_name} has named you as its director. Please confirm it by showing who you are.`;
   notify(world, [user._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage);
 }
@@ -94,9 +99,7 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
   for (const row of directors(world).filter(d => d.organization === organization && d.toUser === user._id)) {
     row.isNew = true;
     // Their phone may still show that they were only asked to work there.
-    if (row.isRead || organization_country === INDIA) continue;
-    row.isToConfirm = true;
-    askWhetherDirector(world, organization, user);
+    if (!row.isRead) askWhetherDirector(world, row, user);
   }
   if (!user.organizations.length) user.default_realm_identifier = realm_identifier;
   user.organizations.push(organization);

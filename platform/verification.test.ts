@@ -429,6 +429,22 @@ it('verifies no business abroad by somebody who has agreed only to work there, a
   expect(profile!.kycStatus).toBe('Approved');
 });
 
+it('verifies no business abroad by a colleague who was named its director while it was in India', async () => {
+  const { organization, profile } = platform.dev.account('my-new');
+  const move = (organization_country: string) =>
+    as('my-new', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_country } });
+  const abroad = organization!.organization_country;
+  const email = 'nadia@hamid.test';
+  const nadia = newUser(platform.world, email);
+  Object.assign(nadia, { onfido_kyc_status: 'Approved', organizations: [organization!._id] });
+  await move(INDIA);
+  const ownerData = [{ firstName: 'Nadia', lastName: 'Hamid', email, country: 'MY', phone: '123456789', ext: '60' }];
+  await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, totalDirectorCount: 1 });
+  await move(abroad);
+  await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, totalDirectorCount: 1 });
+  expect(profile!.kycStatus).toBeUndefined();
+});
+
 it('leaves a business its credit line’s guarantee, whatever papers of its own are refused', async () => {
   const { profile } = platform.dev.account('divya');
   const { documentData } = await upload('divya', '/network/kyc-request/pan-documents', card('accounts_proof', 'a'), 'blurred.png');

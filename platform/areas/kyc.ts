@@ -31,22 +31,21 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
   if (known && isCaller && known.toUser === caller.userId) known.isToConfirm = false;
   if (known && (!isCaller || known.toUser === caller.userId)) return known;
   const { organization_country } = organizations(world).need(organization);
-  const isToConfirm = !!member && member !== caller.user && organization_country !== INDIA;
   if (member && organization_country !== INDIA) member.onfido_kyc_status ??= 'Pending';
-  if (isToConfirm) askWhetherDirector(world, organization, member);
   if (account && !member) tellInvited(world, organization, email);
-  return directors(world).add({
+  const row = directors(world).add({
     organization,
     toUser: member?._id,
     // There is no other way to part with a colleague whom the business had invited.
     isNew: !!member && !!invitedUsers(world).find(u => u.organization === organization && u.toUser === member._id),
-    isToConfirm,
     by: caller.userId,
     firstName: text(person.firstName),
     lastName: text(person.lastName),
     email: text(person.email),
     phone: { phone_number: text(person.phone), country: person.country, ext: text(person.ext) },
   });
+  if (member && member !== caller.user) askWhetherDirector(world, row, member);
+  return row;
 }
 
 /** What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in. */
