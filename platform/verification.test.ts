@@ -521,7 +521,10 @@ describe('a business under another name', () => {
     await show({ media });
     await show({ media, proof_document_number: '1' });
     expect((await seenBy('omar')).kycStatus).toBeUndefined();
-    await show({ media: PICTURE });
+    const { ie_number: proof_document_number } = own().profile!;
+    await show({ media: [{ media_id: SAMPLE_PDF }], proof_document_number: '0588077777' });
+    expect((await seenBy('omar')).kycStatus).toBeUndefined();
+    await show({ media: PICTURE, proof_document_number });
     expect([(await seenBy('omar')).kycStatus, (await paper()).proof_verification]).toEqual([MARK, 'Accepted']);
   });
 
@@ -599,6 +602,8 @@ describe('a business under another name', () => {
     const state = async () => (await as('meena', `GET NET/sn-org-profile/${_id}`)).data.kycStatus;
     await as('omar', EDIT, { organization: { organization_name: 'Khor Zafra General Trading' } });
     expect([legal_type, await state()]).toEqual([undefined, undefined]);
+    const { configValue } = await as('omar', 'GET ACC/displayConfig/kyc-doc?legalType=');
+    expect(configValue.documents_required.config.map((p: Answer) => p.documents_key)).toEqual(['identity_proof', 'registration_proof']);
     await as('omar', EDIT, { profile: { verification_document: [{ type: 'registration_proof', media: PICTURE }] } });
     platform.dev.clock({ by: 20 });
     expect(await state()).toBe(MARK);

@@ -87,7 +87,7 @@ const verification: Area = {
     // The code shows who somebody is. It is no tax number, and no paper of the business.
     const isIts = ({ documents_key, documents_sub_type: kinds }: Proof) =>
       documents_key === type && kinds.some(({ consentType }) => consentType === 'aadhaar');
-    if (!proofsAsked(own(call)).some(isIts)) refuse('This kind of check does not exist');
+    if (!proofsAsked(call.world, own(call)).some(isIts)) refuse('This kind of check does not exist');
     takeCode(call.world, `identity: ${text(accessKey)}`, text(aadhaarNo), otp);
     return takeCard(call, { type, proof_type, proof_id });
   },
@@ -99,7 +99,7 @@ const verification: Area = {
   // Kept until the form is sent. What proves that a business can pay belongs to another form, which sends it itself.
   'POST NET/kyc-request/proof-documents': call => {
     const profile = own(call);
-    if (proofsAsked(profile).some(asked => asked.documents_key === call.body.type))
+    if (proofsAsked(call.world, profile).some(asked => asked.documents_key === call.body.type))
       saveProofs(call.world, profile.organization, call.body, null, call.caller.userId, scopeOf(call, call.body.type));
     return {};
   },
@@ -121,7 +121,7 @@ const verification: Area = {
     const accepted = ofForm(world, profile, caller.userId).filter(p => p.review === 'Accepted');
     const there = [...sent, ...accepted].map(d => d.type);
     // Others read that the business is verified, so what its kind asks for is no sender's to leave out.
-    if (proofsAsked(profile).some(({ documents_key: key }) => isAsked(key) && !there.includes(key))) refuse('Documents are missing');
+    if (proofsAsked(world, profile).some(({ documents_key: key }) => isAsked(key) && !there.includes(key))) refuse('Documents are missing');
     const { user } = caller;
     if (isForAll) standFor(world, profile, user);
     saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);
@@ -140,7 +140,7 @@ const verification: Area = {
       notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
     };
     decide('Pending');
-    const asked = proofsAsked(profile).flatMap(({ documents_key: key }) => (isAsked(key) ? key : []));
+    const asked = proofsAsked(world, profile).flatMap(({ documents_key: key }) => (isAsked(key) ? key : []));
     /** Goes by how the papers of this person stand by now: a colleague may have put others in their place, or taken over. */
     const look = (isByLender: boolean): void => {
       const isOwn = !isForAll || (profile.kycRequestedBy === user._id && profile.kycStatus === 'Pending');

@@ -92,16 +92,15 @@ interface ProofRow extends Row {
 const OTHER_NAME = 'This document was checked for another name or number. Please add the current one';
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
-/** What the legal type of a business asks for. */
-export const proofsAsked = (profile: ProfileRow): Proof[] =>
-  legalTypeProofs(profile.legal_type ?? '').configValue.documents_required.config;
+/** What the legal type of a business asks for. Whoever hasn't chosen one yet shows what is asked for in their country. */
+export const proofsAsked = (world: World, { organization, legal_type }: ProfileRow): Proof[] =>
+  legalTypeProofs(legal_type ?? usualType(world, organization)).configValue.documents_required.config;
+export const usualType = (world: World, organization: string): string =>
+  legalTypesIn(world, organizations(world).need(organization).organization_country)[0]?.legal_type_key ?? '';
 
-/** Whether it is one of the papers that say which business this is. Whoever hasn't said its kind shows those of its country. */
-function isOfBusiness(world: World, profile: ProfileRow, { scope, type }: ProofRow): boolean {
-  const [kind] = legalTypesIn(world, organizations(world).need(profile.organization).organization_country);
-  const asked = proofsAsked({ ...profile, legal_type: profile.legal_type ?? kind?.legal_type_key });
-  return scope === 'business' && !isPersonal(type) && asked.some(({ documents_key }) => documents_key === type);
-}
+/** Whether it is one of the papers that say which business this is. */
+const isOfBusiness = (world: World, profile: ProfileRow, { scope, type }: ProofRow): boolean =>
+  scope === 'business' && !isPersonal(type) && proofsAsked(world, profile).some(({ documents_key }) => documents_key === type);
 /** Whether a paper shows the name that the business has now. */
 const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
   !shows || isSameBusiness(shows, knownAs(world, profile));
@@ -128,7 +127,7 @@ export const proofs = table<ProofRow>('proof', 70, world => {
   const ofKyc = profiles(world)
     .filter(p => !!p.kycRequestedBy && !!p.kycStatus && !!p.legal_type && (p.legal_type === 'sdn-bhd' || !!p.ie_number))
     .flatMap(profile =>
-      proofsAsked(profile).map((asked, i) => ({
+      proofsAsked(world, profile).map((asked, i) => ({
         ...proof(profile.organization, asked, 'business'),
         ...(asked.documents_key === 'trade_proof' && { proof_document_number: profile.ie_number ?? null }),
         ...(profile.kycStatus === 'Pending' && { review: 'Pending' as const }),
@@ -161,7 +160,7 @@ export const isKnownElsewhere = (world: World, { _id, organizations: own }: User
 
 /** Whether the business itself has shown all that its kind asks for, and nothing of it was refused. */
 export const hasShownPapers = (world: World, profile: ProfileRow, reviews: readonly ProofRow['review'][]): boolean =>
-  proofsAsked(profile)
+  proofsAsked(world, profile)
     .filter(({ documents_key }) => !isPersonal(documents_key))
     .every(({ documents_key }) =>
       of(world, profile.organization, 'business').some(p => p.type === documents_key && reviews.includes(p.review)),
@@ -220,7 +219,7 @@ export function isBeingCheckedFor(
 ): boolean {
   const { type, proof_document_number: number = null, media } = paper;
   if (profile.kycStatus !== 'Pending' || scopeFor(world, profile, userId) === 'business') return false;
-  if (!proofsAsked(profile).some(({ documents_key }) => documents_key === type)) return false;
+  if (!proofsAsked(world, profile).some(({ documents_key }) => documents_key === type)) return false;
   const held = of(world, profile.organization, 'business').find(p => p.type === type);
   if (!held || held.proof_document_number !== number || !sameFiles(held.media, takeMedia(world, media)))
     refuse('Only the owner can do this');
@@ -257,7 +256,9 @@ export function saveProofs(
     for (const paper of old) if (paper.review === 'Accepted' && profile.checked_as) nameOn(profile, paper.media, profile.checked_as);
     const now = knownAs(world, profile);
     // A business that names its number only later names the one of this paper, or nobody has checked it.
-    if (type === iec.documents_key) now.ie_number ||= proof_document_number;
+    // After it has taken another number, a paper with any other one speaks for whoever has that.
+    if (type === iec.documents_key && (!now.ie_number || !isNameChecked(world, profile)))
+      now.ie_number = proof_document_number || now.ie_number;
     const shows = review === 'Pending' ? nameOn(profile, media, now) : undefined;
     return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by, shows });
   });
@@ -314,7 +315,7 @@ export const viewProofs = (here: Here, organization: string, scope: Scope, isOpe
 export const proofStates = (world: World, profile: ProfileRow, userId?: string) =>
   (userId ? ofForm(world, profile, userId) : of(world, profile.organization, 'business')).map(proof => {
     const { review, comments } = userId ? proof : standing(world, profile, proof);
-    const asked = proofsAsked(profile).find(({ documents_key }) => documents_key === proof.type);
+    const asked = proofsAsked(world, profile).find(({ documents_key }) => documents_key === proof.type);
     return { name: asked?.documents_sub_type[0].text ?? proof.proof_type, review, comments };
   });
 
