@@ -82,7 +82,7 @@ export class Live {
     return this.phonesIn(chat(id)).filter(phone => (phone.data.caller as Caller).organizationId === organizationId);
   }
   isOnline(organizationId: string): boolean {
-    return !!this.io.sockets.adapter.rooms.get(room(organizationId))?.size;
+    return this.phonesIn(room(organizationId)).length > 0;
   }
   async close(): Promise<void> {
     await this.io.close();

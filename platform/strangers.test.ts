@@ -664,6 +664,17 @@ describe('whoever joins a business', () => {
     expect((await fetch(`${platform.origin}/network/sn-org-profile/org/get-user-data`, { headers })).status).toBe(401);
   });
 
+  it('and logs out elsewhere, doesn’t keep it online', async () => {
+    const query = { token: platform.dev.signIn((await join('helper@trader.test')).user_email.email)['accessToken'] };
+    const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
+    await new Promise<void>(done => phone.once('connect', done));
+    const isOnline = () => platform.live.isOnline(kaveri());
+    expect(isOnline()).toBe(true);
+    platform.dev.endSession('helper@trader.test');
+    expect(isOnline()).toBe(false);
+    phone.close();
+  });
+
   it('can’t do so once the business has taken back what it asked, whichever way it did', async () => {
     const email = 'late@trader.test';
     newUser(platform.world, email);
