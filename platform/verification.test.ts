@@ -581,6 +581,14 @@ describe('a business under another name', () => {
     expect((await seenBy('omar')).payment_assured).toBe(true);
   });
 
+  it('isn’t verified under the number of another one after a paper that shows none', async () => {
+    await rename('Kaveri Agro Exports', { ie_number: '' });
+    await show({ media: PICTURE, proof_document_number: null });
+    expect((await seenBy('omar')).kycStatus).toBe(MARK);
+    await rename('Kaveri Agro Exports', { ie_number: '0588010005' });
+    expect((await seenBy('omar')).kycStatus).toBeUndefined();
+  });
+
   it('or one that names its number only later, is verified with that of its paper', async () => {
     const { profile, user } = platform.dev.account('start');
     profile!.ie_number = undefined;

@@ -258,7 +258,7 @@ export function saveProofs(
     // A business that names its number only later names the one of this paper, or nobody has checked it.
     // After it has taken another number, a paper with any other one speaks for whoever has that.
     if (type === iec.documents_key && (!now.ie_number || !isNameChecked(world, profile)))
-      now.ie_number = proof_document_number || now.ie_number;
+      now.ie_number = proof_document_number || now.ie_number || profile.checked_as?.ie_number;
     const shows = review === 'Pending' ? nameOn(profile, media, now) : undefined;
     return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by, shows });
   });
