@@ -275,8 +275,13 @@ describe('a business shows papers of its own', () => {
     expect([user.user_kyc_status, user.default_realm_identifier]).toEqual(['Approved', organization.data.realm_identifier]);
     const apply = () => as('pg-ready', run('vemo-pg-program-approve'), { input: {} });
     await expect(apply()).rejects.toThrow('documents of your business');
-    const change = { profile: { verification_document: papers(['trade_proof']) } };
-    await as('pg-ready', 'POST NET/sn-org-profile/change-requests/edit-profile', change);
+    const change = (proof_document_number?: string) =>
+      as('pg-ready', 'POST NET/sn-org-profile/change-requests/edit-profile', {
+        profile: { verification_document: [{ ...papers(['trade_proof'])[0], proof_document_number }] },
+      });
+    // It would speak for whichever number the business names later.
+    await expect(change()).rejects.toThrow('Documents are missing');
+    await change('0588001122');
     await apply();
   });
 });
@@ -469,7 +474,7 @@ it('leaves somebody known, and their money free, while the papers of their secon
     'blurred.png',
   );
   const cards = ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
-  await as('meena', SUBMIT, { verification_document: [...cards, documentData] });
+  await as('meena', SUBMIT, { verification_document: [...cards, { ...documentData, proof_document_number: '0588001122' }] });
   const second = profileOf(platform.world, organization.data._id);
   const states = [[second.kycStatus, user.user_kyc_status]];
   platform.dev.clock({ by: 20 });

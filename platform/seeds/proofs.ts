@@ -181,7 +181,7 @@ export function isAssured(world: World, profile: ProfileRow): boolean {
 /**
  * Whether a paper proves anything: with pictures, or by its number. Who somebody is takes a number that its office has confirmed. A
  * form that sends neither, be it after a picture that nobody could read, proves nothing, and money would leave a wallet at the word
- * of somebody whom nobody knows.
+ * of somebody whom nobody knows. A certificate that names no number would speak for any that the business names later.
  */
 export function isProven(
   world: World,
@@ -190,8 +190,10 @@ export function isProven(
   paper: Partial<Omit<ProofRow, 'media'>> & { media?: unknown },
 ): boolean {
   const { type = '', media, proof_document_number: number } = paper;
+  const hasNumber = !!String(number ?? '').trim();
+  if (type === iec.documents_key && !hasNumber && !profile.ie_number) return false;
   if (takeMedia(world, media).length) return true;
-  if (!isPersonal(type)) return !!String(number ?? '').trim();
+  if (!isPersonal(type)) return hasNumber;
   return ofForm(world, profile, userId).some(
     known => known.type === type && (known.review === 'Accepted' || (!!known.review && !known.media.length)),
   );
