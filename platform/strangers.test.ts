@@ -550,6 +550,19 @@ it('a colleague who was invited is out once they are removed, and a hidden produ
   expect((await read('meena'))._id).toBe(item._id);
 });
 
+it('nobody hides from their removal under the name and address of another colleague', async () => {
+  const [{ organization }, { user }] = [of('nurul'), of('jonas')];
+  await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'J', email: user.user_email.email });
+  await as('jonas', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  user.default_realm_identifier = organization!.realm_identifier;
+  const other = own(directors(platform.world).all(), d => d.organization === organization!._id && d.toUser !== of('nurul').user._id);
+  await as('jonas', 'POST ACC/onboard-business-users/invite', { ownerData: [other], notADirector: false });
+  const { invitationDataList } = await as('nurul', `GET ACC/onboard-business-users/list/${organization!._id}`);
+  const shown = own<Answer>(invitationDataList, d => d.invitedUserDetails.email.email === user.user_email.email);
+  await as('nurul', `DELETE ACC/onboard-business-users/${shown._id}`);
+  expect(user.organizations).not.toContain(organization!._id);
+});
+
 it('a business that was begun and has no page yet breaks no list of others', async () => {
   const { _id } = of('meena').organization!;
   const { org } = await as('meena', `POST ACC/organization/copy-organization/${_id}`, {});

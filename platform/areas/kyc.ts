@@ -22,7 +22,9 @@ import { newestFirst, refuse } from '../world';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
 function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
-  const email = text(person.email).toLowerCase();
+  // Colleagues find somebody by the address with which they log in. Under the address of another one nobody could remove them.
+  const address = isCaller ? caller.user.user_email.email : text(person.email);
+  const email = address.toLowerCase();
   const account = isCaller ? caller.user : users(world).find(u => u.user_email.email === email);
   const member = account?.organizations.includes(organization) ? account : undefined;
   const known = directors(world).find(
@@ -41,7 +43,7 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
     by: caller.userId,
     firstName: text(person.firstName),
     lastName: text(person.lastName),
-    email: text(person.email),
+    email: address,
     phone: { phone_number: text(person.phone), country: person.country, ext: text(person.ext) },
   });
   if (member && member !== caller.user) askWhetherDirector(world, row, member);
@@ -79,7 +81,7 @@ const kyc: Area = {
     const invited = people
       .filter(p => !failed.includes(p))
       .map(person => {
-        // Whoever is a director themselves stands first, whatever address they give.
+        // Whoever is a director themselves stands first.
         const isCaller = body.notADirector === false && person === people[0];
         return { person, row: invite(call, profile.organization, person, isCaller) };
       });
