@@ -1,6 +1,7 @@
 import { checkDebt, isSameDebt } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { sealed, unsealed } from './sealed';
+import { isAccountGone } from './seeds/drawings';
 import { counts, type PaymentRow, payments } from './seeds/payments';
 import { Refusal, refuse, type World } from './world';
 
@@ -27,7 +28,7 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
   checkDebt(world, payment);
   const before = payments(world).filter(old => isOnlyOpen(old) && isSameDebt(old, payment));
   const isSame = (old: PaymentRow) =>
-    !old.isShown && (['user', 'quote', 'discount', 'amount', 'paidToAccount'] as const).every(what => old[what] === payment[what]);
+    !old.isShown && (['user', 'quote', 'discount', 'amount', 'accountInFull'] as const).every(what => old[what] === payment[what]);
   const unseen = before.find(isSame);
   for (const old of before) if (old !== unseen) old.status = 'Failed';
   const opened =
@@ -43,8 +44,8 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
 const OVER = 'This payment is over. Please begin a new one.';
 
 /**
- * Why nothing may be taken at this checkout any more: it has run out, a newer one has taken its place, or somebody has paid
- * what it is for.
+ * Why nothing may be taken at this checkout any more: it has run out, a newer one has taken its place, somebody has paid what
+ * it is for, or the money would arrive on an account that its receiver has given up.
  */
 export function objectionTo(world: World, payment: PaymentRow): string | undefined {
   if (counts(payment) || payment.taken) return 'This was paid already.';
@@ -54,7 +55,7 @@ export function objectionTo(world: World, payment: PaymentRow): string | undefin
     if (refusal instanceof Refusal) return refusal.message;
     throw refusal;
   }
-  return isOnlyOpen(payment) ? undefined : OVER;
+  return isOnlyOpen(payment) && !isAccountGone(world, payment) ? undefined : OVER;
 }
 
 /** What the user did at the checkout. Only this decides; what the app reports later changes nothing. */

@@ -424,6 +424,18 @@ describe('the gateway', () => {
     await expect(start(820000)).rejects.toThrow('no account here yet');
   });
 
+  it('takes nothing for an account that its seller has corrected while the checkout lay open', async () => {
+    const named = { accountNumber: '5501234', bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: 'Deccan' };
+    await as('venkat', 'POST ACC/bank-accounts', named);
+    platform.dev.clock({ by: 30 });
+    const [{ id }] = await as('venkat', 'GET ACC/bank-accounts');
+    const open = async () => (await start(820000)).tqPaymentOrder.data.partnerOrderId as string;
+    const before = await open();
+    await as('venkat', 'PATCH ACC/bank-accounts', { ...named, id, accountNumber: '5591234' });
+    await expect(checkout(before, 'paid')).rejects.toThrow('begin a new one');
+    expect(await checkout(await open(), 'paid')).toHaveProperty('paid');
+  });
+
   it('is not ended by the seller', async () => {
     const { id } = (await start(820000)).paymentReceivedData;
     await expect(as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' })).rejects.toThrow('does not exist');

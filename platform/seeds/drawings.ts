@@ -159,10 +159,15 @@ export function lenderPays(world: World, seller: string, currency = 'INR'): Lend
   );
 }
 /** What a payment says of the account on which it arrives. Into a wallet it comes as something that can be spent. */
-export const arrivesOn = ({ bankName, accountNumber, isWallet }: LenderAccount): Pick<PaymentRow, 'paidToAccount' | 'isIntoWallet'> => ({
-  paidToAccount: `${bankName}, ${accountNumber.slice(-4)}`,
-  isIntoWallet: isWallet,
+export const arrivesOn = (account: LenderAccount): Pick<PaymentRow, 'paidToAccount' | 'accountInFull' | 'isIntoWallet'> => ({
+  paidToAccount: `${account.bankName}, ${account.accountNumber.slice(-4)}`,
+  accountInFull: inFull(account),
+  isIntoWallet: account.isWallet,
 });
+const inFull = ({ bankCode, accountNumber }: Pick<LenderAccount, 'bankCode' | 'accountNumber'>): string => `${bankCode} ${accountNumber}`;
+/** Whoever corrects or removes an account no longer gets what arrives on the one that a payer has read before. */
+export const isAccountGone = (world: World, { receiver, accountInFull, isIntoWallet }: PaymentRow): boolean =>
+  !!accountInFull && !isIntoWallet && !bankAccounts(world).find(a => a.organization === receiver && inFull(a) === accountInFull);
 function sellerAccount(world: World, drawing: DrawingRow) {
   const { seller } = drawing.contract;
   const account = drawing.paidTo ?? lenderPays(world, seller, paidToSeller(world, drawing).currency);

@@ -24,6 +24,8 @@ export interface PaymentRow extends Row {
   drawing?: string;
   /** Where a lender or the gateway has paid it to, as its receiver reads it. */
   paidToAccount?: string;
+  /** The whole of that account, which may have become another one before anything is paid. */
+  accountInFull?: string;
   /** That money has arrived in the receiver's wallet. */
   isIntoWallet?: boolean;
   /** A request for a service, and the quote that is booked with the payment. */
