@@ -198,6 +198,27 @@ describe('products', () => {
     await expect(enquiry).rejects.toThrow('no longer on offer');
   });
 
+  it('stay what somebody has asked about and was offered, whatever their owner makes of them later', async () => {
+    const { my_items } = await as(
+      'meena',
+      `GET NET/sn-items/get-my-items?organization_id=${platform.dev.account('meena').organization!._id}`,
+    );
+    const [{ _id: item_id, item_name }] = my_items;
+    const change = (name: string) => as('meena', `PATCH NET/sn-items/${item_id}`, { item_name: name, item_long_description: name });
+    const { _id: enquiry_id } = await as('jonas', 'POST NET/sn-sales-documents/enquiries', { item_id, quantity: 5 });
+    await change('Dust');
+    const offer = { enquiry_id, quantity: 5, estimated_price: 900 };
+    const { _id } = await as('meena', 'POST NET/sn-sales-documents/proposals', offer);
+    await as('jonas', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });
+    await change('Sweepings');
+    const [toOrder, read] = [
+      await as('jonas', `GET NET/sn-sales-documents/order-prefills/${_id}`),
+      await as('jonas', `GET NET/sn-sales-documents/my-enquiries/${_id}`),
+    ];
+    expect([toOrder.items[0].item_name, read.source_id.item_name]).toEqual([item_name, item_name]);
+    expect(JSON.stringify([toOrder, read])).not.toMatch(/Dust|Sweepings/);
+  });
+
   it('leave the enquiries about them readable when they are deleted', async () => {
     const enquiries = () => as('meena', 'GET NET/sn-sales-documents/received-enquiries?skip=0&limit=50');
     const before = await enquiries();

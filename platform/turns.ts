@@ -15,7 +15,6 @@ import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
-import { items } from './seeds/items';
 import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
@@ -342,7 +341,7 @@ function answersAs(
   answers: StoredAnswer[],
   text: (name: string, goods: string, answer: StoredAnswer) => string,
 ): Kind['open'] {
-  const goodsOf = ({ source }: StoredAnswer) => requirements(world).get(source)?.title ?? items(world).need(source).item_name;
+  const goodsOf = ({ source, item }: StoredAnswer) => requirements(world).get(source)?.title ?? item?.item_name ?? '';
   const all = answers.map(a => ({
     description: text(nameOf(world, a.organization), goodsOf(a), a),
     path: answerPage(a),

@@ -3,7 +3,17 @@ import { type Area, type Call, once, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { isPartner } from '../partners';
-import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
+import {
+  answers,
+  answersWhere,
+  enquirerOf,
+  isRefused,
+  itemAsked,
+  ownAnswer,
+  type StoredAnswer,
+  viewAnswer,
+  viewSource,
+} from '../seeds/answers';
 import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
 import { isListed, items, viewOwner } from '../seeds/items';
@@ -73,8 +83,8 @@ function terms({ world, body }: Call) {
 function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string | ((id: string) => string)) {
   const { world } = call;
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
-  const stored = answers(world).add(answer);
-  const goods = requirements(world).get(answer.source)?.title ?? items(world).need(answer.source).item_name;
+  const stored = answers(world).add({ ...answer, item: itemAsked(world, answer) });
+  const goods = requirements(world).get(answer.source)?.title ?? stored.item?.item_name;
   tellBusiness(call, answer.to, {
     title,
     says: name => `${name} has written to you about ${goods}.`,

@@ -25,6 +25,8 @@ export interface StoredAnswer {
   to: string;
   source_kind: 'requirement' | 'item';
   source: string;
+  /** The product as it stood when somebody asked about it: what its owner changes later isn't what was agreed on. */
+  item?: StoredItem;
   /** The enquiry that a quotation answers. */
   enquiry?: string;
   description: string;
@@ -128,9 +130,16 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
     mode_of_shipment: choiceOf(world, 'mode-of-shipment', 'Sea')._id,
     valid_until: world.day(14),
     attachment: [],
+    item: itemAsked(world, seed),
     ...seed,
   }));
 });
+
+/** What is kept of the product that an enquiry is about, and its quotation after it. */
+export function itemAsked(world: World, { source_kind, source, enquiry }: Partial<StoredAnswer>): StoredItem | undefined {
+  if (source_kind !== 'item') return undefined;
+  return answers(world).get(enquiry)?.item ?? { ...items(world).need(source) };
+}
 
 /**
  * What is asked for one unit of a requirement, in its currency at today's rate, so that offers per KG and per MT, in euros
@@ -165,7 +174,7 @@ export const enquirerOf = (answer: StoredAnswer): string => (answer.kind === 'qu
  */
 export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.organization) {
   const { world } = reader;
-  const about = answer.source_kind === 'item' ? items(world).get(answer.source) : undefined;
+  const about = answer.item;
   const requirement = requirements(world).get(answer.source);
   const line = productLines(world).get(about?.product_line ?? requirement?.product_line);
   const currency = currencies(world).get(answer.currency);
@@ -220,8 +229,8 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
 /** What an answer is about, whole. */
 export function viewSource(reader: Reader, answer: StoredAnswer) {
   const { world } = reader;
-  return answer.source_kind === 'item'
-    ? viewItem(reader, items(world).need(answer.source))
+  return answer.item
+    ? viewItem(reader, answer.item)
     : { ...viewRequirement(reader, requirements(world).need(answer.source)), ...contactOf(requirements(world).need(answer.source)) };
 }
 
