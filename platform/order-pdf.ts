@@ -2,10 +2,7 @@ import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
 import { termsOf } from './order-terms';
 import { dateText, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
-import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/orders';
-import { organizations } from './seeds/organizations';
-import { cities } from './seeds/places';
-import { countries } from './seeds/countries';
+import { isGuaranteed, numberOf, type OrderRow, type OrderState, partiesOf } from './seeds/orders';
 import { dueOf, paidOf } from './seeds/payments';
 import type { World } from './world';
 
@@ -34,13 +31,10 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   if (standing) sheet.write([standing, moment(order.steps.at(-1)?.at)].join(', '), LEFT, { bold: true, size: 12 });
   sheet.y -= 20;
 
-  const parties = (['buyer', 'seller'] as const).map(side => {
-    const o = organizations(world).need(order[side]);
-    const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
-    const country = countries(world).need(o.organization_country).country_name;
-    const texts = [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country];
-    return texts.filter(Boolean).flatMap((text, i) => wrap(text, 225, 10, !i).map(line => ({ line, bold: !i })));
-  });
+  const agreed = order.parties ?? partiesOf(world, order);
+  const parties = (['buyer', 'seller'] as const).map(side =>
+    agreed[side].flatMap((text, i) => wrap(text, 225, 10, !i).map(line => ({ line, bold: !i }))),
+  );
   parties.forEach((texts, i) => {
     const x = i ? 300 : LEFT;
     sheet.write(i ? 'Seller' : 'Buyer', x, { size: 8 });

@@ -7,7 +7,7 @@ import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { notify, settleNotices } from './seeds/notices';
-import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
@@ -70,7 +70,10 @@ export function happened(world: World, order: OrderRow, side: Side, action: Orde
   if (order.answer && answer && ['rejected', 'withdrawn'].includes(action))
     // Unless its requirement was deleted meanwhile, which has ended all that wasn't ordered.
     answer.status = requirements(world).get(answer.source)?.deleted ? 'Rejected' : order.answer.status;
-  if (action === 'accepted') askForService(world, order);
+  if (action === 'accepted') {
+    order.parties = partiesOf(world, order);
+    askForService(world, order);
+  }
   return at;
 }
 

@@ -2,8 +2,10 @@ import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, it } from 'vitest';
 import type { OrderLine } from '@app/records/orders';
 import { orderPdf } from './order-pdf';
+import { happened } from './orders';
 import { widthOf, written } from './pdf';
-import { orders, type OrderState } from './seeds/orders';
+import { type OrderRow, orders, type OrderState } from './seeds/orders';
+import { organizations } from './seeds/organizations';
 import { World } from './world';
 
 it('writes an order of many goods page by page, with all accents and nothing beyond the edge', async () => {
@@ -44,7 +46,9 @@ it('writes Hindi with letters that join', () => {
 
 async function read(state: OrderState): Promise<string> {
   const world = new World();
-  const order = Object.assign(orders(world).need('5010'), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' });
+  return textOf(world, Object.assign(orders(world).need('5010'), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' }));
+}
+async function textOf(world: World, order: OrderRow): Promise<string> {
   const line = {
     itemSourceId: '',
     itemSourceType: 'Product',
@@ -61,6 +65,16 @@ async function read(state: OrderState): Promise<string> {
 it('writes figures in full, and days as they were chosen', async () => {
   const text = await read('confirmed');
   for (const said of ['12.375 MT', '0.1255', '20th Jan, 2027', 'Still to pay']) expect(text).toContain(said);
+});
+it('names those who have agreed on an order, also when one of them is called otherwise by now', async () => {
+  const world = new World();
+  const order = orders(world).need('5002');
+  const rename = (organization_name: string) => Object.assign(organizations(world).need(order.buyer), { organization_name });
+  rename('Khor Foodstuff');
+  happened(world, order, 'seller', 'accepted');
+  rename('Famous Brands AG');
+  const text = await textOf(world, order);
+  expect([text.includes('Khor Foodstuff'), text.includes('Famous')]).toEqual([true, false]);
 });
 it.each(['withdrawn', 'rejected'] as const)('doesn’t let an order that was %s pass for one that holds', async state => {
   const text = await read(state);

@@ -4,7 +4,7 @@ import { type Row, table, type World } from '../world';
 import type { StoredAnswer } from './answers';
 import { countries } from './countries';
 import { choiceOf } from './master-lists';
-import { organizationOf, organizations } from './organizations';
+import { letterhead, organizationOf, organizations } from './organizations';
 import { accountOf } from './people';
 import { ports } from './ports';
 
@@ -14,6 +14,11 @@ export type OrderState = 'created' | 'confirmed' | 'rejected' | 'withdrawn' | 'c
 export interface OrderRow extends Row {
   buyer: string;
   seller: string;
+  /**
+   * Who has agreed on it, by name and address as they were then: whoever takes another name later doesn't put that into the
+   * papers of their partner.
+   */
+  parties?: Record<'buyer' | 'seller', string[]>;
   /** Who made it; the other side has to answer. */
   by: 'buyer' | 'seller';
   state: OrderState;
@@ -138,6 +143,11 @@ const STEPS: Record<OrderState, OrderStep['action'][]> = {
   closed: ['accepted', 'closing', 'closed'],
 };
 
+export const partiesOf = (world: World, { buyer, seller }: Pick<OrderRow, 'buyer' | 'seller'>): NonNullable<OrderRow['parties']> => ({
+  buyer: letterhead(world, buyer),
+  seller: letterhead(world, seller),
+});
+
 export const orders = table<OrderRow>('order', 93, world => {
   const row = (no: number, buyer: string, seller: string, [, , goods, quantity, currencyCode, grandTotal, state, days, by, more]: Line) => {
     const parties = { buyer, seller };
@@ -151,6 +161,7 @@ export const orders = table<OrderRow>('order', 93, world => {
       _id: String(no),
       buyer,
       seller,
+      parties: STEPS[state].some(action => action === 'accepted') ? partiesOf(world, parties) : undefined,
       by,
       state,
       goods,

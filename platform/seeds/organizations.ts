@@ -79,6 +79,14 @@ export const organizationOf = (world: World, name: string): OrganizationRow => {
 /** The id of a business by its place in the seeded world, for seeds that are made of many businesses. */
 export const nthOrganization = (n: number): string => idOf('organization', n);
 
+/** Name and address of a business, as papers have them. */
+export function letterhead(world: World, id: string): string[] {
+  const o = organizations(world).need(id);
+  const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
+  const country = countries(world).need(o.organization_country).country_name;
+  return [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country].filter(Boolean);
+}
+
 /** An organisation as most answers show it: whole, with its places and its currency. */
 export function viewOrganization(here: Here, id: string): Organization & { id: string; display_name: string } {
   const { world } = here;
