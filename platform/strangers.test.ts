@@ -709,6 +709,19 @@ describe('whoever joins a business', () => {
   });
 });
 
+it('who deletes a message or a chat for themselves takes it from none of their colleagues', async () => {
+  const { _id } = room();
+  const read = async (account: string) => (await as(account, `GET NET/message/get-messages/${_id}?limit=-1`)).data as Answer[];
+  const hasRoom = async (account: string) =>
+    (await as(account, 'GET NET/room/room?limit=-1')).data.some((listed: Answer) => listed._id === _id) as boolean;
+  const [latest, ...others] = await read('karthik');
+  await as('karthik', `DELETE NET/message/delete/${latest._id}?type=Me`);
+  expect([await read('karthik'), await read('meena')]).toEqual([others, [latest, ...others]]);
+  await as('karthik', `DELETE NET/room/delete/${_id}`);
+  expect([await read('karthik'), await read('meena')]).toEqual([[], [latest, ...others]]);
+  expect([await hasRoom('karthik'), await hasRoom('meena')]).toEqual([false, true]);
+});
+
 it('a partner reads where to pay a business, and not the papers that prove its account', async () => {
   const account = own(bankAccounts(platform.world).all(), a => a.organization === of('anila').organization!._id);
   account.documents = [{ file: SAMPLE_PDF, type: 'image' }];
