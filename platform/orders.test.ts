@@ -366,6 +366,19 @@ it('shows a payment to each side as its own, and counts a transfer that both wri
   expect(payment.paidToOrgId).toBe(organizationOf(platform.world, 'Deccan Harvest Exports')._id);
 });
 
+it('counts a transfer once that two colleagues write down, also when the other side has answered meanwhile', async () => {
+  const got = { orderId: 5001, amount: 100, paymentDate: new Date() };
+  const record = (account: string, more = {}) => as(account, 'POST OMS/payment-received', { ...got, ...more });
+  await record('meena');
+  await expect(record('karthik')).rejects.toThrow('A colleague has recorded this');
+  const { id } = (await as('omar', 'GET OMS/order/purchase-orders/50011')).data.payments.at(-1);
+  await as('omar', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
+  await expect(record('karthik')).rejects.toThrow('A colleague has recorded this');
+  // Another transfer is another one.
+  await record('karthik', { paymentDate: platform.world.day(-9) });
+  await record('karthik', { amount: 100.5 });
+});
+
 it('takes the last small coins of a debt, and nothing that a waiting payment covers already', async () => {
   platform.dev.set('order', '5006', { grandTotal: 1000.3 });
   const pay = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: new Date() });

@@ -1,3 +1,4 @@
+import { dayOf } from '@app/core/days';
 import { sumText } from '@app/core/money';
 import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -27,6 +28,18 @@ export function checkRecord(world: World, order: OrderRow, by: string, amount: n
 }
 
 /**
+ * Colleagues may write down one and the same transfer, the second from a form that was open before the first had saved. The other
+ * side would say yes to both, and nobody would ask for what is still due.
+ */
+export function checkColleagues({ world, caller }: Call, claim: Pick<PaymentRow, 'order' | 'request' | 'amount' | 'paymentDate'>): void {
+  const isTheirs = ({ by, user }: PaymentRow) => by === businessOf(caller) && !!user && user !== caller.userId;
+  const isSame = (p: PaymentRow) =>
+    p.way === 'outside' && p.amount === claim.amount && (claim.order ? p.order === claim.order : p.request === claim.request);
+  const isOnRecord = (p: PaymentRow) => p.status === 'Initiated' || (counts(p) && dayOf(p.paymentDate) === dayOf(claim.paymentDate));
+  if (payments(world).find(p => isTheirs(p) && isSame(p) && isOnRecord(p))) refuse('A colleague has recorded this payment already');
+}
+
+/**
  * How a payment was made elsewhere, as the other side reads it before saying that it has arrived. It can't pass for one that
  * went through the gateway or came from a lender: those need no answer.
  */
@@ -53,6 +66,8 @@ function recordPayment(call: Call, side: Side) {
   // The last bit of a debt may be less than 1.
   if (amount < 1 && amount !== open) refuse('Please enter an amount');
   checkRecord(world, order, order[side], amount);
+  const paymentDate = dayPaid(world, sent.paymentDate);
+  checkColleagues(call, { order: order._id, amount, paymentDate });
   const payment = addPayment(world, {
     order: order._id,
     user: call.caller.userId,
@@ -62,7 +77,7 @@ function recordPayment(call: Call, side: Side) {
     way: 'outside',
     amount,
     currencyCode: order.currencyCode,
-    paymentDate: dayPaid(world, sent.paymentDate),
+    paymentDate,
     ...wayPaid(call, sent),
   });
   // What only the seller says to have got, the buyer has yet to confirm.

@@ -15,7 +15,7 @@ import { staffOf } from '../seeds/people';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse, type World } from '../world';
-import { checkRecord, wayPaid } from './payments';
+import { checkColleagues, checkRecord, wayPaid } from './payments';
 
 /** The phone that confirms what leaves the wallet. */
 function phoneOfWallet({ world, caller }: Call) {
@@ -118,6 +118,7 @@ function recordOutside(call: Call) {
   const order = orders(world).get(request.order);
   if (order) checkRecord(world, order, businessOf(caller), paid);
   const paymentDate = dayPaid(world, transactionDate);
+  checkColleagues(call, { order: request.order, request: request._id, amount: paid, paymentDate });
   const payment = addPayment(world, {
     request: request._id,
     order: request.order,
@@ -125,6 +126,7 @@ function recordOutside(call: Call) {
     receiver: request.receiver,
     outsider: request.outsider,
     by: businessOf(caller),
+    user: caller.userId,
     way: 'outside',
     amount: paid,
     currencyCode,

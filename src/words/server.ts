@@ -140,6 +140,11 @@ export default {
     'पहले दर्ज भुगतान का जवाब अभी बाकी है',
     'Bayaran yang direkodkan sebelum ini masih menunggu jawapan',
   ],
+  'A colleague has recorded this payment already': [
+    'A colleague has recorded this payment already',
+    'यह भुगतान कोई सहकर्मी पहले ही दर्ज कर चुका है',
+    'Rakan sekerja telah merekodkan bayaran ini',
+  ],
   'The other side has to say whether this is right': [
     'The other side has to say whether this is right',
     'यह सही है या नहीं, यह दूसरा पक्ष बताएगा',
