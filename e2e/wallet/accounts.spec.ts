@@ -1,4 +1,5 @@
 import { run } from '../../platform/area';
+import { bankAccounts } from '../../platform/seeds/bank-accounts';
 import { payments } from '../../platform/seeds/payments';
 import { expect, pressBack, test } from '../fixture';
 import { expectBalance, tab } from './wallet';
@@ -59,6 +60,25 @@ test('a bank account that was added is the one to withdraw to, and can be change
   const chosen = page.locator('app-withdrawn .account');
   await expect(chosen).toContainText('50200041237720');
   await expect(chosen).toContainText('Being checked');
+});
+
+test('whoever changes a bank account takes nothing back that a colleague has saved meanwhile', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/zoltra-pay/bank-account-detail/7001');
+  await page.getByRole('button', { name: 'Change' }).click();
+  const form = page.locator('app-international-add-bank-account');
+  await form.getByRole('button', { name: 'Add a line' }).click();
+  await form.getByLabel('Name', { exact: true }).fill('Branch');
+  await form.getByLabel('Value', { exact: true }).fill('Erode');
+  const { _id, accountNumber: _old, ...account } = bankAccounts(platform.world).need('7001');
+  await platform.dev.asPartner('karthik', 'PATCH ACC/bank-accounts', { ...account, id: _id, accountNumber: '50200041237799' });
+  const save = form.getByRole('button', { name: 'Save' });
+  await save.click();
+  await expect(form.getByRole('alert')).toContainText('A colleague has changed this meanwhile');
+  await expect(form.getByLabel('Account number')).toHaveValue('50200041237799');
+  await save.click();
+  await expect(form).toHaveCount(0);
+  await expect(page.getByText('Erode')).toBeVisible();
+  await expect(page.getByText('50200041237799')).toBeVisible();
 });
 
 test('a request that the wallet can’t pay leads to adding money, and back to itself', async ({ page, signIn, platform }) => {

@@ -9,6 +9,11 @@ export default {
   Choose: ['Choose', 'चुनें', 'Pilih'],
   Close: ['Close', 'बंद करें', 'Tutup'],
   Clear: ['Clear', 'साफ़ करें', 'Kosongkan'],
+  'changed-by-colleague': [
+    'A colleague has changed this meanwhile. Please check it, then save it again.',
+    'इस बीच किसी सहकर्मी ने इसे बदल दिया है। कृपया जाँच लें, फिर दोबारा सहेजें।',
+    'Rakan sekerja telah mengubahnya sementara itu. Sila semak, kemudian simpan semula.',
+  ],
   'one-less': ['One less', 'एक कम', 'Kurang satu'],
   'one-more': ['One more', 'एक और', 'Tambah satu'],
   'Clear the search': ['Clear the search', 'खोज साफ़ करें', 'Kosongkan carian'],

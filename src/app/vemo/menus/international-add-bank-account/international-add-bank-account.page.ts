@@ -1,12 +1,13 @@
 import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
-import { type FormArray, FormGroup } from '@angular/forms';
+import { type AbstractControl, type FormArray, FormGroup } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
+import { newsFor } from '@app/core/colleagues';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { Uploads } from '@app/core/uploads';
+import { type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -78,6 +79,8 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty || this.hasOtherFiles });
   /** A document was added or removed. */
   private hasOtherFiles = false;
+  /** What the form was filled with. */
+  private before: object = {};
   readonly isLines = isLines;
   readonly labelOf = labelOf;
   readonly isChoice = isChoice;
@@ -114,10 +117,30 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   private build(fields: FormField[], account?: ConfiguredAccount): void {
     this.addBankAccountForm = formOf(fields, account);
     for (const field of fields) if (isChoice(field)) this.getDataSourceApi(field);
-    this.attachment.restore(
-      (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url })),
-    );
+    this.attachment.restore(documentsOf(account));
     this.fields = fields;
+    this.before = this.typed;
+  }
+  private get typed(): object {
+    return valuesOf(this.addBankAccountForm, this.attachment.sent);
+  }
+  /** Whether the account is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
+  private async isUpToDate(id: string): Promise<boolean> {
+    const account = await this.waiting.answer(this.pay.getBankDetail(id));
+    if (!account) return false;
+    const stored = formOf(this.fields ?? [], account);
+    const now = valuesOf(stored, documentsOf(account));
+    const news = newsFor(this.typed, this.before, now);
+    this.before = now;
+    if (!news) return true;
+    const form: FormGroup<Record<string, AbstractControl>> = this.addBankAccountForm;
+    for (const [name, control] of Object.entries(stored.controls)) if (name in news) form.setControl(name, control as AbstractControl);
+    if ('documents' in news) {
+      this.attachment.clear();
+      this.attachment.restore(documentsOf(account));
+    }
+    this.failure = translate('changed-by-colleague');
+    return false;
   }
   getDataSourceApi(field: FormField): void {
     const { api, options } = field.ui;
@@ -155,6 +178,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     try {
       await this.attachment.settled();
       if (this.attachment.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
+      if (this.updateId && !(await this.isUpToDate(this.updateId._id))) return;
       // Sent again after a lost answer, it is the same account.
       if (!(await this.waiting.answer(this.save().pipe(map(() => true))))) return;
       void this.util.presentToast(translate(this.updateId ? 'Bank account update successfully' : 'Bank account added successfully'));
@@ -192,3 +216,10 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(type, { sourcePage: PAGE, buttonName });
   }
 }
+
+const documentsOf = (account?: ConfiguredAccount): Uploaded[] =>
+  (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url }));
+const valuesOf = (form: FormGroup, documents: readonly Uploaded[]): object => ({
+  ...(form.getRawValue() as object),
+  documents: documents.map(({ media_id }) => media_id),
+});
