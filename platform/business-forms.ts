@@ -98,9 +98,13 @@ export function changeBusiness(
   const country = organization.organization_country;
   if (country && country !== stored.organization_country && isBoundToCountry(world, profile))
     refuse('Your business was checked in its country. Please write to us if it has moved');
-  // What kind of business it is says which papers it shows, and those of one country prove nothing in another.
-  if (country && country !== stored.organization_country) profile.legal_type = undefined;
   const wasVerified = profile.kycStatus === 'Approved' && isNameChecked(world, profile);
+  if (country && country !== stored.organization_country) {
+    // What kind of business it is says which papers it shows, and those of one country prove nothing in another.
+    profile.legal_type = undefined;
+    // The forms that move it name no currency, and its wallet would call rupees by the money of the country before.
+    stored.organization_currency = countries(world).need(country).currency![0];
+  }
   Object.assign(stored, organization);
   Object.assign(profile, sent, { business_name: stored.organization_name });
   if (!wasVerified || isNameChecked(world, profile)) return;

@@ -338,6 +338,13 @@ describe('the wallet', () => {
     await expect(as('omar', 'POST VAN/:realm/:user/accounts', {})).rejects.toThrow('in India');
   });
 
+  it('counts in rupees for a business that had named another country first', async () => {
+    const organization = { organization_country: INDIA };
+    await as('my-new', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: {}, organization });
+    await as('my-new', 'POST VAN/:realm/:user/accounts', {});
+    expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
+    expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
+  });
   it('keeps one entry for each bank account, the newest last, and removes only what is the own', async () => {
     const names = async () => (await as('meena', 'GET VAN/:realm/:user/self-accounts')).data.toList.map((a: Answer) => a.bankName);
     const all = await names();
