@@ -156,7 +156,7 @@ test('a document is added with its kind, which the other side is told, and a dis
   await look('order-documents');
   const seller = await phoneOf('venkat', '/notifications');
   await seller.getByRole('button', { name: 'has added a document to ZG-5006' }).click();
-  await expect(detail(seller).locator('.list button')).toContainText('Packing list');
+  await expect(detail(seller).locator('.list button')).toContainText(/Packing list.*Palar Dry Fruit Imports · list\.pdf/s);
 
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
   await detail(page).getByRole('button', { name: 'Raise a dispute' }).click();

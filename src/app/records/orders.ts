@@ -287,6 +287,8 @@ export interface OrderDocument {
   mediaUrl: string;
   mediaId?: string;
   visibility?: string;
+  /** The business that has added it. */
+  by?: string;
 }
 
 export interface OrderDocumentBody {

@@ -12,7 +12,6 @@ import { PagePatience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { fileName } from '@app/device/files';
 import type { OmsOrderAnswer, OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -56,7 +55,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   readonly home = routingURL.OmsMyOrderListPage;
   readonly toneOf = toneOf;
   readonly paymentWord = paymentWord;
-  readonly nameOf = fileName;
   private readonly asked = inject(ActivatedRoute).snapshot;
   readonly orderId = this.asked.paramMap.get('id') ?? '';
 

@@ -3,7 +3,7 @@ import { Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
-import { Files } from '@app/device/files';
+import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import type { OmsOrderDetail, OrderDocument } from '@app/records/orders';
 import type { EventDetails } from '@app/services/event/aws-event.service';
@@ -56,6 +56,12 @@ export class OrderPapers {
     this.host.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.host.side].documentPage });
     await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: this.host.detail?.order_data.id });
     this.load();
+  }
+  /** What the other side has added mustn't pass for the reader's own. */
+  about({ mediaUrl, by }: OrderDocument): string {
+    const { customerOrganizationId, customerOrganizationName, vendorOrganizationId, vendorOrganizationName } = this.host.detail ?? {};
+    const name = by && { [customerOrganizationId!]: customerOrganizationName, [vendorOrganizationId!]: vendorOrganizationName }[by];
+    return [name, fileName(mediaUrl)].filter(Boolean).join(' · ');
   }
   previewFile({ mediaUrl }: OrderDocument): void {
     this.host.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });
