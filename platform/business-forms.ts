@@ -1,5 +1,7 @@
+import { isSameBusiness } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Call } from './area';
+import { whoKnows } from './partners';
 import { countries } from './seeds/countries';
 import { creditLineOf, isUnderWay } from './seeds/credit-lines';
 import { currencies } from './seeds/currencies';
@@ -105,11 +107,20 @@ export function changeBusiness(
     // The forms that move it name no currency, and its wallet would call rupees by the money of the country before.
     stored.organization_currency = countries(world).need(country).currency![0];
   }
+  const before = { organization_name: stored.organization_name };
   Object.assign(stored, organization);
   Object.assign(profile, sent, { business_name: stored.organization_name });
+  if (!isSameBusiness(before, { organization_name: stored.organization_name })) tellNewName(world, profile, before.organization_name);
   if (!wasVerified || isNameChecked(world, profile)) return;
   const text = 'Partners do not see it as verified until you show a paper with its new name or number.';
   notify(world, staffOf(world, stored._id), 'Your business details have changed', text, `${routingURL.ProfileDetailPage}/${profile._id}`);
+}
+
+/** Nobody goes on talking, or pays, in the belief that it is another partner who has that name. */
+function tellNewName(world: World, { _id, organization, business_name }: ProfileRow, before: string): void {
+  const text = `${before} is now called ${business_name}.`;
+  for (const partner of whoKnows(world, organization))
+    notify(world, staffOf(world, partner), 'A partner has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`);
 }
 
 /** Pictures with those of some types replaced, and all others kept. */

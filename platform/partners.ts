@@ -1,6 +1,7 @@
 import { answers, type StoredAnswer } from './seeds/answers';
-import { connectionBetween } from './seeds/connections';
-import { isAgreed, orders } from './seeds/orders';
+import { connectionBetween, connections } from './seeds/connections';
+import { isAgreed, isOff, orders } from './seeds/orders';
+import { rooms } from './seeds/rooms';
 import type { World } from './world';
 
 /** Whoever was written to has said yes. An order that its writer made of it by themselves is no such word. */
@@ -18,4 +19,20 @@ export function isPartner(world: World, reader: string, other: string): boolean 
     !!answers(world).find(a => both(a.organization, a.to) && (a.organization === other || isAccepted(world, a))) ||
     !!orders(world).find(o => both(o.buyer, o.seller) && (o[o.by] === other || isAgreed(o)))
   );
+}
+
+/** All who know a business by its name: who is connected with it, has an order with it, or talks with it. */
+export function whoKnows(world: World, business: string): string[] {
+  const pairs = [
+    ...connections(world)
+      .filter(c => c.status === 'Connected')
+      .map(({ from, to }) => [from, to]),
+    ...orders(world)
+      .filter(order => !isOff(order))
+      .map(({ buyer, seller }) => [buyer, seller]),
+    ...rooms(world)
+      .filter(room => !room.is_new)
+      .map(room => room.organizations),
+  ];
+  return [...new Set(pairs.filter(pair => pair.includes(business)).flat())].filter(other => other !== business);
 }

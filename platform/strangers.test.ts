@@ -722,6 +722,21 @@ it('who deletes a message or a chat for themselves takes it from none of their c
   expect([await hasRoom('karthik'), await hasRoom('meena')]).toEqual([false, true]);
 });
 
+it('nobody takes the name of another business without their partners hearing so', async () => {
+  const { organization, profile } = of('omar');
+  const rename = (organization_name: string) =>
+    as('omar', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
+  const before = organization!.organization_name;
+  const heard = async (account: string) => {
+    const { data } = await as(account, 'POST ACC/notification/get-notification-list', { limit: 5 });
+    return data.filter((n: Answer) => n.title === 'A partner has a new name').map((n: Answer) => n.description);
+  };
+  await rename(`${before}.`);
+  expect(await heard('meena')).toEqual([]);
+  await rename('Malabar Crest Spices');
+  expect([await heard('meena'), await heard('jonas')]).toEqual([[`${before}. is now called Malabar Crest Spices.`], []]);
+});
+
 it('a partner reads where to pay a business, and not the papers that prove its account', async () => {
   const account = own(bankAccounts(platform.world).all(), a => a.organization === of('anila').organization!._id);
   account.documents = [{ file: SAMPLE_PDF, type: 'image' }];

@@ -390,6 +390,8 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'We have sent you the report by e-mail.': ['हमने आपको रिपोर्ट ई-मेल से भेज दी है।', 'Kami telah menghantar laporan kepada anda melalui e-mel.'],
 
   // The business itself
+  'A partner has a new name': ['एक साझेदार का नया नाम', 'Nama baharu rakan niaga'],
+  '{before} is now called {name}.': ['{before} का नाम अब {name} है।', '{before} kini bernama {name}.'],
   'Your business details have changed': ['आपकी कंपनी की जानकारी बदल गई', 'Butiran perniagaan anda telah berubah'],
   'Partners do not see it as verified until you show a paper with its new name or number.': [
     'जब तक आप नए नाम या नंबर वाला दस्तावेज़ नहीं दिखाते, साझेदारों को कंपनी सत्यापित नहीं दिखेगी।',
