@@ -722,6 +722,17 @@ it('who deletes a message or a chat for themselves takes it from none of their c
   expect([await hasRoom('karthik'), await hasRoom('meena')]).toEqual([false, true]);
 });
 
+it('nobody stands among those from whom a business buys by sending it an order', async () => {
+  const { _id, organization_name } = of('jonas').organization!;
+  await sendOrder('jonas', of('omar').organization!._id, { tradeType: 'Sell' });
+  const { data } = await as('omar', 'GET OMS/businesses/vendors?pageSize=100');
+  expect(data.length).toBeGreaterThan(0);
+  expect(data.map((p: Answer) => p.business_name)).not.toContain(organization_name);
+  const order = own(orders(platform.world).all(), o => o.seller === _id && o.by === 'seller');
+  order.state = 'confirmed';
+  expect((await as('omar', 'GET OMS/businesses/vendors?pageSize=100')).data).toHaveLength(data.length + 1);
+});
+
 it('nobody takes the name of another business without their partners hearing so', async () => {
   const { organization, profile } = of('omar');
   const rename = (organization_name: string) =>

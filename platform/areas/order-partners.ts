@@ -2,7 +2,7 @@ import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
 import { isPartner } from '../partners';
-import { orders } from '../seeds/orders';
+import { isAgreed, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { openProfiles, organizationFor, type ProfileRow, profiles } from '../seeds/profiles';
 import { tierOf } from '../seeds/tiers';
@@ -10,12 +10,12 @@ import { tierOf } from '../seeds/tiers';
 const named = (rows: ProfileRow[], search: string | string[] | undefined) =>
   rows.filter(p => holds(p.business_name, search)).sort((a, b) => a.business_name.localeCompare(b.business_name));
 
-/** Whom the caller has sold to, or bought from. */
+/** Whom the caller has sold to, or bought from. Nobody gets among them by sending an order that the caller hasn't accepted. */
 function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): ProfileRow[] {
   const own = businessOf(caller);
   const met = new Set(
     orders(world)
-      .filter(o => o[side === 'buyer' ? 'seller' : 'buyer'] === own)
+      .filter(o => o[side === 'buyer' ? 'seller' : 'buyer'] === own && (o[o.by] === own || isAgreed(o)))
       .map(o => o[side]),
   );
   return named(
