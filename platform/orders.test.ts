@@ -209,6 +209,25 @@ it('gives a buyer the service, the account and the papers that belong to the ord
   expect(await papers()).toEqual([SAMPLE_PDF]);
 });
 
+it('shows among the papers of a shipment what its two sides have added, and no certificate that nobody has', async () => {
+  const purchase = await place();
+  const id = String(purchase).slice(0, -1);
+  orders(platform.world).need(id).state = 'confirmed';
+  const certificate = async () => (await as('divya', 'POST PARTNER/transactions/document', { orderId: id })).certificate;
+  expect(await certificate()).toBeUndefined();
+  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/origin.pdf`;
+  for (const documentType of ['Packing list', 'Certificate of origin'])
+    await as('anila', `POST OMS/order/documents/${purchase + 1}`, { documentType, mediaUrl, mediaId: SAMPLE_PDF });
+  expect(await certificate()).toContain(SAMPLE_PDF);
+  for (const reader of ['anila', 'divya']) {
+    const { data } = await as(reader, `GET OMS/order/logistics-orders/${id}`);
+    const [{ shipmentDocuments }] = data.convertedFrom[0].shipmentSchedulesRecords;
+    expect(shipmentDocuments.map((paper: Answer) => paper.documentType)).toEqual(['Packing list', 'Certificate of origin']);
+  }
+  const { data: sales } = await as('anila', `GET OMS/order/get-order-list?documentType=SO&search=ZG-${id}`);
+  expect(sales.map((order: Answer) => order.hasShipmentDocuments)).toEqual([true]);
+});
+
 it('lets the buyer alone say that the goods are there, also where nobody has announced them, and only once', async () => {
   const purchase = await place();
   const id = String(purchase).slice(0, -1);
@@ -399,7 +418,7 @@ it('changes an order once both sides have agreed to it', async () => {
   const terms = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
   expect([(await terms()).order_data.sellerStatus, (await terms()).order_details?.payment_terms]).toEqual(['Amendment Pending', undefined]);
   // The trades, which open in a frame, say the same as the list of orders.
-  const trades = (await as('meena', 'POST PARTNER/trades', {})) as Answer[];
+  const trades = (await as('meena', 'POST PARTNER/trades', {})).orders as Answer[];
   expect(trades.find(({ number }) => number === 'ZG-5001')).toMatchObject({ standing: ['A change is proposed'], tone: 'wait' });
   await decide('meena', parts[1].id);
   expect([(await terms()).order_data.sellerStatus, (await terms()).order_details.payment_terms]).toEqual([

@@ -41,7 +41,7 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
   expect(page.frames()[1].url()).not.toMatch(/token|nurul/i);
 
   await page.goto('/zg-trades');
-  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Follow the shipment' })).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Save my list of trades' })).toBeVisible();
   // Another window that says the right thing: a frame of the module's own origin that the page hasn't opened.
   await page.evaluate(async () => {
     const other = document.createElement('iframe');

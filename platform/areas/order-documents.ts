@@ -9,7 +9,7 @@ import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
 import { refuse, type World } from '../world';
-import { orderList } from './orders';
+import { documents, orderList } from './orders';
 
 /** What nothing else is said of. */
 const PLAIN = 'Non-PG Order';
@@ -20,7 +20,9 @@ const PLAIN = 'Non-PG Order';
  */
 const mayAccept = (order: OrderRow, own: string): boolean => order.seller === own || isLogistics(order);
 
-const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
+/** What travels with the goods: drafts that wait for a yes, and what either side has added to the order. */
+const draftsOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
+const addedTo = (world: World, order: OrderRow) => documents(world).filter(d => d.order === order._id);
 
 /** What the other side has recorded as paid, and this one has yet to confirm. */
 const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
@@ -58,7 +60,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     grandTotal: amount,
     paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]
       ?.amount,
-    hasShipmentDocuments: papersOf(world, order).length > 0,
+    hasShipmentDocuments: !!draftsOf(world, order).length || !!addedTo(world, order).length,
     paymentStatusName: paymentStatusOf(world, order),
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
     businessUnit: 'Main office',
@@ -103,7 +105,7 @@ const area: Area = {
   },
   'GET OMS/order/logistics-orders/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    const papers = papersOf(call.world, order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
+    const drafts = draftsOf(call.world, order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
       id: Number(_id),
       documentType,
       documentStatus,
@@ -111,6 +113,14 @@ const area: Area = {
       // The other side reads what was agreed to, not what it can't answer.
       userVisibility: userVisibility && (documentStatus === 'Accepted' || mayAccept(order, businessOf(call.caller))),
     }));
+    const added = addedTo(call.world, order).map(({ _id, documentType, mediaUrl }) => ({
+      id: parseInt(_id.slice(-8), 16),
+      documentType,
+      documentStatus: '',
+      mediaUrl,
+      userVisibility: true,
+    }));
+    const papers = [...drafts, ...added];
     const invoice = `${call.origin}/dam/files/${SAMPLE_PDF}/Invoice-${numberOf(order)}.pdf`;
     return {
       data: {

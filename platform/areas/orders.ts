@@ -41,7 +41,7 @@ import {
 } from '../orders';
 import { amendments, openAmendment } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
-import { addressHere } from '../seeds/files';
+import { addressHere, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { isAgreed, isOff, numberOf, type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
@@ -68,6 +68,11 @@ interface DocumentRow extends Row {
   status: string;
 }
 export const documents = table<DocumentRow>('order-document', 96, () => []);
+/** The certificate that came with the goods of an order. Only seeded goods have papers that nobody has added. */
+export const certificateOf = ({ world, origin }: Pick<Call, 'world' | 'origin'>, order: OrderRow): string | undefined =>
+  order.lines
+    ? documents(world).find(d => d.order === order._id && d.documentType === 'Certificate of origin')?.mediaUrl
+    : `${origin}/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
 const now = (world: World): string => new Date(world.now()).toISOString();
 

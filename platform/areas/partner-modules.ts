@@ -2,15 +2,13 @@ import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { agreement } from '../hosted/legal';
-import { orderPage, sideOf, statusOf } from '../orders';
+import { isLogistics, orderPage, sideOf, statusOf } from '../orders';
 import { json, partnerPage } from '../partner-page';
-import { SAMPLE_PDF } from '../seeds/files';
-import { numberOf, orders } from '../seeds/orders';
+import { isAgreed, numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
 import { areas } from '../words';
-
-const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
+import { certificateOf } from './orders';
 
 /** Modules of the maker and its partners that the app shows in a frame or opens beside itself. */
 const modules: Area = {
@@ -41,7 +39,7 @@ const row = (title, text, path, ...end) => {
   made.append(words, ...end);
   return made;
 };
-const showOrders = orders => {
+const showOrders = ({ orders, isTracked, certificate }) => {
   for (const { goods, side, name, number, path, standing, tone, currency, amount } of orders) {
     const money = element('span', undefined, 'money');
     const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
@@ -51,8 +49,8 @@ const showOrders = orders => {
     rows.append(made);
   }
   if (!orders.length) return void rows.append(row('No orders yet', 'Orders between you and your partners appear here.'));
-  button('Follow the shipment', () => tell({ isShipmentTrackLive: ${json(`${origin}/partner/tracking?lang=`)} + language }), true);
-  button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${json(origin + certificate)} } }), true);
+  if (isTracked) button('Follow the shipment', () => tell({ isShipmentTrackLive: ${json(`${origin}/partner/tracking?lang=`)} + language }), true);
+  if (certificate) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: certificate } }), true);
   button('Save my list of trades', () => tell({ res: file('Trades of ' + organizationName, 'trades.txt') }), true);
 };
 const chat = () => {
@@ -76,13 +74,19 @@ if (isLoanOrderApproval) button('Finish the loan order', () => tell({ loanOrderC
 if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
     }),
   ),
-  'POST PARTNER/trades': ({ world, caller }) => {
+  'POST PARTNER/trades': call => {
+    const { world, caller } = call;
     const own = businessOf(caller);
-    return orders(world)
+    const newest = orders(world)
       .filter(o => [o.buyer, o.seller].includes(own))
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
-      .slice(0, 20)
-      .map(order => {
+      .slice(0, 20);
+    const agreed = newest.filter(order => isAgreed(order) && !isLogistics(order));
+    return {
+      // The partner who follows ships knows only those of seeded goods.
+      isTracked: agreed.some(order => !order.lines),
+      certificate: agreed.map(order => certificateOf(call, order)).find(Boolean),
+      orders: newest.map(order => {
         const isBuyer = order.buyer === own;
         const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentStatusOf(world, order));
         return {
@@ -97,7 +101,8 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
           currency: order.currencyCode,
           amount: order.grandTotal,
         };
-      });
+      }),
+    };
   },
   'GET PARTNER/tracking': open(() =>
     partnerPage({

@@ -11,13 +11,13 @@ import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
-import { SAMPLE_PDF } from '../seeds/files';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
 import { refuse, type World } from '../world';
+import { certificateOf } from './orders';
 
 /** The order of a document and what ships elsewhere with it: whatever of them waits for the caller's answer. */
 function waitingOrders(call: Call, order: OrderRow): OrderRow[] {
@@ -139,11 +139,10 @@ function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [str
 }
 
 const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;
-const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
 /** One document of an order, which tells what is agreed to and takes the consent. */
 const documentPage = (title: string) =>
-  open(({ origin }) =>
+  open(() =>
     partnerPage({
       title,
       body: `<ul id="facts"></ul><p id="loan" hidden></p><label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this payment guarantee</label>
@@ -160,7 +159,7 @@ const ask = async (path, more) => {
   return answer?.ok ? said : void say(said?.message);
 };
 const about = await begin(() => call('/partner/transactions/document', { orderId, title: query.get('title') }));
-const { facts = [], yes, needsCode, loan, isAgreed, message } = await about.json();
+const { facts = [], yes, needsCode, loan, certificate, message } = await about.json();
 if (!about.ok) say(message);
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
@@ -195,7 +194,7 @@ const agree = async () => {
   if (await ask('/partner/transactions/consent', { otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
 };
 if (yes) button(yes, agree);
-if (isAgreed) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
+if (certificate) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: certificate } }), true);
 button('Save this document', () => tell({ res: file('Order ' + orderId, 'order.txt') }), true);
 button('Save the terms', () => tell({ fileBlob: file('Terms of order ' + orderId, 'terms.txt') }), true);
 if (loan) button('To my loans', () => tell({ loanClose: true }), true);`,
@@ -229,7 +228,7 @@ const area: Area = {
           : debit && `Accept ${sumText({ amount: debit.amount, currency: order.currencyCode })}`,
       needsCode: waiting.length > 0,
       // Nothing has been shipped before.
-      isAgreed: !waiting.length,
+      certificate: waiting.length ? undefined : certificateOf(call, order),
       loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,
     };
   },
