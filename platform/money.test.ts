@@ -573,6 +573,13 @@ describe('the credit line', () => {
     for (const { documentId } of [own.agreement!, own.mandate!]) await sign(documentId, 'success');
     for (const by of [5, 10]) dev.clock({ by });
     expect(loan.loanStatus).toBe('ACTIVE');
+    // A page that is still open asks for dollars, and would get as many rupees at the price of these.
+    const ask = (interestAmountPct: number) =>
+      as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData: { ...loanData, loanAmount: 10_000, interestAmountPct } });
+    expect([await ask(4), await ask(3)]).toMatchObject([
+      { success: false, message: expect.stringContaining('look again') },
+      { success: true },
+    ]);
   });
 
   it('is none of a business that was checked, or got its credit, in another country', async () => {

@@ -151,7 +151,7 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
 function ask(call: Call) {
   checkSigner(call);
   const { world, body, caller } = call;
-  const { loanAmount, tenureDays, loanProductId } = recordSent<LoanRequestBody['loanData']>(body.loanData);
+  const { loanAmount, tenureDays, loanProductId, interestAmountPct } = recordSent<LoanRequestBody['loanData']>(body.loanData);
   const line = ownLine(call);
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
   const days = numberOr(tenureDays) ?? NaN;
@@ -161,6 +161,8 @@ function ask(call: Call) {
   const no = (message: string) => ({ success: false, message, data: {} });
   if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
   if (!isReady(line)) return no('The agreement is not signed yet');
+  // A new line may have another currency, in which the number that was read is another loan at another price.
+  if ((numberOr(interestAmountPct) ?? interest) !== interest) return no('The amount has changed. Please look again');
   if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return no('Please choose for how long');
   if (amount > mostOf(call, line)) return no('The amount is above your limit');
   if (!(amount >= least)) return no('The amount is too small');
