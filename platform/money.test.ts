@@ -11,6 +11,7 @@ import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { payments } from './seeds/payments';
+import { newUser } from './seeds/people';
 import { dueDateOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform, sender } from './test-platform';
@@ -345,6 +346,35 @@ describe('the wallet', () => {
     expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
     expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
   });
+
+  it('sends no more codes to a colleague who had confirmed its phone and was removed, but to whoever signs', async () => {
+    const { user, organization } = platform.dev.account('start');
+    const { _id, realm_identifier } = organization!;
+    const colleagues = ['helper@trader.test', 'other@trader.test'];
+    for (const email of colleagues) {
+      const person = newUser(platform.world, email);
+      await as('start', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'P', email }] });
+      await as(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
+      expect(person.default_realm_identifier).toBe(realm_identifier);
+    }
+    const confirm = async (account: string, number: string) => {
+      const phone = { country: 'IN', extension: '91', phone_number: number };
+      await as(account, 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
+      const input = { extension: '91', delivered_to: `91${number}`, input_otp: FOUR_DIGITS, country: 'IN' };
+      await as(account, wallet('verify-transaction-phone'), { input });
+    };
+    await confirm(colleagues[0], '9000000201');
+    await as('start', 'POST VAN/:realm/:user/accounts', {});
+    const { invitationDataList: people } = await as('start', `GET ACC/onboard-business-users/list/${_id}`);
+    const helper = people.find((person: Answer) => person.invitedUserDetails.email.email === colleagues[0]);
+    await as('start', `DELETE ACC/onboard-business-users/${helper._id}`);
+    await expect(confirm(colleagues[1], '9000000202')).rejects.toThrow('Only the person who signs');
+    const { data } = await as('start', 'POST ACC/notification/get-notification-list', { limit: 1 });
+    expect(data[0].title).toBe('Your wallet needs another phone');
+    await confirm('start', '9000000203');
+    expect(organization!.organization_transaction_phone_number).toMatchObject({ phone_number: '9000000203', by: user._id });
+  });
+
   it('keeps one entry for each bank account, the newest last, and removes only what is the own', async () => {
     const names = async () => (await as('meena', 'GET VAN/:realm/:user/self-accounts')).data.toList.map((a: Answer) => a.bankName);
     const all = await names();

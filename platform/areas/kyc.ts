@@ -1,5 +1,6 @@
 import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { confirmAbroad } from '../abroad';
@@ -12,13 +13,14 @@ import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
 import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
-import { organizations } from '../seeds/organizations';
+import { notify } from '../seeds/notices';
+import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
-import { newestFirst, refuse } from '../world';
+import { newestFirst, refuse, type World } from '../world';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
 function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
@@ -57,6 +59,18 @@ function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown)
     legalTypesIn(world, organization_country).find(type => type._id === id) ?? refuse('Please choose the type of your business');
   if (legal_type_key !== profile.legal_type && scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
   profile.legal_type = legal_type_key;
+}
+
+/**
+ * The codes for the money of a business don't go on to somebody who has left it: nobody else could pay anything without them. Whoever
+ * signs for it confirms another phone.
+ */
+function replaceWalletPhone(world: World, organization: OrganizationRow, user: string): void {
+  if (organization.organization_transaction_phone_number?.by !== user) return;
+  organization.organization_transaction_phone_number = undefined;
+  const signer = profileOf(world, organization._id).kycRequestedBy ?? organization.admin_id;
+  const text = 'It was that of somebody who has left your business. Nothing can be paid before you confirm another one.';
+  if (signer) notify(world, [signer], 'Your wallet needs another phone', text, routingURL.PhoneNumberConfirmationPage);
 }
 
 const kyc: Area = {
@@ -110,6 +124,7 @@ const kyc: Area = {
     confirmAbroad(world, organization._id);
     if (!director.isNew) return {};
     const user = users(world).need(director.toUser);
+    replaceWalletPhone(world, organization, user._id);
     takeBackInvitations(world, organization._id, user._id);
     user.organizations = user.organizations.filter(id => id !== organization._id);
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);

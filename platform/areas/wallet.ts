@@ -6,6 +6,7 @@ import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { organizations } from '../seeds/organizations';
 import { counts, type PaymentRow, payments } from '../seeds/payments';
+import { profileOf } from '../seeds/profiles';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
 import { refuse } from '../world';
@@ -125,9 +126,13 @@ const area: Area = {
     const organization = organizations(world).need(businessOf(caller));
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
+    // Once there is money, nobody puts their own phone in the place of one whose owner had to leave.
+    const signer = profileOf(world, organization._id).kycRequestedBy ?? organization.admin_id;
+    if (walletOf(world, organization._id) && signer !== caller.userId) refuse('Only the person who signs for your business can do this');
     // What is kept is the number that the code went to, with its country.
     takeCode(world, 'phone: login', phoneIn(extension, phone_number), input_otp);
-    organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, verification: true };
+    const confirmed = { verification: true, by: caller.userId };
+    organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, ...confirmed };
     return { data: {} };
   },
   // Asking twice is no mistake: the first answer may have got lost.

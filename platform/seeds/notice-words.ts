@@ -19,6 +19,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने KYC जमा किया है, और अब आपकी कंपनी के लिए वही हस्ताक्षर करेंगे।',
     '{name} telah menghantar KYC, dan kini menandatangani bagi perniagaan anda.',
   ],
+  'Your wallet needs another phone': ['आपके वॉलेट को दूसरा फ़ोन चाहिए', 'Dompet anda memerlukan telefon lain'],
+  'It was that of somebody who has left your business. Nothing can be paid before you confirm another one.': [
+    'वह ऐसे व्यक्ति का था जो अब आपकी कंपनी में नहीं है। दूसरे फ़ोन की पुष्टि होने तक कोई भुगतान नहीं हो सकता।',
+    'Telefon itu milik seseorang yang telah meninggalkan perniagaan anda. Tiada bayaran boleh dibuat sebelum anda mengesahkan telefon lain.',
+  ],
   'Invitation declined': ['आमंत्रण अस्वीकार हुआ', 'Jemputan ditolak'],
   '{name} does not want to join your business.': ['{name} आपकी कंपनी से जुड़ना नहीं चाहते।', '{name} tidak mahu menyertai perniagaan anda.'],
   'New colleague': ['नए सहकर्मी', 'Rakan sekerja baharu'],
