@@ -68,6 +68,34 @@ test('a business changes its page, whose earlier change may still wait', async (
   });
 });
 
+test('who saves the details of a business takes nothing back that a colleague has changed meanwhile', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const { profile, organization } = platform.dev.account('meena');
+  const change = (sent: object) =>
+    platform.dev.asPartner('karthik', 'POST NET/sn-org-profile/change-requests/edit-profile', { organization: sent });
+  await signIn('meena', '/notifications');
+  await openEditor(page, { profile });
+  const field = (name: string) => editor(page).locator(`[formcontrolname=${name}]`);
+  await field('about_us').fill('Turmeric from Erode');
+  // What was typed is there again after a break, and so is what others have saved in it.
+  await change({ organization_address_line1: '20 Turmeric Market Road' });
+  await page.reload();
+  await expect(field('about_us')).toHaveValue('Turmeric from Erode');
+  await expect(field('business_address_line1')).toHaveValue('20 Turmeric Market Road');
+  const phone = { ...organization!.organization_phone_number, phone_number: '9000000077' };
+  await change({ organization_phone_number: phone });
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alert').getByText('A colleague has changed this meanwhile')).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
+  expect(profile!.about_us).toBe('Turmeric from Erode');
+  const { organization_address_line1, organization_phone_number } = organization!;
+  expect([organization_address_line1, organization_phone_number.phone_number]).toEqual(['20 Turmeric Market Road', '9000000077']);
+});
+
 test('the editor begins with what others see, not with what waits for the next tier', async ({ page, signIn, platform }) => {
   const { profile } = platform.dev.account('meena');
   profile!.draft_detail = { about_us: 'We mill turmeric', payment_terms: 'Prepaid' };

@@ -81,6 +81,15 @@ test('whoever changes a bank account takes nothing back that a colleague has sav
   await expect(page.getByText('50200041237799')).toBeVisible();
 });
 
+test('a wallet whose phone was that of somebody who has left asks for another one before it pays', async ({ page, signIn, platform }) => {
+  platform.dev.account('meena').organization!.organization_transaction_phone_number = undefined;
+  await signIn('meena', '/zoltra-pay/withdraw');
+  const form = page.locator('app-withdrawn');
+  await form.getByRole('textbox').fill('500');
+  await form.getByRole('button', { name: /^Withdraw/ }).click();
+  await expect(page.getByText('Is this the phone for your wallet?')).toBeVisible();
+});
+
 test('a request that the wallet can’t pay leads to adding money, and back to itself', async ({ page, signIn, platform }) => {
   // More than can be spent, and less than is there.
   platform.dev.set('payment', '7141', { amount: 800000 });

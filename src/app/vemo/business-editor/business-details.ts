@@ -123,6 +123,16 @@ export class BusinessDetails {
     });
     this.business_image = (organization.organization_media ?? []).map(({ media_id, type }: Media) => ({ media_id: media_id?._id, type }));
   }
+  /** How these records would fill the form, which stays as it is. */
+  filledFrom(profile: Profile, organization: Organization): BusinessDetails['value'] {
+    const { value: typed, business_image, phone_country } = this;
+    this.fillProfile(profile);
+    this.fillOrganization(organization);
+    const { value } = this;
+    this.take(typed);
+    Object.assign(this, { business_image, phone_country });
+    return value;
+  }
   /** Takes values over without anybody having typed them. */
   take(values: Partial<BusinessDetails['value']>): void {
     this.businessprofileForm.patchValue(values, { emitEvent: false });

@@ -6,6 +6,7 @@ import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
+import { newsFor } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
@@ -33,7 +34,8 @@ type Section = 'company' | 'photos' | 'documents';
 
 /** What was changed and not saved. Documents aren't part of it: they prove who somebody is. */
 interface Typed {
-  company?: { value: Partial<BusinessDetails['value']>; image?: object };
+  /** `before`: what the form had been filled with. */
+  company?: { value: BusinessDetails['value']; before?: BusinessDetails['value']; image?: object };
   photos?: Partial<BusinessPhotos['value']>;
 }
 
@@ -93,6 +95,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly changed = new Set<Section>();
   private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 || (this.proofs.isUnsent && this.proofs.flow.isComplete) });
   private readonly watches: Subscription[] = [];
+  /** What the form of the details was filled with. */
+  private before = this.details.value;
 
   constructor() {
     addIcons({ businessOutline });
@@ -122,7 +126,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   private keep(): void {
     const { details, photos, changed } = this;
-    const company = changed.has('company') ? { value: details.value, image: details.business_image } : undefined;
+    const company = changed.has('company') ? { value: details.value, before: this.before, image: details.business_image } : undefined;
     const pictures = changed.has('photos') ? photos.value : undefined;
     if (company || pictures) this.typed.keep({ company, photos: pictures });
     else this.typed.drop();
@@ -139,16 +143,9 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   async load(): Promise<void> {
     this.state = 'loading';
     try {
-      const loaded = await this.waiting.answer(
-        forkJoin({
-          profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
-          organization: this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
-        }),
-      );
-      if (!loaded) return;
-      this.profileDetail = loaded.profile.data;
-      this.businessDetail = loaded.organization.data;
-      this.fill(this.profileDetail, this.businessDetail);
+      const { profile, organization } = (await this.read()) ?? {};
+      if (!profile || !organization) return;
+      this.fill(profile, organization);
       this.restore();
       this.state = 'ready';
     } catch (error) {
@@ -158,18 +155,32 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     }
     if (!this.disableBusinessTypeSection) await this.loadProofs();
   }
+  private async read(): Promise<{ profile: Profile; organization: Organization } | undefined> {
+    const loaded = await this.waiting.answer(
+      forkJoin({
+        profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
+        organization: this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
+      }),
+    );
+    if (!loaded) return undefined;
+    const [profile, organization] = [loaded.profile.data, loaded.organization.data];
+    Object.assign(this, { profileDetail: profile, businessDetail: organization });
+    return { profile, organization };
+  }
   /** What lies unsent on the way to the next tier stays out: a save here would publish it. */
   private fill(profile: Profile, organization: Organization): void {
     this.drafted.clear();
     this.details.fillProfile(profile);
     this.details.fillOrganization(organization);
+    this.before = this.details.value;
     this.fillPhotos(profile);
   }
   private restore(): void {
     const { company, photos } = this.typed.read() ?? {};
     this.changed.clear();
     if (company) {
-      this.details.take(company.value);
+      // Colleagues may have saved something since it was typed.
+      this.details.take({ ...company.value, ...(company.before && newsFor(company.value, company.before, this.before)) });
       this.details.business_image = company.image;
       this.changed.add('company');
     }
@@ -232,7 +243,30 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       isRight(this.details.businessprofileForm, this.host);
       return this.util.presentToast(fault);
     }
+    if (!(await this.isUpToDate())) return;
     if ((await this.details.mayRename(this.profileDetail)) && !this.isSaving) await this.save('company', this.details.change());
+  }
+  /** Whether the business is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
+  private async isUpToDate(): Promise<boolean> {
+    this.isSaving = true;
+    this.failure = '';
+    try {
+      const stored = await this.read();
+      if (!stored) return false;
+      const now = this.details.filledFrom(stored.profile, stored.organization);
+      const news = newsFor(this.details.value, this.before, now);
+      this.before = now;
+      if (!news) return true;
+      this.details.take(news);
+      this.keep();
+      this.failure = translate('changed-by-colleague');
+    } catch (failure) {
+      this.failure = refusedChange(failure);
+    } finally {
+      this.isSaving = false;
+    }
+    void this.util.presentToast(this.failure);
+    return false;
   }
   async onSubmitForm(): Promise<void> {
     if (this.isSaving || this.photos.isSending) return;
