@@ -1,5 +1,6 @@
-import { isSameBusiness } from '@app/core/checked-name';
+import { isSameBusiness, plain } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { environment } from '@env';
 import type { Call } from './area';
 import { whoKnows } from './partners';
 import { countries } from './seeds/countries';
@@ -27,6 +28,10 @@ export function phoneSent(value: unknown) {
   return { phone_number: text(phone_number), country: text(country), ext: text(ext) };
 }
 
+/** In a chat "Zoltra Support" would be told codes, and money for the operator would be paid to whoever is called like it. */
+const isOurs = (name: string): boolean =>
+  ['Zoltra', environment.default_payee_organization_name].some(own => plain(name).includes(plain(own)));
+
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
   const chosen = (name: string, find: (id: string) => { _id: string } | undefined, says: string): Sent => {
@@ -34,6 +39,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
     return id ? { [name]: find(id)?._id ?? refuse(says) } : {};
   };
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
+  if (isOurs(text(sent['organization_name']))) refuse('This is our own name. Please enter the name of your business');
   return {
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
     ...take(sent, ['organization_state', 'organization_city'], idOr),

@@ -733,6 +733,15 @@ it('nobody stands among those from whom a business buys by sending it an order',
   expect((await as('omar', 'GET OMS/businesses/vendors?pageSize=100')).data).toHaveLength(data.length + 1);
 });
 
+it.each(['Zoltra Support', 'z.o.l.t.r.a Global', 'Tovalo Trade Services'])('nobody speaks for the platform as “%s”', async name => {
+  const { organization, profile } = of('jonas');
+  const taken = 'This is our own name';
+  const change = { organization: { organization_name: name } };
+  await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow(taken);
+  const made = { organization_name: name, organization_country: INDIA };
+  await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow(taken);
+});
+
 it('nobody takes the name of another business without their partners hearing so', async () => {
   const { organization, profile } = of('omar');
   const rename = (organization_name: string) =>

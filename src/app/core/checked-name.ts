@@ -8,7 +8,7 @@ export interface KnownAs {
 }
 
 /** Capitals, spaces and punctuation make no other name. */
-const plain = (text: string | null | undefined): string =>
+export const plain = (text: string | null | undefined): string =>
   (text ?? '')
     .normalize('NFKC')
     .toLowerCase()
