@@ -284,3 +284,18 @@ it('converts into the currency of the business and keeps what a user has pinned'
   expect(pinned_currency.map((c: Answer) => [c.currency_code, c.converted_amount])).toEqual([['AED', 367.25]]);
   expect(counter_currency_list.some((c: Answer) => c.currency_code === 'AED')).toBe(false);
 });
+
+it('tells a business when a review of it is changed, which its reply may thank for', async () => {
+  const source_id = platform.dev.account('omar').organization!._id;
+  const { _id } = await as('jonas', 'POST NET/sn-reviews', { source_id, review_rating: 5, review_comments: 'Paid early' });
+  const rate = (review_rating: number, review_comments: string) =>
+    as('jonas', `PATCH NET/sn-reviews/${_id}`, { review_rating, review_comments });
+  const heard = async () => {
+    const { data } = await as('omar', 'POST ACC/notification/get-notification-list', { limit: 5 });
+    return data.filter((n: Answer) => n.title === 'Review changed').length as number;
+  };
+  await rate(5, 'Paid early');
+  expect(await heard()).toBe(0);
+  await rate(1, 'Never paid');
+  expect(await heard()).toBe(1);
+});

@@ -87,11 +87,20 @@ const area: Area = {
     tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });
     return { _id };
   }),
-  'PATCH NET/sn-reviews/:id': ({ world, body, caller, params }) => {
+  'PATCH NET/sn-reviews/:id': call => {
+    const { world, body, caller, params } = call;
     const review = reviews(world).need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only its author can change a review');
     if (review.doc_status !== 'Active') refuse('This review is not active');
+    const { review_rating, review_comments, organization } = review;
     Object.assign(review, contentOf(world, body, review.features));
+    // What was replied to a friendly one may stand below the opposite now.
+    if (review.review_rating !== review_rating || review.review_comments !== review_comments)
+      tellBusiness(call, organization, {
+        title: 'Review changed',
+        says: name => `${name} has changed its review of your business.`,
+        page: pageOf(world, organization),
+      });
     return { _id: review._id };
   },
 

@@ -61,6 +61,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   ],
   'New review': ['नई समीक्षा', 'Ulasan baharu'],
   '{name} reviewed your business.': ['{name} ने आपकी कंपनी की समीक्षा की।', '{name} mengulas perniagaan anda.'],
+  'Review changed': ['समीक्षा बदली गई', 'Ulasan diubah'],
+  '{name} has changed its review of your business.': [
+    '{name} ने आपकी कंपनी की अपनी समीक्षा बदल दी है।',
+    '{name} telah mengubah ulasannya tentang perniagaan anda.',
+  ],
   'Reply to your review': ['आपकी समीक्षा का जवाब', 'Balasan kepada ulasan anda'],
   '{name} replied to your review.': ['{name} ने आपकी समीक्षा का जवाब दिया।', '{name} membalas ulasan anda.'],
   'New comment': ['नया कमेंट', 'Komen baharu'],
