@@ -4,7 +4,7 @@ import { directors, identityOf } from './seeds/directors';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
-import { knownAs, profileOf } from './seeds/profiles';
+import { isNameChecked, profileOf } from './seeds/profiles';
 import { standFor } from './seeds/proofs';
 import type { World } from './world';
 
@@ -20,13 +20,15 @@ export function confirmAbroad(world: World, organization: string): void {
     people.every(({ row, user }) => !!user && identityOf(user, row) === 'Approved');
   if (organization_country === INDIA || profile.kycStatus === 'Approved' || !isWhole) return;
   const directing = people.flatMap(({ user }) => user ?? []);
-  for (const user of directing) user.user_kyc_status = 'Approved';
   const owner = users(world).get(admin_id) ?? directing[0];
   const kycVerifiedOn = new Date(world.now()).toISOString();
-  // Who its directors are says nothing about a name that it has taken since its papers were checked.
-  profile.checked_as ??= knownAs(world, profile);
+  // Who its directors are says nothing about its name: others read that it is verified once it has shown a paper with that.
+  profile.checked_as ??= { organization_name: '' };
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn });
   if (!profile.kycRequestedBy) standFor(world, profile, owner);
+  const staff = staffOf(world, organization);
   const text = 'All directors have shown who they are. You can now apply for credit.';
-  notify(world, staffOf(world, organization), 'Your business is verified', text, routingURL.HomePage);
+  if (isNameChecked(world, profile)) return notify(world, staff, 'Your business is verified', text, routingURL.HomePage);
+  const more = `${text} Partners see your business as verified once you add its registration.`;
+  notify(world, staff, 'Your directors are verified', more, `${routingURL.ProfileDetailPage}/${profile._id}`);
 }

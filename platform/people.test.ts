@@ -208,6 +208,22 @@ describe('allowances', () => {
       bucket_name: 'Silver',
     });
   });
+
+  it('stay those of the lowest tier for a business that nobody has verified', async () => {
+    const { profile } = platform.dev.account('anila');
+    const picture = { file: idOf('file', 1), type: 'display_picture' };
+    const apply = () => as('anila', 'POST ACC/tasks/silver', {});
+    const wait = () => platform.dev.clock({ by: 20 });
+    Object.assign(profile!, { tier: 'basic', media: [picture], shop_office: [picture], kycStatus: undefined });
+    await expect(apply()).rejects.toThrow('verify your identity');
+    profile!.kycStatus = 'Pending';
+    await apply();
+    wait();
+    expect((await as('anila', 'GET ACC/tasks/silver')).task_response_data.task_status).toBe('Submitted');
+    profile!.kycStatus = 'Rejected';
+    wait();
+    expect([profile!.tier, (await as('anila', 'GET ACC/tasks/silver')).task_response_data.task_status]).toEqual(['basic', 'Rejected']);
+  });
 });
 
 it('lets only the other side accept a connection, and tells whoever asked', async () => {

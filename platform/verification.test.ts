@@ -283,6 +283,9 @@ describe('a business shows papers of its own', () => {
     await expect(change()).rejects.toThrow('Documents are missing');
     await change('0588001122');
     await apply();
+    // Whoever is granted it signs, and no colleague whom nobody knows yet.
+    for (let i = 0; i < 5; i++) platform.dev.clock({ by: 10 });
+    expect(profileOf(platform.world, organization.data._id).kycRequestedBy).toBe(user._id);
   });
 });
 
@@ -485,6 +488,98 @@ it('leaves somebody known, and their money free, while the papers of their secon
   ]);
 });
 
+describe('somebody with two businesses', () => {
+  const KINDS = ['identity_proof', 'tax_proof', 'trade_proof'];
+  /** Hands in the KYC of whichever of their businesses they have opened. */
+  const open = async (organization_country: string) => {
+    const sent = { org_data: { organization_name: 'Second Exports', organization_country }, profile_data: {} };
+    return profileOf(platform.world, (await as('start', 'POST ACC/organization', sent)).organization.data._id);
+  };
+  const send = (media: object[], proof_document_number: string) =>
+    as('start', SUBMIT, { verification_document: KINDS.map(type => ({ type, proof_type: type, media, proof_document_number })) });
+  const unreadable = async () =>
+    (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'blurred.png')).documentData.media;
+
+  it.each([
+    ['accepted', () => PICTURE, 'Approved'],
+    ['refused', unreadable, 'Rejected'],
+  ])('hears of both, also when the first was %s while the second was looked at', async (_, media, first) => {
+    const { profile } = platform.dev.account('start');
+    await send(await media(), '0588001122');
+    platform.dev.clock({ by: 15 });
+    const second = await open(INDIA);
+    await send(PICTURE, '0588001133');
+    for (let i = 0; i < 4; i++) platform.dev.clock({ by: 10 });
+    expect([profile!.kycStatus, second.kycStatus]).toEqual([first, 'Approved']);
+  });
+  it('is lent nothing in India for the passport that they have shown abroad', async () => {
+    const { user, organization } = platform.dev.account('start');
+    await send(await unreadable(), '0588001122');
+    platform.dev.clock({ by: 20 });
+    const abroad = await open(MALAYSIA);
+    await expect(send(PICTURE, '')).rejects.toThrow('does not exist');
+    user.onfido_kyc_status = 'Approved';
+    const ownerData = [
+      { firstName: 'Naveen', lastName: 'Acharya', email: 'start@demo.test', country: 'IN', phone: '9000000001', ext: '91' },
+    ];
+    await as('start', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 1 });
+    expect(abroad.kycStatus).toBe('Approved');
+    user.default_realm_identifier = organization!.realm_identifier;
+    await expect(as('start', run('vemo-pg-program-approve'), { input: {} })).rejects.toThrow('verify your identity');
+  });
+});
+
+describe('a business passes for no other one', () => {
+  const KINDS = ['identity_proof', 'tax_proof', 'trade_proof'];
+  const seen = async () => (await as('omar', `GET NET/sn-org-profile/${platform.dev.account('start').profile!._id}`)).data.kycStatus;
+  const send = (proof_document_number: string) =>
+    as('start', SUBMIT, { verification_document: KINDS.map(type => ({ type, proof_type: type, media: PICTURE, proof_document_number })) });
+  const wait = () => [20, 10, 10].forEach(by => platform.dev.clock({ by }));
+  const change = (organization_name: string, ie_number: string) =>
+    as('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { organization: { organization_name }, profile: { ie_number } });
+
+  it('by its first certificate, which names another number', async () => {
+    const { profile } = platform.dev.account('start');
+    await change('Kabini Grain Mills', '0588010005');
+    await send('0588001122');
+    wait();
+    expect([await seen(), profile!.ie_number]).toEqual(['Approved', '0588001122']);
+    await change('Kabini Grain Mills', '0588010005');
+    expect(await seen()).toBeUndefined();
+  });
+  it('by name and number of one that is verified already', async () => {
+    const { organization, profile } = platform.dev.account('meena');
+    await change(organization!.organization_name, profile!.ie_number!);
+    await send(profile!.ie_number!);
+    wait();
+    expect([await seen(), (await states('start'))[2]]).toEqual(['Rejected', ['IEC Certificate', 'Rejected']]);
+  });
+  it('abroad by the mere word of its directors', async () => {
+    const sent = { org_data: { organization_name: 'Khor Zafra General Trading', organization_country: MALAYSIA }, profile_data: {} };
+    const { _id } = (await as('nurul', 'POST ACC/organization', sent)).organization.data;
+    const ownerData = [{ firstName: 'Nurul', lastName: 'H', email: 'nurul@selatmaju.test', country: 'MY', phone: '123456789', ext: '60' }];
+    await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 1 });
+    const state = async () => (await as('omar', `GET NET/sn-org-profile/${_id}`)).data.kycStatus;
+    expect([profileOf(platform.world, _id).kycStatus, await state()]).toEqual(['Approved', undefined]);
+    const verification_document = [{ type: 'registration_proof', media: PICTURE }];
+    await as('nurul', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+    platform.dev.clock({ by: 20 });
+    expect(await state()).toBe('Approved');
+  });
+  it('to borrow in its name', async () => {
+    await send('0588001122');
+    wait();
+    await change('Khor Zafra General Trading', '0588001122');
+    const apply = () => as('start', run('vemo-pg-program-approve'), { input: {} });
+    await expect(apply()).rejects.toThrow('documents of your business');
+    await change('Kabini Grain Mills', '0588001122');
+    await apply();
+    await change('Khor Zafra General Trading', '0588001122');
+    for (let i = 0; i < 5; i++) platform.dev.clock({ by: 10 });
+    expect(creditLineOf(platform.world, platform.dev.account('start').organization!._id)!.pgStatus).toBe('PENDING');
+  });
+});
+
 describe('a business under another name', () => {
   const MARK = 'Approved';
   const EDIT = 'POST NET/sn-org-profile/change-requests/edit-profile';
@@ -524,6 +619,7 @@ describe('a business under another name', () => {
     // The paper of the old name says nothing about the new one, with another number beside it either.
     await show({});
     await show({ media });
+    await as('karthik', EDIT, { profile: { verification_document: [{ type: 'registration_proof', media }] } });
     await show({ media, proof_document_number: '1' });
     expect((await seenBy('omar')).kycStatus).toBeUndefined();
     const { ie_number: proof_document_number } = own().profile!;

@@ -18,8 +18,8 @@ import { useOf } from '../seeds/credit-use';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf, users } from '../seeds/people';
-import { profileOf } from '../seeds/profiles';
-import { hasShownPapers } from '../seeds/proofs';
+import { isNameChecked, profileOf } from '../seeds/profiles';
+import { hasShownPapers, standFor } from '../seeds/proofs';
 import { Refusal, refuse } from '../world';
 
 const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
@@ -54,7 +54,10 @@ function apply(call: Call) {
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
   // Whoever is known from another business has shown nothing of this one yet.
   const profile = profileOf(world, line.organization);
-  if (!hasShownPapers(world, profile, ['Pending', 'Accepted'])) refuse('Please add the documents of your business first');
+  // Those of another name speak for somebody else than the one who would owe the money.
+  const isChecked = () => isNameChecked(world, profile);
+  if (!hasShownPapers(world, profile, isChecked() ? ['Pending', 'Accepted'] : ['Pending']))
+    refuse('Please add the documents of your business first');
   // What the lender grants takes the place of a line that is in use, and lends nothing before it is signed.
   if (isReady(line)) checkSigner(call);
   line.pgStatus = 'PENDING';
@@ -71,9 +74,11 @@ function apply(call: Call) {
     const staff = staffOf(world, line.organization);
     const signer = [profile.kycRequestedBy, caller.userId].find(id => !!id && staff.includes(id));
     // Nobody is lent anything before it is known who signs. Papers that were refused can be sent again, so the lender waits.
-    const isKnown = users(world).get(signer)?.user_kyc_status === 'Approved' && hasShownPapers(world, profile, ['Accepted']);
+    const isKnown = users(world).get(signer)?.user_kyc_status === 'Approved' && hasShownPapers(world, profile, ['Accepted']) && isChecked();
     if (!signer || !isKnown) return world.later(10, answer);
     check.status = 'COMPLETED';
+    // Else a colleague whom nobody knows could still hand in the KYC, and sign and borrow at once.
+    if (!profile.kycRequestedBy) standFor(world, profile, users(world).need(signer));
     grantCredit(world, line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
     notify(world, [signer], title, text, routingURL.PgLandingPage);

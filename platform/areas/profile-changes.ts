@@ -7,7 +7,7 @@ import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
-import { profileOf, viewProfile } from '../seeds/profiles';
+import { isNameChecked, profileOf, viewProfile } from '../seeds/profiles';
 import { checkProofs, type Draft, draftPapers, isBeingCheckedFor, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
@@ -108,11 +108,19 @@ const profileChanges: Area = {
     if (task.task_status === 'Submitted') refuse('Your application is being checked');
     const isComplete = () => upgradeProgress({ profile: viewProfile(call, profile) }).isComplete;
     if (!isComplete()) refuse('Fill in your business details and photos first');
+    // Others read of its tier that its documents are checked.
+    if (!['Pending', 'Approved'].includes(profile.kycStatus ?? '')) refuse('Please verify your identity first');
+    if (!isNameChecked(world, profile)) refuse('Please add the documents of your business first');
     task.task_status = 'Submitted';
-    world.later(20, () => {
+    const look = (): void => {
+      if (profile.kycStatus === 'Pending') return world.later(10, look);
       const staff = staffOf(world, profile.organization);
       const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
       const pictures = [...profile.media, ...profile.shop_office, ...profile.warehouse];
+      if (profile.kycStatus !== 'Approved' || !isNameChecked(world, profile)) {
+        task.task_status = 'Rejected';
+        return notify(world, staff, 'Your application was sent back', 'Have your business verified, then apply again.', steps);
+      }
       // What was taken away since is not there to be looked at.
       if (!isComplete() || pictures.some(picture => isBlurred(world, picture))) {
         task.task_status = 'Rejected';
@@ -121,7 +129,8 @@ const profileChanges: Area = {
       profile.tier = task.task_key;
       grantAllowances(world, profile.organization, task.task_key);
       notify(world, staff, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
-    });
+    };
+    world.later(20, look);
     return {};
   },
 };

@@ -1,4 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { INDIA } from '@app/core/ids';
 import type { Proof } from '@app/records/verification';
 import type { Area, Call } from '../area';
 import { ownOrganization, text } from '../business-forms';
@@ -110,6 +111,9 @@ const verification: Area = {
     const scope = scopeOf(call);
     const isForAll = scope === 'business';
     const { organization_country } = organizations(world).need(profile.organization);
+    // Abroad all directors show who they are, and whoever was declined there has no other way. Nor does a passport stand for the
+    // papers that lenders and wallets in India ask for.
+    if (organization_country !== INDIA) refuse('This kind of check does not exist');
     const legalType = legalTypesIn(world, organization_country).find(type => type._id === body.legalType);
     if (legalType && isForAll) profile.legal_type = legalType.legal_type_key;
     // The papers of the business are no colleague's to change.
@@ -126,9 +130,9 @@ const verification: Area = {
     if (isForAll) standFor(world, profile, user);
     saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);
     // Who they are was confirmed for another business of theirs, whose money must not wait for this one.
-    const isKnown = user.user_kyc_status === 'Approved' && isKnownElsewhere(world, user, profile);
+    const isKnown = () => user.user_kyc_status === 'Approved' && isKnownElsewhere(world, user, profile);
     const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
-      if (!isKnown) user.user_kyc_status = status;
+      if (!isKnown()) user.user_kyc_status = status;
       if (isForAll) profile.kycStatus = status;
     };
     const approve = () => {
@@ -143,8 +147,11 @@ const verification: Area = {
     const asked = proofsAsked(world, profile).flatMap(({ documents_key: key }) => (isAsked(key) ? key : []));
     /** Goes by how the papers of this person stand by now: a colleague may have put others in their place, or taken over. */
     const look = (isByLender: boolean): void => {
-      const isOwn = !isForAll || (profile.kycRequestedBy === user._id && profile.kycStatus === 'Pending');
-      if ((!isKnown && user.user_kyc_status !== 'Pending') || !isOwn) return;
+      // What becomes of another business of theirs meanwhile decides nothing here.
+      const isWaiting = isForAll
+        ? profile.kycRequestedBy === user._id && profile.kycStatus === 'Pending'
+        : user.user_kyc_status === 'Pending' || isKnown();
+      if (!isWaiting) return;
       const shown = ofForm(world, profile, user._id).filter(({ type, by = user._id }) => asked.includes(type) && by === user._id);
       const are = (review: string) => shown.filter(paper => paper.review === review).map(({ type }) => type);
       // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.

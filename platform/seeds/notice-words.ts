@@ -216,6 +216,12 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'सभी निदेशकों की पहचान की पुष्टि हो गई है। अब आप क्रेडिट के लिए आवेदन कर सकते हैं।',
     'Identiti semua pengarah telah disahkan. Anda kini boleh memohon kredit.',
   ],
+  'Your directors are verified': ['आपके निदेशक सत्यापित हैं', 'Pengarah anda disahkan'],
+  'All directors have shown who they are. You can now apply for credit. Partners see your business as verified once you add its registration.':
+    [
+      'सभी निदेशकों की पहचान की पुष्टि हो गई है। अब आप क्रेडिट के लिए आवेदन कर सकते हैं। पंजीकरण का दस्तावेज़ जोड़ने के बाद साझेदारों को आपकी कंपनी सत्यापित दिखेगी।',
+      'Identiti semua pengarah telah disahkan. Anda kini boleh memohon kredit. Rakan niaga melihat perniagaan anda sebagai disahkan selepas anda menambah pendaftarannya.',
+    ],
   'Your identity is confirmed': ['आपकी पहचान की पुष्टि हुई', 'Identiti anda disahkan'],
   'Money can now leave your wallet.': ['अब आपके वॉलेट से पैसे भेजे जा सकते हैं।', 'Wang kini boleh keluar daripada dompet anda.'],
   'Contract {contract}': ['अनुबंध {contract}', 'Kontrak {contract}'],
@@ -408,6 +414,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'Rakan niaga tidak melihatnya sebagai disahkan sehingga anda menunjukkan dokumen dengan nama atau nombor baharunya.',
   ],
   'A document was rejected': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
+  '{proof}: Another business is verified with this name and number. Ask your colleagues there to invite you, or write to us.': [
+    '{proof}: इस नाम और नंबर से एक और कंपनी सत्यापित है। वहाँ के अपने सहकर्मियों से आमंत्रण माँगें, या हमें लिखें।',
+    '{proof}: Perniagaan lain telah disahkan dengan nama dan nombor ini. Minta rakan sekerja anda di sana menjemput anda, atau tulis kepada kami.',
+  ],
   '{proof}: The picture is blurred. Please take it again in daylight.': [
     '{proof}: तस्वीर धुंधली है। कृपया दिन की रोशनी में फिर से लें।',
     '{proof}: Gambar kabur. Sila ambil semula di tempat terang.',
@@ -415,6 +425,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Your documents are accepted': ['आपके दस्तावेज़ स्वीकार हुए', 'Dokumen anda diterima'],
   'We have checked them all.': ['हमने सभी की जाँच कर ली है।', 'Kami telah menyemak kesemuanya.'],
   'Your application was sent back': ['आपका आवेदन लौटा दिया गया', 'Permohonan anda dikembalikan'],
+  'Have your business verified, then apply again.': [
+    'अपनी कंपनी सत्यापित करवाएँ, फिर दोबारा आवेदन करें।',
+    'Dapatkan pengesahan perniagaan anda, kemudian mohon semula.',
+  ],
   'Send sharper photos and apply again.': ['ज़्यादा साफ़ फ़ोटो भेजें और फिर से आवेदन करें।', 'Hantar foto yang lebih jelas dan mohon semula.'],
   'You are {tier} now': ['अब आप {tier} हैं', 'Anda kini {tier}'],
   'Your business has reached the next tier.': ['आपकी कंपनी अगले स्तर पर पहुँच गई है।', 'Perniagaan anda telah mencapai tahap seterusnya.'],

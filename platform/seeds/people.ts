@@ -62,7 +62,8 @@ export const users = table<UserRow>('user', 1, world => {
       default_realm_identifier: ownRealmOf(String(700000 + n)),
       user_email: { email },
       user_phone_number: phoneOf(country, n),
-      user_kyc_status: 'Approved',
+      // Abroad the identity check is the only one.
+      user_kyc_status: country === 'IN' ? 'Approved' : null,
       onfido_kyc_status: country === 'IN' ? null : 'Approved',
       isEnabledFS: false,
       last_login_at: world.at(-20, 'h'),

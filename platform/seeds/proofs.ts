@@ -90,6 +90,7 @@ interface ProofRow extends Row {
 }
 
 const OTHER_NAME = 'This document was checked for another name or number. Please add the current one';
+const TAKEN = 'Another business is verified with this name and number. Ask your colleagues there to invite you, or write to us';
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** What the legal type of a business asks for. Whoever hasn't chosen one yet shows what is asked for in their country. */
@@ -104,6 +105,16 @@ const isOfBusiness = (world: World, profile: ProfileRow, { scope, type }: ProofR
 /** Whether a paper shows the name that the business has now. */
 const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
   !shows || isSameBusiness(shows, knownAs(world, profile));
+/**
+ * Whether its name and number are those of another business that is verified. Anybody can read them there and would pass for it,
+ * and whoever showed one certificate for several businesses would be lent as much for each.
+ */
+const isTaken = (world: World, profile: ProfileRow, { type, shows }: ProofRow): boolean =>
+  type === iec.documents_key &&
+  !!shows?.ie_number &&
+  !!profiles(world).find(
+    other => other !== profile && !!other.kycVerifiedOn && !!other.checked_as?.ie_number && isSameBusiness(other.checked_as, shows),
+  );
 /** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */
 function standing(world: World, profile: ProfileRow, proof: ProofRow): Pick<ProofRow, 'review' | 'comments' | 'media'> {
   const speaksForOther =
@@ -241,27 +252,26 @@ export function saveProofs(
   scope: Scope = 'business',
 ): ProofRow[] {
   const profile = profileOf(world, organization);
+  // What was accepted goes on showing its name, also after others have taken its place, or as a paper of another kind.
+  const accepted = of(world, organization, scope).filter(p => p.review === 'Accepted' && !isPersonal(p.type));
+  for (const { media } of accepted) if (profile.checked_as) nameOn(profile, media, profile.checked_as);
   return ([sent ?? []].flat() as Partial<ProofRow>[]).map(entry => {
     const { type = '', proof_type = '', proof_id = '', proof_document_number = null } = entry;
     const media = takeMedia(world, entry.media);
     const old = of(world, organization, scope).filter(p => p.type === type && (!isPersonal(type) || (p.by ?? by) === by));
-    const accepted = old.find(
+    const unchanged = old.find(
       p =>
         p.review === 'Accepted' &&
         p.proof_type === proof_type &&
         p.proof_document_number === proof_document_number &&
         sameFiles(p.media, media),
     );
-    if (accepted) return accepted;
+    if (unchanged) return unchanged;
     for (const { _id } of old) proofs(world).remove(_id);
-    // What was accepted goes on showing its name, also after others have taken its place.
-    for (const paper of old) if (paper.review === 'Accepted' && profile.checked_as) nameOn(profile, paper.media, profile.checked_as);
     const now = knownAs(world, profile);
-    // A business that names its number only later names the one of this paper, or nobody has checked it.
-    // After it has taken another number, a paper with any other one speaks for whoever has that.
-    if (type === iec.documents_key && (!now.ie_number || !isNameChecked(world, profile)))
-      now.ie_number = proof_document_number || now.ie_number || profile.checked_as?.ie_number;
-    const shows = review === 'Pending' ? nameOn(profile, media, now) : undefined;
+    // A certificate speaks for the number that it names, whatever the business says of itself.
+    if (type === iec.documents_key) now.ie_number = proof_document_number || now.ie_number || profile.checked_as?.ie_number;
+    const shows = review === 'Pending' && !isPersonal(type) ? nameOn(profile, media, now) : undefined;
     return proofs(world).add({ organization, type, proof_type, proof_id, proof_document_number, media, review, scope, by, shows });
   });
 }
@@ -283,8 +293,12 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
     const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
     for (const proof of waiting) {
       const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
-      Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
-      if (!blurred && isOfBusiness(world, profile, proof)) profile.checked_as = proof.shows ?? profile.checked_as;
+      const comments = blurred ? BLURRED : isTaken(world, profile, proof) ? TAKEN : undefined;
+      Object.assign(proof, { review: comments ? 'Rejected' : 'Accepted', comments });
+      if (comments || !isOfBusiness(world, profile, proof)) continue;
+      // Whatever number the business has typed before its first check, this is its own.
+      if (!profile.checked_as) profile.ie_number = proof.shows?.ie_number ?? profile.ie_number;
+      profile.checked_as = proof.shows ?? profile.checked_as;
     }
     const refused = waiting.find(p => p.review === 'Rejected');
     const [title, text] = refused
