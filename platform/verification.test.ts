@@ -275,12 +275,16 @@ describe('a business shows papers of its own', () => {
     expect([user.user_kyc_status, user.default_realm_identifier]).toEqual(['Approved', organization.data.realm_identifier]);
     const apply = () => as('pg-ready', run('vemo-pg-program-approve'), { input: {} });
     await expect(apply()).rejects.toThrow('documents of your business');
-    const change = (proof_document_number?: string) =>
+    const change = (proof_document_number?: string, media = PICTURE) =>
       as('pg-ready', 'POST NET/sn-org-profile/change-requests/edit-profile', {
-        profile: { verification_document: [{ ...papers(['trade_proof'])[0], proof_document_number }] },
+        profile: { verification_document: [{ ...papers(['trade_proof'], media)[0], proof_document_number }] },
       });
     // It would speak for whichever number the business names later.
     await expect(change()).rejects.toThrow('Documents are missing');
+    // Nor does that of the first business bring as much once more.
+    await change(platform.dev.account('pg-ready').profile!.ie_number, [{ media_id: SAMPLE_PDF }]);
+    platform.dev.clock({ by: 20 });
+    await expect(apply()).rejects.toThrow('documents of your business');
     await change('0588001122');
     await apply();
     // Whoever is granted it signs, and no colleague whom nobody knows yet.

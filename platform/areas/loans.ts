@@ -15,6 +15,7 @@ import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { counts, payments } from '../seeds/payments';
+import { profileOf } from '../seeds/profiles';
 import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
@@ -343,10 +344,11 @@ const area: Area = {
   [run('lsp-get-loan-agreement-document-url')]: call => {
     const line = ownLine(call);
     if (line.agreement?.status !== 'COMPLETED') refuse('The agreement is not signed yet');
-    const { organization_name } = organizations(call.world).need(line.organization);
+    // Whatever the business calls itself by now, the lender knows the name of its papers.
+    const name = profileOf(call.world, line.organization).checked_as?.organization_name;
     const lines = [
       'Loan agreement',
-      `Between ${LENDER} and ${organization_name}`,
+      `Between ${LENDER} and ${name || organizations(call.world).need(line.organization).organization_name}`,
       `Limit: ${sum(line.limit, 'INR')}`,
       'Signed with a code',
     ];

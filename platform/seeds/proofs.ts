@@ -90,7 +90,7 @@ interface ProofRow extends Row {
 }
 
 const OTHER_NAME = 'This document was checked for another name or number. Please add the current one';
-const TAKEN = 'Another business is verified with this name and number. Ask your colleagues there to invite you, or write to us';
+const TAKEN = 'Another business is verified with this document. Ask your colleagues there to invite you, or write to us';
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** What the legal type of a business asks for. Whoever hasn't chosen one yet shows what is asked for in their country. */
@@ -106,14 +106,18 @@ const isOfBusiness = (world: World, profile: ProfileRow, { scope, type }: ProofR
 const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
   !shows || isSameBusiness(shows, knownAs(world, profile));
 /**
- * Whether its name and number are those of another business that is verified. Anybody can read them there and would pass for it,
- * and whoever showed one certificate for several businesses would be lent as much for each.
+ * Whether a certificate was shown for another business that is verified. Anybody can read name and number there and would pass for
+ * it, and whoever showed one for several businesses of their own would be lent as much for each.
  */
-const isTaken = (world: World, profile: ProfileRow, { type, shows }: ProofRow): boolean =>
+const isTaken = (world: World, profile: ProfileRow, { type, shows, by }: ProofRow): boolean =>
   type === iec.documents_key &&
   !!shows?.ie_number &&
   !!profiles(world).find(
-    other => other !== profile && !!other.kycVerifiedOn && !!other.checked_as?.ie_number && isSameBusiness(other.checked_as, shows),
+    ({ _id, kycVerifiedOn, kycRequestedBy, checked_as }) =>
+      _id !== profile._id &&
+      !!kycVerifiedOn &&
+      checked_as?.ie_number === shows.ie_number &&
+      (kycRequestedBy === by || isSameBusiness(checked_as, shows)),
   );
 /** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */
 function standing(world: World, profile: ProfileRow, proof: ProofRow): Pick<ProofRow, 'review' | 'comments' | 'media'> {

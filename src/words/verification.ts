@@ -187,10 +187,10 @@ export default {
     'यह दस्तावेज़ दूसरे नाम या नंबर के लिए जाँचा गया था। कृपया अभी वाला जोड़ें',
     'Dokumen ini disemak untuk nama atau nombor lain. Sila tambah yang terkini',
   ],
-  'Another business is verified with this name and number. Ask your colleagues there to invite you, or write to us': [
-    'Another business is verified with this name and number. Ask your colleagues there to invite you, or write to us',
-    'इस नाम और नंबर से एक और कंपनी सत्यापित है। वहाँ के अपने सहकर्मियों से आमंत्रण माँगें, या हमें लिखें',
-    'Perniagaan lain telah disahkan dengan nama dan nombor ini. Minta rakan sekerja anda di sana menjemput anda, atau tulis kepada kami',
+  'Another business is verified with this document. Ask your colleagues there to invite you, or write to us': [
+    'Another business is verified with this document. Ask your colleagues there to invite you, or write to us',
+    'इस दस्तावेज़ से एक और कंपनी सत्यापित है। वहाँ के अपने सहकर्मियों से आमंत्रण माँगें, या हमें लिखें',
+    'Perniagaan lain telah disahkan dengan dokumen ini. Minta rakan sekerja anda di sana menjemput anda, atau tulis kepada kami',
   ],
   'The picture is blurred. Please take it again in daylight': [
     'The picture is blurred. Please take it again in daylight',

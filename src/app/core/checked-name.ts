@@ -16,6 +16,8 @@ export const plain = (text: string | null | undefined): string =>
 
 /** Whether papers that were checked for one name speak for another one, too. A number says nothing where there is only one. */
 export function isSameBusiness(checked: KnownAs, now: KnownAs): boolean {
+  // Nobody has seen a paper with its name yet.
+  if (!checked.organization_name) return false;
   const [before, number] = [plain(checked.ie_number), plain(now.ie_number)];
   return plain(checked.organization_name) === plain(now.organization_name) && (!before || !number || before === number);
 }
