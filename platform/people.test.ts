@@ -214,15 +214,17 @@ describe('allowances', () => {
     const picture = { file: idOf('file', 1), type: 'display_picture' };
     const apply = () => as('anila', 'POST ACC/tasks/silver', {});
     const wait = () => platform.dev.clock({ by: 20 });
+    const status = async () =>
+      (await as<{ task_response_data: { task_status: string } }>('anila', 'GET ACC/tasks/silver')).task_response_data.task_status;
     Object.assign(profile!, { tier: 'basic', media: [picture], shop_office: [picture], kycStatus: undefined });
     await expect(apply()).rejects.toThrow('verify your identity');
     profile!.kycStatus = 'Pending';
     await apply();
     wait();
-    expect((await as('anila', 'GET ACC/tasks/silver')).task_response_data.task_status).toBe('Submitted');
+    expect(await status()).toBe('Submitted');
     profile!.kycStatus = 'Rejected';
     wait();
-    expect([profile!.tier, (await as('anila', 'GET ACC/tasks/silver')).task_response_data.task_status]).toEqual(['basic', 'Rejected']);
+    expect([profile!.tier, await status()]).toEqual(['basic', 'Rejected']);
   });
 });
 

@@ -116,7 +116,8 @@ const isTaken = (world: World, profile: ProfileRow, { type, shows, by }: ProofRo
     ({ _id, kycVerifiedOn, kycRequestedBy, checked_as }) =>
       _id !== profile._id &&
       !!kycVerifiedOn &&
-      checked_as?.ie_number === shows.ie_number &&
+      !!checked_as &&
+      checked_as.ie_number === shows.ie_number &&
       (kycRequestedBy === by || isSameBusiness(checked_as, shows)),
   );
 /** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */
