@@ -554,7 +554,7 @@ describe('a business passes for no other one', () => {
   it('by name and number of one that is verified already', async () => {
     const { organization, profile } = platform.dev.account('meena');
     await change(organization!.organization_name, profile!.ie_number!);
-    await send(profile!.ie_number!);
+    await send(profile!.ie_number!.replace(/^..../, '$& '));
     wait();
     expect([await seen(), (await states('start'))[2]]).toEqual(['Rejected', ['IEC Certificate', 'Rejected']]);
   });

@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isSameBusiness, type KnownAs } from '@app/core/checked-name';
+import { isSameBusiness, isSameNumber, type KnownAs } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { refuse, type Row, table, type World } from '../world';
@@ -111,13 +111,13 @@ const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }
  */
 const isTaken = (world: World, profile: ProfileRow, { type, shows, by }: ProofRow): boolean =>
   type === iec.documents_key &&
-  !!shows?.ie_number &&
+  !!shows &&
   !!profiles(world).find(
     ({ _id, kycVerifiedOn, kycRequestedBy, checked_as }) =>
       _id !== profile._id &&
       !!kycVerifiedOn &&
       !!checked_as &&
-      checked_as.ie_number === shows.ie_number &&
+      isSameNumber(checked_as, shows) &&
       (kycRequestedBy === by || isSameBusiness(checked_as, shows)),
   );
 /** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */

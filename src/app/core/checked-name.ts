@@ -14,6 +14,9 @@ export const plain = (text: string | null | undefined): string =>
     .toLowerCase()
     .replace(/[\p{P}\p{Z}\p{C}]/gu, '');
 
+/** Whether both name the same registration, however it is written. */
+export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => !!plain(a.ie_number) && plain(a.ie_number) === plain(b.ie_number);
+
 /** Whether papers that were checked for one name speak for another one, too. A number says nothing where there is only one. */
 export function isSameBusiness(checked: KnownAs, now: KnownAs): boolean {
   // Nobody has seen a paper with its name yet.
