@@ -217,6 +217,25 @@ test('whoever has repaid a part elsewhere reads what is still owed before the sa
   await expect(second.getByText('18,750.00')).toBeVisible();
 });
 
+test('a repayment that was closed unheard is found by a phone whose date is weeks behind, too', async ({ page, signIn, platform }) => {
+  await page.clock.install({ time: platform.world.now() - 20 * 86_400_000 });
+  await signIn('divya', loan(3118));
+  await tap(page, 'Repay');
+  await page.getByLabel('Amount', { exact: true }).fill('1000');
+  await tap(page, 'Next');
+  await bank(page).click();
+  await tap(page, 'Pay INR 1,000.00');
+  await page.route('**/partner/checkout/**', async route => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await route.fetch();
+    return route.abort('connectionreset');
+  });
+  await checkout(page, 'Pay');
+  await checkout(page, 'Close');
+  await tap(page, 'Pay INR 1,000.00');
+  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toBeVisible();
+});
+
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
   const ofOrder = '**/logistics-orders/**';
   await page.route(ofOrder, route => route.abort('connectionreset'));

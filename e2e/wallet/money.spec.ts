@@ -114,6 +114,16 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   expect(payments(platform.world).filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);
 });
 
+test('a withdrawal whose answer got lost is found by a phone whose date is weeks behind, too', async ({ page, signIn, platform }) => {
+  await page.clock.install({ time: platform.world.now() - 20 * 86_400_000 });
+  await signIn('meena', '/zoltra-pay/withdraw');
+  await page.getByLabel('How much?').fill('1000');
+  await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
+  await page.route(WITHDRAWAL, async route => (await route.fetch(), route.abort('connectionreset')), { times: 1 });
+  await confirm(page, 'Withdraw');
+  await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
+});
+
 test('a request that a colleague has just paid isn’t called paid by whoever comes later', async ({ phoneOf, platform }) => {
   const [first, second] = [await phoneOf('meena', '/zoltra-pay/pay/7141'), await phoneOf('meena', '/zoltra-pay/pay/7141')];
   for (const phone of [second, first]) {

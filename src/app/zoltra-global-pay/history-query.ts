@@ -21,5 +21,13 @@ export function historyQuery(today = new Date()): TransactionHistoryQuery {
   };
 }
 
+/**
+ * The same without an end, for whoever looks for what has just been sent: the date of this phone may be weeks behind, and money
+ * that isn't found would go out once more.
+ */
+export function newestQuery(today = new Date()): TransactionHistoryQuery {
+  return { ...historyQuery(today), toDate: written(new Date(today.getFullYear() + 1, today.getMonth(), 1)) };
+}
+
 /** The number of the last movement: whatever comes after has a higher one. */
 export const newestOf = ({ data }: Data<CashTransaction[]>): number => Math.max(0, ...data.map(({ id }) => id));

@@ -21,11 +21,13 @@ interface StaticContent {
   getPaymentTransactionList: { transactionRefType: string; pageSize: number; pageNo: number; transactionType: string };
 }
 
-/** The last year up to now, as the day that it is in UTC. */
-function lastYear(now = new Date()): { fromDate: string; toDate: string } {
-  const before = new Date(now);
-  before.setFullYear(now.getFullYear() - 1);
-  const [fromDate, toDate] = [before, now].map(date => date.toISOString().slice(0, 10));
+/** The last year, and the next one: where the date of this phone is behind, what was just paid would be missing, and be paid again. */
+function lastYear(): { fromDate: string; toDate: string } {
+  const [fromDate, toDate] = [-1, 1].map(years => {
+    const day = new Date();
+    day.setFullYear(day.getFullYear() + years);
+    return day.toISOString().slice(0, 10);
+  });
   return { fromDate, toDate };
 }
 
