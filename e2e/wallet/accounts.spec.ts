@@ -2,7 +2,7 @@ import { run } from '../../platform/area';
 import { bankAccounts } from '../../platform/seeds/bank-accounts';
 import { payments } from '../../platform/seeds/payments';
 import { expect, pressBack, test } from '../fixture';
-import { expectBalance, tab } from './wallet';
+import { confirm, expectBalance, tab } from './wallet';
 
 test('a bank account that was added is the one to withdraw to, and can be changed and deleted', async ({ page, signIn, look }) => {
   await signIn('meena', '/zoltra-pay/withdraw');
@@ -88,6 +88,11 @@ test('a wallet whose phone was that of somebody who has left asks for another on
   await form.getByRole('textbox').fill('500');
   await form.getByRole('button', { name: /^Withdraw/ }).click();
   await expect(page.getByText('Is this the phone for your wallet?')).toBeVisible();
+  await page.getByRole('button', { name: 'Send code' }).click();
+  await confirm(page, 'Confirm', '4072');
+  // Its terms were accepted when it was opened.
+  await expect(page).toHaveURL('/zoltra-pay/withdraw');
+  await expect(form.getByRole('textbox')).toBeVisible();
 });
 
 test('a request that the wallet can’t pay leads to adding money, and back to itself', async ({ page, signIn, platform }) => {

@@ -12,6 +12,7 @@ import { OtpService, type PhoneToVerify } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { noteOf } from '../movement/movement';
+import { WalletDoor } from '../wallet-door';
 import { type WithdrawalRequest, Withdrawals } from '../withdrawn/withdrawal';
 
 type Body<T> = { input: T };
@@ -87,6 +88,7 @@ export class Transfers {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly withdrawals = inject(Withdrawals);
+  private readonly door = inject(WalletDoor);
 
   private get currency(): string {
     return storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
@@ -138,8 +140,16 @@ export class Transfers {
             return now?.verification && now.phone_number === phone_number ? done : undefined;
           }),
         ),
-      next: () => void this.nav.navigateForward(`/${routingURL.VanConsentVerifyPage}`, { replaceUrl: true, skipLocationChange: true }),
+      next: () => this.openWallet(),
     };
+  }
+  /** Whose wallet only needed another phone has agreed to its terms before. */
+  private openWallet(): void {
+    const terms = () =>
+      void this.nav.navigateForward(`/${routingURL.VanConsentVerifyPage}`, { replaceUrl: true, skipLocationChange: true });
+    this.pay
+      .getVanConsentStatusV1({ key: 'van-creation-version' })
+      .subscribe({ next: ({ isApproved }) => (isApproved ? this.door.goOn() : terms()), error: terms });
   }
 
   private payment({ singlePayOtpBody, singlePayData }: PaymentRequest): Transfer {
