@@ -3,10 +3,12 @@ import { Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable, of, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
+import { newsFor } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
+import { serverMessage } from '@app/core/server-message';
 import { type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -59,6 +61,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     item_type: ['Goods', required],
     status: ['Active'],
   });
+  private readonly defaults = this.form.getRawValue();
   readonly collections = new WholeList<Collection>(() => this.ownCollections());
   readonly collectionName = (collection: Collection): string => collection.collection_name;
   readonly audiences: Choice[] = [
@@ -71,6 +74,8 @@ export class AddProductPage extends TradeForm implements OnInit {
   showLoader = false;
   error?: unknown;
   private naming?: Subscription;
+  /** What the form was filled with. */
+  private before: object = {};
 
   // How it begins
 
@@ -112,13 +117,18 @@ export class AddProductPage extends TradeForm implements OnInit {
     const kept = this.restore(new Draft('AddProductPage', this.editId));
     if (kept) this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
     else if (item) this.takeOver(item);
+    if (item) this.before = this.valuesOf(item);
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
   }
   private takeOver(item: ItemRecord): void {
+    this.form.patchValue(this.valuesOf(item));
+    this.uploads.restore((item.media ?? []).flatMap(asUploaded));
+  }
+  private valuesOf(item: ItemRecord) {
     const { selling_price, unit, currency } = item.item_sales_info ?? {};
-    const defaults = this.form.getRawValue();
-    this.form.patchValue({
+    const { defaults } = this;
+    return {
       item_type: item.item_type ?? 'Goods',
       item_name: { category_name: item.item_name },
       product_price: selling_price ?? null,
@@ -130,8 +140,30 @@ export class AddProductPage extends TradeForm implements OnInit {
       manufacturing_location: item.manufacturing_location?.length ? item.manufacturing_location : defaults.manufacturing_location,
       collection_id: item.collection_id?._id ?? '',
       status: item.status ?? 'Active',
-    });
-    this.uploads.restore((item.media ?? []).flatMap(asUploaded));
+    };
+  }
+  /** Whether the product is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
+  private async isUpToDate(id: string): Promise<boolean> {
+    this.disable_submit_btn = true;
+    this.failure = '';
+    try {
+      const item = await this.waiting.answer(this.requirements.getMyItemDetail(id));
+      if (!item) return false;
+      const now = this.valuesOf(item);
+      const news = newsFor<object>(this.form.getRawValue(), this.before, now);
+      this.before = now;
+      if (!news) return true;
+      // Another name from a colleague is no choice of the user's, which would bring its own category along.
+      this.form.patchValue(news, { emitEvent: false });
+      this.onChangePrice();
+      this.failure = translate('changed-by-colleague');
+    } catch (failure) {
+      this.failure = serverMessage(failure);
+    } finally {
+      this.disable_submit_btn = false;
+    }
+    void this.util.presentToast(this.failure);
+    return false;
   }
   /** A product that is only looked at leaves nothing to go on with. */
   protected override keep(): void {
@@ -239,8 +271,8 @@ export class AddProductPage extends TradeForm implements OnInit {
       this.tabs = missing.step;
       return this.refuse(missing.says);
     }
-    if (await this.filesAreThere()) await this.createItems();
-    else this.tabs = 'first_tab';
+    if (!(await this.filesAreThere())) this.tabs = 'first_tab';
+    else if (!this.editId || (await this.isUpToDate(this.editId))) await this.createItems();
   }
   async createItems(): Promise<void> {
     const { editId, requestBody } = this;
