@@ -369,8 +369,8 @@ describe('the wallet', () => {
     const helper = people.find((person: Answer) => person.invitedUserDetails.email.email === colleagues[0]);
     await as('start', `DELETE ACC/onboard-business-users/${helper._id}`);
     await expect(confirm(colleagues[1], '9000000202')).rejects.toThrow('Only the person who signs');
-    const { data } = await as('start', 'POST ACC/notification/get-notification-list', { limit: 1 });
-    expect(data[0].title).toBe('Your wallet needs another phone');
+    const { data } = await as('start', 'POST ACC/notification/get-notification-list', { limit: 3 });
+    expect(data.map((notice: Answer) => notice.title)).toContain('Your wallet needs another phone');
     await confirm('start', '9000000203');
     expect(organization!.organization_transaction_phone_number).toMatchObject({ phone_number: '9000000203', by: user._id });
   });

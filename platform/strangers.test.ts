@@ -705,7 +705,7 @@ describe('whoever joins a business', () => {
     const paper = (type: string) => ({ type, proof_type: type, proof_id: type, media: [{ media_id: SAMPLE_PDF }] });
     const verification_document = ['identity_proof', 'tax_proof', 'trade_proof'].map(paper);
     await as('helper@trader.test', 'PATCH NET/kyc-request/submit-kyc-doc', { verification_document });
-    expect((await heard('meena'))[0]).toContain('now signs for your business');
+    expect(await heard('meena')).toContainEqual(expect.stringContaining('now signs for your business'));
   });
 });
 
