@@ -10,14 +10,17 @@ const isAccepted = (world: World, { _id, status }: StoredAnswer): boolean =>
 
 /**
  * Whether a business has agreed to deal with the reader: they are connected, it has written to them, or said yes to what they
- * wrote. What they send on their own account makes them nobody's partner.
+ * wrote. What they send on their own account makes them nobody's partner, nor does
+ * what the other has taken back.
  */
 export function isPartner(world: World, reader: string, other: string): boolean {
   const both = (a: string, b: string): boolean => (a === reader && b === other) || (a === other && b === reader);
   return (
     connectionBetween(world, reader, other).connection_status === 'Connected' ||
-    !!answers(world).find(a => both(a.organization, a.to) && (a.organization === other || isAccepted(world, a))) ||
-    !!orders(world).find(o => both(o.buyer, o.seller) && (o[o.by] === other || isAgreed(o)))
+    !!answers(world).find(
+      a => both(a.organization, a.to) && a.status !== 'Cancelled' && (a.organization === other || isAccepted(world, a)),
+    ) ||
+    !!orders(world).find(o => both(o.buyer, o.seller) && o.state !== 'withdrawn' && (o[o.by] === other || isAgreed(o)))
   );
 }
 

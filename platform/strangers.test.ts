@@ -201,6 +201,23 @@ describe('contacts and accounts', () => {
     await expect(as('jonas', `GET OMS/delivery-notes/${sold['orderId']}`)).rejects.toThrow('404');
   });
 
+  it('are had no longer once their owner has taken back what they offered', async () => {
+    const { _id: sn_requirement_id } = await as('jonas', 'POST NET/sn-requirements', {
+      title: 'Tea',
+      requirement_type: 'Buy',
+      quantity: 5,
+    });
+    const accounts = async () =>
+      (await as('jonas', 'POST PAY/:realm/:user/bank-accounts/history', { userId: of('anila').user.registry_user_id })).data
+        .length as number;
+    const isKnown = await accounts();
+    const offer = { sn_requirement_id, quantity: 5, estimated_price: 3 };
+    const { _id } = await as('anila', 'POST NET/sn-sales-documents/proposals', offer);
+    expect([isKnown, await accounts()]).toEqual([0, 1]);
+    await as('anila', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Cancelled' });
+    expect(await accounts()).toBe(0);
+  });
+
   it('in a requirement are for who has answered it, or opened the contact', async () => {
     const wanted = own(requirements(platform.world).all(), r => r.organization === of('omar').organization!._id && r.status === 'Open');
     const phone = async (account: string) =>
