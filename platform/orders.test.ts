@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
+import { bankAccounts } from './seeds/bank-accounts';
 import { lenderPays } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
 import { notices } from './seeds/notices';
@@ -12,6 +13,7 @@ import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { run } from './area';
 import { arrive } from './areas/deliveries';
+import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
 
 const PURCHASE = run('vemo-update-purchase-document-status');
@@ -197,9 +199,14 @@ it('gives a buyer the service, the account and the papers that belong to the ord
 
   const { data: dues } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?skip=0&limit=-1');
   const due = dues.find((one: Answer) => String(one.odrId) === id);
-  const { data: accounts } = await as('divya', `GET OMS/accounts?businessUnitId=${due.odrBusinessUnitId}`);
-  const { bankName, accountNumber } = lenderPays(platform.world, orders(platform.world).need(id).seller)!;
-  expect([accounts[0].branchId.branch_name, accounts[0].businessUnitId.name]).toEqual([bankName, `•••• ${accountNumber.slice(-4)}`]);
+  const accounts = async () => (await as('divya', `GET OMS/accounts?businessUnitId=${due.odrBusinessUnitId}`)).data;
+  const { seller } = orders(platform.world).need(id);
+  const { bankName, accountNumber } = lenderPays(platform.world, seller)!;
+  const [{ branchId, businessUnitId }] = await accounts();
+  expect([branchId.branch_name, businessUnitId.name]).toEqual([bankName, `•••• ${accountNumber.slice(-4)}`]);
+  for (const account of [...bankAccounts(platform.world).all(), ...wallets(platform.world).all()])
+    if (account.organization === seller) account.organization = '';
+  expect(await accounts()).toEqual([]);
 
   arrive(platform.world, orders(platform.world).need(id));
   const papers = async () => (await as('divya', `GET OMS/delivery-notes/${id}`)).data.attachments.map((file: Answer) => file.media_id);

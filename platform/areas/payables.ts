@@ -191,7 +191,10 @@ const area: Area = {
     const { world, query } = call;
     const unit = one(query['businessUnitId']);
     const owner = unit && organizations(world).find(o => profileOf(world, o._id)._id === unit);
-    return { data: [owner ? accountOf(call, owner._id) : OPERATOR] };
+    if (!owner) return { data: [OPERATOR] };
+    // A buyer who reads one relies on it.
+    const isNone = isPartner(world, businessOf(call.caller), owner._id) && !lenderPays(world, owner._id);
+    return { data: isNone ? [] : [accountOf(call, owner._id)] };
   },
 
   'GET OMS/payment-received': call => {

@@ -33,9 +33,9 @@ export default {
 
   'bank-accounts': ['Bank accounts', 'बैंक खाते', 'Akaun bank'],
   'no-bank-accounts': [
-    'Lenders pay you into the account that you add here. Buyers don’t see it: tell them yours in the chat.',
-    'ऋणदाता आपको उसी खाते में भुगतान करते हैं जो आप यहाँ जोड़ते हैं। खरीदार इसे नहीं देखते: उन्हें अपना खाता चैट में बताएँ।',
-    'Pemberi pinjaman membayar anda ke akaun yang anda tambah di sini. Pembeli tidak melihatnya: beritahu mereka akaun anda dalam sembang.',
+    'What lenders pay you, and what buyers pay you in the app, arrives here. Who pays you directly needs the number from you.',
+    'ऋणदाता और ऐप में भुगतान करने वाले खरीदार जो पैसा भेजते हैं, वह यहाँ आता है। जो आपको सीधे भुगतान करते हैं, उन्हें खाता संख्या आपको खुद बतानी होगी।',
+    'Bayaran pemberi pinjaman, dan bayaran pembeli dalam aplikasi, tiba di sini. Sesiapa yang membayar anda terus memerlukan nombornya daripada anda.',
   ],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],
   // What banks call the kinds of accounts.

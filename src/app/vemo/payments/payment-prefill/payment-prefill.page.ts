@@ -29,6 +29,8 @@ import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './
 /** Two crore rupees: the gateway takes no more at once. */
 const MOST = 20_000_000;
 
+const NO_ACCOUNT = 'The seller has no account here yet. Ask them to add one, or pay them directly';
+
 interface Account {
   _id: string;
   account: ReceivingAccountRecord;
@@ -127,6 +129,13 @@ export class PaymentPrefillPage implements OnInit {
   get payee(): string {
     return payeeOf(this.invoice).paidToOrgName;
   }
+  private get lacksAccount(): boolean {
+    return !!this.invoice && this.bankAccounts.isEmpty;
+  }
+  get accountHint(): string | null {
+    if (this.lacksAccount) return translate(NO_ACCOUNT);
+    return this.bankAccounts.rows.length && this.invoice ? translate('seller-chose-account') : null;
+  }
   /** Nobody pays what nobody can tell. */
   get isUnclear(): boolean {
     return !!this.invoice && this.invoice.due === undefined;
@@ -180,7 +189,7 @@ export class PaymentPrefillPage implements OnInit {
   }
   private async pay(): Promise<void> {
     const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);
-    if (!chosen) return this.refuse(translate('Kindly select account'));
+    if (!chosen) return this.refuse(translate(this.lacksAccount ? NO_ACCOUNT : 'Kindly select account'));
     if (!(await this.isDueAsRead())) return;
     const body = paymentRecord(this.amount, chosen.account, this.invoice);
     this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
