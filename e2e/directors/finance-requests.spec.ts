@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { financeRequests } from '../../platform/seeds/finance-requests';
 import { expect, pressBack, test } from '../fixture';
 
 const LIST = `/${routingURL.malaysiaRequestedLoanList}`;
@@ -71,4 +72,21 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await expect(amount).not.toBeFocused();
   arrive();
   await expect(page.getByRole('button', { name: /18,000.00/ })).toBeVisible();
+});
+
+test('who changes a request takes nothing back that a colleague has changed meanwhile', async ({ page, signIn, platform }) => {
+  const request = financeRequests(platform.world).find(({ status }) => status === 'Requested')!;
+  await signIn('nurul', `/${routingURL.malaysiaRequestLoanForm}?id=${request._id}`);
+  await page.getByRole('radio', { name: 'Domestic' }).click();
+  await page.getByRole('radio', { name: 'International' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('radio', { name: 'MYR' }).click();
+  request.requestedAmount = 4321;
+  const save = page.getByRole('button', { name: 'Save changes' });
+  await save.click();
+  await expect(page.getByRole('alert').getByText('A colleague has changed this meanwhile')).toBeVisible();
+  await expect(page.getByLabel('How much do you ask for?')).toHaveValue('4,321');
+  await save.click();
+  await expect(page.getByRole('button', { name: /4,321.00/ })).toBeVisible();
+  expect(request).toMatchObject({ currencyCode: 'MYR', requestedAmount: 4321 });
 });

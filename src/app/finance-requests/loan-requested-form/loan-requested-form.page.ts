@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
+import { newsFor } from '@app/core/colleagues';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -82,6 +83,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private currencyList: Currency[] = [];
   private isChanged = false;
   private isSent = false;
+  /** What the form was filled with. */
+  private before = this.typed;
 
   ngOnInit(): void {
     void this.load();
@@ -127,12 +130,41 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
   private prefillData(request: FinanceRequest): void {
-    this.selectedSeller = request.vendorDetails ?? undefined;
-    this.product = request.productsDetails?.[0];
-    this.tradeType = (request.tradeType ?? undefined) as TradeType | undefined;
+    this.before = this.valuesOf(request);
+    this.take(this.before, request);
+  }
+  private valuesOf(request: FinanceRequest): typeof this.typed {
     const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
-    this.form.setValue({ currency: currency?.currency_code ?? '', amount: numberOf(request.requestedAmount) ?? null });
-    if (this.tradeType) this.papers.restore(this.tradeType, request.documents ?? []);
+    return {
+      selectedSeller: request.vendorDetails ?? undefined,
+      product: request.productsDetails?.[0],
+      tradeType: (request.tradeType ?? undefined) as TradeType | undefined,
+      currency: currency?.currency_code ?? '',
+      amount: numberOf(request.requestedAmount) ?? null,
+      files: (request.documents ?? []).map(({ mediaId }) => mediaId),
+    };
+  }
+  private get typed() {
+    const { selectedSeller, product, tradeType, papers } = this;
+    const files = papers.uploaded(tradeType).map(({ mediaId }) => mediaId);
+    return { selectedSeller, product, tradeType, ...this.form.getRawValue(), files };
+  }
+  private take({ currency, amount, files, ...picked }: Partial<typeof this.typed>, { documents }: FinanceRequest): void {
+    Object.assign(this, picked);
+    this.form.patchValue({ ...(currency !== undefined && { currency }), ...(amount !== undefined && { amount }) });
+    if (files && this.tradeType) this.papers.restore(this.tradeType, documents ?? []);
+  }
+  /** Whether the request is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
+  private async isUpToDate(id: string): Promise<boolean> {
+    const request = (await this.waiting.answer(this.web.getFinanceRequestDetail(id)))?.data;
+    if (!request) return false;
+    const now = this.valuesOf(request);
+    const news = newsFor(this.typed, this.before, now);
+    this.before = now;
+    if (!news) return true;
+    this.take(news, request);
+    void this.util.presentToast((this.refused = translate('changed-by-colleague')));
+    return false;
   }
 
   get productText(): string {
@@ -199,6 +231,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     }
     this.isUnderWay = true;
     try {
+      if (this.loanRequestId && !(await this.isUpToDate(this.loanRequestId))) return;
       const message = await (this.loanRequestId ? this.change(this.loanRequestId) : this.send());
       if (!message) return;
       this.isSent = true;
@@ -231,6 +264,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       const sent = await this.once.send(this.body, this.web.createFinanceRequest);
       if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
       this.loanRequestId = sent.found._id;
+      this.before = this.valuesOf(sent.found);
       return await this.change(sent.found._id);
     } catch (failure) {
       const isThere = isDropped(failure) && !this.loanRequestId && (await this.once.arrived().catch(() => undefined));

@@ -123,11 +123,11 @@ export class BusinessDetails {
     });
     this.business_image = (organization.organization_media ?? []).map(({ media_id, type }: Media) => ({ media_id: media_id?._id, type }));
   }
-  /** How these records would fill the form, which stays as it is. */
-  filledFrom(profile: Profile, organization: Organization): BusinessDetails['value'] {
+  /** How these records would fill the form, which stays as it is. `drafts`: what was saved and not sent counts, too. */
+  filledFrom(profile: Profile, organization: Organization, drafts = false): BusinessDetails['value'] {
     const { value: typed, business_image, phone_country } = this;
-    this.fillProfile(profile);
-    this.fillOrganization(organization);
+    this.fillProfile(profile, drafts ? profile.draft_detail : undefined);
+    this.fillOrganization(organization, drafts ? organization.draft_detail : undefined);
     const { value } = this;
     this.take(typed);
     Object.assign(this, { business_image, phone_country });

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { newsFor } from '@app/core/colleagues';
 import { Overlays } from '@app/core/overlays';
 import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
@@ -98,19 +99,34 @@ export class BusinessPhotos {
   /** Takes over what a business or its draft has. A draft keeps the covers the other way round than they showed. */
   fill(profile: Profile, source: Partial<Profile> = profile): void {
     this.profileId = profile._id;
+    this.restore(this.filledFrom(profile, source));
+    this.uploadPhotosForm.markAsPristine();
+  }
+  /** How these records would fill the form, which stays as it is. */
+  filledFrom(profile: Profile, source: Partial<Profile> = profile): BusinessPhotos['value'] {
     const covers = ofType(COVER, source.media);
-    const form = this.uploadPhotosForm;
-    const links = Object.fromEntries((source.social_media_links ?? []).map(({ name, link }) => [name, link ?? '']));
-    const linksByField = (Object.keys(LINKS) as Link[]).filter(field => LINKS[field] in links).map(field => [field, links[LINKS[field]]]);
-    this.restore({
+    const linkOf = (field: Link): string => source.social_media_links?.find(({ name }) => name === LINKS[field])?.link ?? '';
+    const links = Object.fromEntries((Object.keys(LINKS) as Link[]).map(field => [field, linkOf(field)])) as Record<Link, string>;
+    return {
       cover_picture: source === profile ? covers : covers.reverse(),
       organization_Logo: ofType(PHOTO, source.media).slice(0, 1),
       is_werehouse: source.is_warehouse_available ? 'true' : 'false',
       Shop_office: itemsOf(PHOTO, source.shop_office),
       werehouse_photos: itemsOf(PHOTO, source.warehouse),
-      ...Object.fromEntries(linksByField),
-    });
-    form.markAsPristine();
+      ...links,
+    };
+  }
+  /** What colleagues have changed meanwhile, as `newsFor` says it. Pictures that both sides have added are all there. */
+  newsFor(before: BusinessPhotos['value'], now: BusinessPhotos['value']): Partial<BusinessPhotos['value']> | undefined {
+    const { value: typed } = this;
+    const news = newsFor(typed, before, now);
+    if (!news) return undefined;
+    for (const album of ['cover_picture', 'Shop_office', 'werehouse_photos'] as const) {
+      const isIn = (list: readonly MediaItem[], { media_id }: MediaItem) => list.some(other => other.media_id === media_id);
+      const kept = typed[album].filter(item => isIn(now[album], item) || !isIn(before[album], item));
+      news[album] = [...kept, ...now[album].filter(item => !isIn(typed[album], item) && !isIn(before[album], item))];
+    }
+    return news;
   }
   /** Puts the form's own values back, as they were kept. */
   restore(values: Partial<BusinessPhotos['value']>): void {

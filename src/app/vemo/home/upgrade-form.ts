@@ -7,6 +7,7 @@ import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { Patience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
+import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -75,6 +76,34 @@ export abstract class UpgradeForm implements Leavable {
     // Whoever has gone on isn't taken elsewhere any more.
     if (!this.isAway) void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
     return true;
+  }
+
+  /**
+   * Whether the business is still as the form knows it: `news` compares it with what is stored by now. What a colleague has
+   * changed meanwhile the form takes over, and its user looks at it before it goes out.
+   */
+  protected async isUpToDate<R, N>(
+    button: 'draft' | 'submit',
+    stored: Observable<R>,
+    news: (now: R) => N | undefined,
+    take: (news: N) => void,
+  ) {
+    this.working = button;
+    this.failure = '';
+    try {
+      const now = await this.waiting.answer(stored);
+      if (!now) return false;
+      const changed = news(now);
+      if (!changed) return true;
+      take(changed);
+      this.failure = translate('changed-by-colleague');
+    } catch (failure) {
+      this.failure = refusedChange(failure);
+    } finally {
+      this.working = undefined;
+    }
+    void this.util.presentToast(this.failure);
+    return false;
   }
 
   protected report(type: TraderEventType, details?: EventDetails): void {

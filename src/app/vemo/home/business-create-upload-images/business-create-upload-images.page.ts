@@ -1,4 +1,5 @@
 import { Component, type OnInit } from '@angular/core';
+import { map } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -25,11 +26,17 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   /** What was added and never sent is back. */
   isRestored = false;
 
-  private readonly typed = new Draft<BusinessPhotos['value']>('BusinessCreateUploadImagesPage');
+  /** What the form was filled with. */
+  private before = this.photos.value;
+  private readonly typed = new Draft<BusinessPhotos['value'] & { before?: BusinessPhotos['value'] }>('BusinessCreateUploadImagesPage');
 
   ngOnInit(): void {
-    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.typed.keep(this.photos.value));
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.keep());
     this.getOrgDetail();
+  }
+
+  private keep(): void {
+    this.typed.keep({ ...this.photos.value, before: this.before });
   }
 
   // Saved before the profile is there, an empty form would take the place of what the business has.
@@ -42,6 +49,8 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
         const typed = this.typed.read();
         this.isRestored = !!typed;
         if (typed) this.photos.restore(typed);
+        // Colleagues may have saved something since it was added.
+        if (typed?.before) this.photos.restore(this.photos.newsFor(typed.before, this.before) ?? {});
         this.state = 'ready';
       },
       error: (error: unknown) => {
@@ -52,8 +61,26 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   }
   /** From the draft or from the business, never from both. */
   private fill(profile: Profile): void {
+    this.photos.fill(profile, this.sourceOf(profile));
+    this.before = this.photos.value;
+  }
+  private sourceOf(profile: Profile): Partial<Profile> {
     const { draft_detail: draft } = profile;
-    this.photos.fill(profile, draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile);
+    return draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile;
+  }
+  private isCurrent(button: 'draft' | 'submit'): Promise<boolean> {
+    const stored = this.web
+      .getProfileDetail(this.snOrgProfile?._id ?? '')
+      .pipe(map(({ data }) => this.photos.filledFrom(data, this.sourceOf(data))));
+    const news = (now: BusinessPhotos['value']) => {
+      const { before } = this;
+      this.before = now;
+      return this.photos.newsFor(before, now);
+    };
+    return this.isUpToDate(button, stored, news, changed => {
+      this.photos.restore(changed);
+      this.keep();
+    });
   }
   startAgain(): void {
     this.typed.drop();
@@ -86,12 +113,15 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
       isRight(this.photos.uploadPhotosForm, this.page);
       return this.util.presentToast(fault);
     }
+    this.isSubmitted = await this.isCurrent('submit');
+    if (!this.isSubmitted) return;
     const change = this.web.editOrgProfile(this.photos.change(), 'silver-profile');
     this.isSubmitted = await this.send('submit', change, () => this.typed.drop());
   }
   /** The covers go in the order in which they are stored, so that they come back as they show. */
   async submitSaveAsDraft(): Promise<void> {
     if (this.disableBtn || this.state !== 'ready') return;
+    if (!(await this.isCurrent('draft'))) return;
     const covers = [...this.photos.value.cover_picture].reverse();
     await this.send('draft', this.web.createSaveAsDraft(this.photos.change(covers)), () => this.typed.drop());
   }

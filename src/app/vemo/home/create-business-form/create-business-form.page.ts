@@ -1,4 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
+import { forkJoin, map } from 'rxjs';
+import { newsFor } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
@@ -22,12 +24,18 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   /** What was typed and never sent is back. */
   isRestored = false;
 
-  private readonly typed = new Draft<BusinessDetails['value']>('CreateBusinessFormPage');
+  /** What the form was filled with. */
+  private before = this.details.value;
+  private readonly typed = new Draft<BusinessDetails['value'] & { before?: BusinessDetails['value'] }>('CreateBusinessFormPage');
 
   ngOnInit(): void {
     this.details.loadTraderTypes();
-    this.details.businessprofileForm.valueChanges.subscribe(() => this.typed.keep(this.details.value));
+    this.details.businessprofileForm.valueChanges.subscribe(() => this.keep());
     this.getUserProfile();
+  }
+
+  private keep(): void {
+    this.typed.keep({ ...this.details.value, before: this.before });
   }
 
   // Without both records a submit would empty what they hold.
@@ -48,7 +56,8 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
         this.fill();
         const typed = this.typed.read();
         this.isRestored = !!typed;
-        if (typed) this.details.take(typed);
+        // Colleagues may have saved something since it was typed.
+        if (typed) this.details.take({ ...typed, ...(typed.before && newsFor(typed, typed.before, this.before)) });
         this.state = 'ready';
       },
       error: (error: unknown) => this.fail(error),
@@ -61,6 +70,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   private fill(): void {
     if (this.profileDetail) this.details.fillProfile(this.profileDetail, this.profileDetail.draft_detail);
     if (this.businessDetail) this.details.fillOrganization(this.businessDetail, this.businessDetail.draft_detail);
+    this.before = this.details.value;
   }
   startAgain(): void {
     this.typed.drop();
@@ -79,6 +89,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
       isRight(this.details.businessprofileForm, this.page);
       return this.util.presentToast(fault);
     }
+    if (!(await this.isCurrent('submit'))) return;
     if (!(await this.details.mayRename(this.profileDetail)) || this.isSubmitDisable) return;
     await this.send('submit', this.web.editOrgProfile(this.details.change(), 'silver-profile'), () => {
       this.typed.drop();
@@ -86,10 +97,26 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
     });
   }
 
+  private isCurrent(button: 'draft' | 'submit'): Promise<boolean> {
+    const stored = forkJoin([
+      this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
+      this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
+    ]).pipe(map(([profile, organization]) => this.details.filledFrom(profile.data, organization.data, true)));
+    const news = (now: BusinessDetails['value']) => {
+      const { before } = this;
+      this.before = now;
+      return newsFor(this.details.value, before, now);
+    };
+    return this.isUpToDate(button, stored, news, changed => {
+      this.details.take(changed);
+      this.keep();
+    });
+  }
+
   async saveAsDraft(): Promise<void> {
     if (this.isSubmitDisable || this.state !== 'ready') return;
     this.reportStep('Tap on Save as Draft');
-    await this.submitSaveAsDraft();
+    if (await this.isCurrent('draft')) await this.submitSaveAsDraft();
   }
   private async submitSaveAsDraft(): Promise<void> {
     await this.send('draft', this.web.createSaveAsDraft(this.details.unsent()), () => this.typed.drop());

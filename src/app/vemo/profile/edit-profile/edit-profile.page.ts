@@ -36,7 +36,7 @@ type Section = 'company' | 'photos' | 'documents';
 interface Typed {
   /** `before`: what the form had been filled with. */
   company?: { value: BusinessDetails['value']; before?: BusinessDetails['value']; image?: object };
-  photos?: Partial<BusinessPhotos['value']>;
+  photos?: BusinessPhotos['value'] & { before?: BusinessPhotos['value'] };
 }
 
 /** Here a business changes its own page: who it is, what it looks like, and what it can prove. Each part is saved alone. */
@@ -97,6 +97,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly watches: Subscription[] = [];
   /** What the form of the details was filled with. */
   private before = this.details.value;
+  private photosBefore = this.photos.value;
 
   constructor() {
     addIcons({ businessOutline });
@@ -127,7 +128,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private keep(): void {
     const { details, photos, changed } = this;
     const company = changed.has('company') ? { value: details.value, before: this.before, image: details.business_image } : undefined;
-    const pictures = changed.has('photos') ? photos.value : undefined;
+    const pictures = changed.has('photos') ? { ...photos.value, before: this.photosBefore } : undefined;
     if (company || pictures) this.typed.keep({ company, photos: pictures });
     else this.typed.drop();
   }
@@ -186,6 +187,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     }
     if (photos) {
       this.photos.restore(photos);
+      if (photos.before) this.photos.restore(this.photos.newsFor(photos.before, this.photosBefore) ?? {});
       this.changed.add('photos');
     }
     for (const section of this.changed) this.drafted.add(section);
@@ -208,6 +210,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private fillPhotos(profile: Profile): void {
     this.photos.uploadPhotosForm.reset(undefined, { emitEvent: false });
     this.photos.fill(profile);
+    this.photosBefore = this.photos.value;
     const { werehouse_photos } = this.photos.uploadPhotosForm.controls;
     werehouse_photos.clearValidators();
     werehouse_photos.updateValueAndValidity({ emitEvent: false });
@@ -243,21 +246,18 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       isRight(this.details.businessprofileForm, this.host);
       return this.util.presentToast(fault);
     }
-    if (!(await this.isUpToDate())) return;
+    if (!(await this.isUpToDate('company'))) return;
     if ((await this.details.mayRename(this.profileDetail)) && !this.isSaving) await this.save('company', this.details.change());
   }
   /** Whether the business is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
-  private async isUpToDate(): Promise<boolean> {
+  private async isUpToDate(section: 'company' | 'photos'): Promise<boolean> {
     this.isSaving = true;
     this.failure = '';
     try {
       const stored = await this.read();
       if (!stored) return false;
-      const now = this.details.filledFrom(stored.profile, stored.organization);
-      const news = newsFor(this.details.value, this.before, now);
-      this.before = now;
-      if (!news) return true;
-      this.details.take(news);
+      const isNew = section === 'company' ? this.takeDetails(stored) : this.takePhotos(stored);
+      if (!isNew) return true;
       this.keep();
       this.failure = translate('changed-by-colleague');
     } catch (failure) {
@@ -268,6 +268,20 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     void this.util.presentToast(this.failure);
     return false;
   }
+  private takeDetails({ profile, organization }: { profile: Profile; organization: Organization }): boolean {
+    const now = this.details.filledFrom(profile, organization);
+    const news = newsFor(this.details.value, this.before, now);
+    this.before = now;
+    if (news) this.details.take(news);
+    return !!news;
+  }
+  private takePhotos({ profile }: { profile: Profile }): boolean {
+    const now = this.photos.filledFrom(profile);
+    const news = this.photos.newsFor(this.photosBefore, now);
+    this.photosBefore = now;
+    if (news) this.photos.restore(news);
+    return !!news;
+  }
   async onSubmitForm(): Promise<void> {
     if (this.isSaving || this.photos.isSending) return;
     const fault = this.photos.firstFault();
@@ -275,7 +289,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       isRight(this.photos.uploadPhotosForm, this.host);
       return this.util.presentToast(fault);
     }
-    await this.save('photos', this.photos.change());
+    if (await this.isUpToDate('photos')) await this.save('photos', this.photos.change());
   }
   async submitForm3(): Promise<void> {
     if (!this.isSaving && (await this.proofs.maySubmit())) await this.createOrgVerification();
