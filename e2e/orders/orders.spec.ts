@@ -210,6 +210,18 @@ test('the other side’s link, its record of the same transfer and the last cent
   await payment.getByRole('button', { name: 'Accept' }).click();
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
   await expect(detail(page).locator('.sum .t')).toContainText('2,000.30');
+
+  // The seller finds the same transfer on the statement of their bank.
+  await detail(page).getByRole('button', { name: 'Record payment' }).click();
+  await form.getByLabel('Amount').fill('1000');
+  await form.getByLabel('Paid on').fill('2024-12-21');
+  await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  await record.click();
+  const question = page.getByRole('dialog', { name: 'Is yours another payment?' });
+  await expect(question).toContainText('This payment counts already');
+  await look('payment-is-on-record');
+  await question.getByRole('button', { name: 'Record another payment' }).click();
+  await expect(form).toHaveCount(0);
 });
 
 test('whoever is refused a payment reads what the other side has recorded since the form was opened', async ({

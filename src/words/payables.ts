@@ -23,6 +23,11 @@ export default {
   'some-being-confirmed': ['{count} payments are being confirmed', '{count} भुगतानों की पुष्टि हो रही है', '{count} bayaran sedang disahkan'],
   'part-being-confirmed': ['{amount} is being confirmed', '{amount} की पुष्टि हो रही है', '{amount} sedang disahkan'],
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
+  'is-on-record-text': [
+    'This payment counts already. Record yours only if the same amount was paid once more.',
+    'यह भुगतान पहले ही गिना जा चुका है। अपना भुगतान तभी दर्ज करें, जब उतनी ही राशि एक बार और दी गई हो।',
+    'Bayaran ini sudah dikira. Rekodkan bayaran anda hanya jika amaun yang sama dibayar sekali lagi.',
+  ],
   'is-it-another-payment-text': [
     'If it is the same one, less a bank fee, check theirs instead.',
     'अगर यह वही भुगतान है और बैंक ने शुल्क काटा है, तो उनका भुगतान जाँचें।',
