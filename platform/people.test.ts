@@ -119,12 +119,12 @@ describe('signing in', () => {
 describe('a business under the phone of its owner', () => {
   const find = () =>
     as<{ realmIdentifier: string; realmName: string }[]>('claim', 'POST ACC/organization/existing-organizations', { phone: '90000 00102' });
-  const claim = (account: string, realm: string) =>
+  const claim = (account: string, realm: string, org_data = {}) =>
     as<{ data: Record<string, { organization: { data: Organization }; business_profile: Profile }> }>(
       account,
       run('vemo-claim-realm-data'),
       {
-        input: { mergeOrg: true, existing: { Realm: { id: realm } }, org_data: {}, profile_data: { business_categories: [] } },
+        input: { mergeOrg: true, existing: { Realm: { id: realm } }, org_data, profile_data: { business_categories: [] } },
       },
     );
 
@@ -132,6 +132,9 @@ describe('a business under the phone of its owner', () => {
     const [first, second] = await find();
     expect([first.realmName, second.realmName]).toEqual(['Sharavi Grain Exports', 'Sharavi Grain Mills']);
     await expect(claim('meena', first.realmIdentifier)).rejects.toThrow('registered under another phone number');
+    // Its wallet would call rupees by the money of the country that somebody has chosen before they found it.
+    const organization_country = countryOf(platform.world, 'MY')._id;
+    await expect(claim('claim', first.realmIdentifier, { organization_country })).rejects.toThrow('in its country');
     const { organization, business_profile } = (await claim('claim', first.realmIdentifier)).data['vemo-claim-realm-data'];
     expect(organization.data.organization_name).toBe('Sharavi Grain Exports');
     expect(business_profile.business_categories).not.toEqual([]);

@@ -142,12 +142,15 @@ const onboarding: Area = {
     const [org_data, profile_data] = [body.input.org_data ?? {}, body.input.profile_data ?? {}].map(sent => recordSent(sent));
     if (!caller.user.user_phone_number) refuse('Add your phone number first');
     const claimed = mergeOrg ? claim(call, text(existing?.Realm?.id)) : undefined;
+    const old = claimed && profiles(world).find(p => p.organization === claimed._id);
     if (claimed) {
-      Object.assign(claimed, organizationFields(call, org_data));
+      const fields = organizationFields(call, org_data);
+      // Its money and its papers stay in their country, whichever its new owner has chosen for themselves.
+      if (old) changeBusiness(world, old, {}, fields);
+      else Object.assign(claimed, fields);
       own(call, claimed);
     }
     const organization = claimed ?? addOrganization(call, org_data);
-    const old = profiles(world).find(p => p.organization === organization._id);
     const profile = old ?? addProfile(call, organization, profile_data);
     if (old) {
       // The form knows nothing of the product lines that are on record.
