@@ -1,4 +1,4 @@
-import { isSameBusiness, plain } from '@app/core/checked-name';
+import { atFirstSight, isSameBusiness } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { environment } from '@env';
 import type { Call } from './area';
@@ -7,6 +7,7 @@ import { countries } from './seeds/countries';
 import { creditLineOf, isUnderWay } from './seeds/credit-lines';
 import { currencies } from './seeds/currencies';
 import { type StoredMedia, takeMedia } from './seeds/files';
+import { LENDER } from './seeds/lender';
 import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
@@ -28,9 +29,12 @@ export function phoneSent(value: unknown) {
   return { phone_number: text(phone_number), country: text(country), ext: text(ext) };
 }
 
-/** In a chat "Zoltra Support" would be told codes, and money for the operator would be paid to whoever is called like it. */
+/**
+ * In a chat "Zoltra Support" would be told codes, and money for the operator or the lender would be paid to whoever is called like
+ * them.
+ */
 const isOurs = (name: string): boolean =>
-  ['Zoltra', environment.default_payee_organization_name].some(own => plain(name).includes(plain(own)));
+  ['Zoltra', environment.default_payee_organization_name, LENDER].some(own => atFirstSight(name).includes(atFirstSight(own)));
 
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
@@ -39,7 +43,8 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
     return id ? { [name]: find(id)?._id ?? refuse(says) } : {};
   };
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
-  if (isOurs(text(sent['organization_name']))) refuse('This is our own name. Please enter the name of your business');
+  if (isOurs(text(sent['organization_name'])))
+    refuse('This is our own name, or that of our lender. Please enter the name of your business');
   return {
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
     ...take(sent, ['organization_state', 'organization_city'], idOr),

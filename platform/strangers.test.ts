@@ -750,14 +750,17 @@ it('nobody stands among those from whom a business buys by sending it an order',
   expect((await as('omar', 'GET OMS/businesses/vendors?pageSize=100')).data).toHaveLength(data.length + 1);
 });
 
-it.each(['Zoltra Support', 'z.o.l.t.r.a Global', 'Tovalo Trade Services'])('nobody speaks for the platform as “%s”', async name => {
-  const { organization, profile } = of('jonas');
-  const taken = 'This is our own name';
-  const change = { organization: { organization_name: name } };
-  await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow(taken);
-  const made = { organization_name: name, organization_country: INDIA };
-  await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow(taken);
-});
+it.each(['Zoltra Support', 'z.o.l.t.r.a Global', 'Tovalo Trade Services', 'ZoItra Support', 'Zо1trá Support', 'Verdalis Capital'])(
+  'nobody speaks for the platform as “%s”',
+  async name => {
+    const { organization, profile } = of('jonas');
+    const taken = 'This is our own name';
+    const change = { organization: { organization_name: name } };
+    await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow(taken);
+    const made = { organization_name: name, organization_country: INDIA };
+    await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow(taken);
+  },
+);
 
 it('nobody takes the name of another business without their partners hearing so', async () => {
   const { organization, profile } = of('omar');
@@ -772,6 +775,28 @@ it('nobody takes the name of another business without their partners hearing so'
   expect(await heard('meena')).toEqual([]);
   await rename('Malabar Crest Spices');
   expect([await heard('meena'), await heard('jonas')]).toEqual([[`${before}. is now called Malabar Crest Spices.`], []]);
+
+  // Whoever has only accepted an offer is about to order there.
+  const wanted = { title: 'Tea', requirement_type: 'Buy', quantity: 5 };
+  const { _id: sn_requirement_id } = await as('jonas', 'POST NET/sn-requirements', wanted);
+  const { _id } = await as('omar', 'POST NET/sn-sales-documents/proposals', { sn_requirement_id, quantity: 5, estimated_price: 3 });
+  await as('jonas', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });
+  await rename('Deccan Harvest Exports');
+  expect(await heard('jonas')).toEqual(['Malabar Crest Spices is now called Deccan Harvest Exports.']);
+});
+
+it('whoever has entered a partner hears which name it takes when somebody claims it', async () => {
+  const claimer = of('claim');
+  const { phone_number, ext, country } = claimer.user.user_phone_number!;
+  const phone = { phone_number, phone_ext: ext, phone_country: country };
+  const data = { organization_name: 'Periyar Looms', organization_country: INDIA, email_id: 'a@looms.test', ...phone, trade_type: 'Buy' };
+  const { org_data } = (await as('omar', 'POST OMS/businesses', { data })).data;
+  await sendOrder('omar', org_data._id, {});
+  const { realm_identifier: id } = organizations(platform.world).need(org_data._id);
+  const claimed = { mergeOrg: true, existing: { Realm: { id } }, org_data: { organization_name: 'Malabar Crest Spices' } };
+  await as('claim', run('vemo-claim-realm-data'), { input: claimed });
+  const { data: heard } = await as('omar', 'POST ACC/notification/get-notification-list', { limit: 5 });
+  expect(heard.map((n: Answer) => n.description)).toContain('Periyar Looms is now called Malabar Crest Spices.');
 });
 
 it('a partner reads where to pay a business, and not the papers that prove its account', async () => {

@@ -29,10 +29,10 @@ export default {
     'इस ऑर्डर की ढुलाई का भाव पहले ही पूछा जा चुका है',
     'Pengangkutan untuk pesanan ini sudah diminta',
   ],
-  'This is our own name. Please enter the name of your business': [
-    'This is our own name. Please enter the name of your business',
-    'यह हमारा अपना नाम है। कृपया अपनी कंपनी का नाम भरें',
-    'Ini nama kami sendiri. Sila masukkan nama perniagaan anda',
+  'This is our own name, or that of our lender. Please enter the name of your business': [
+    'This is our own name, or that of our lender. Please enter the name of your business',
+    'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपनी कंपनी का नाम भरें',
+    'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama perniagaan anda',
   ],
   'This record does not exist': ['This is no longer there', 'यह अब मौजूद नहीं है', 'Ini sudah tiada'],
   'This product is no longer on offer': [

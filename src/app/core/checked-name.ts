@@ -14,6 +14,13 @@ export const plain = (text: string | null | undefined): string =>
     .toLowerCase()
     .replace(/[\p{P}\p{Z}\p{C}]/gu, '');
 
+/** Each letter before those of other alphabets, and the digits, that look like it. */
+const LOOKS = ['aаα', 'cс', 'dԁđ', 'eеε', 'il1|ıłіӏι', 'oо0øο', 'pрρ', 'sѕ5', 'tтτ', 'vѵν'];
+const SHAPES = new Map(LOOKS.flatMap(([letter, ...others]) => others.map(other => [other, letter] as const)));
+/** A name as it looks at first sight: "ZoItra", with a capital I, is "Zoltra". */
+export const atFirstSight = (name: string): string =>
+  [...plain(name).normalize('NFD').replace(/\p{M}/gu, '')].map(letter => SHAPES.get(letter) ?? letter).join('');
+
 /** Whether both name the same registration, however it is written. */
 export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => !!plain(a.ie_number) && plain(a.ie_number) === plain(b.ie_number);
 
