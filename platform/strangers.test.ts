@@ -799,6 +799,27 @@ it('whoever has entered a partner hears which name it takes when somebody claims
   expect(heard.map((n: Answer) => n.description)).toContain('Periyar Looms is now called Malabar Crest Spices.');
 });
 
+it('nobody says yes to their own offer in place of whoever got it', async () => {
+  const offered = own(
+    answers(platform.world).all(),
+    a => a.status === 'Open' && a.kind === 'proposal' && a.to === of('omar').organization!._id,
+  );
+  const writer = own(users(platform.world).all(), u => u.organizations.includes(offered.organization));
+  await sendOrder(writer.user_email.email, offered.to, { tradeType: 'Sell', proposal_id: offered._id });
+  expect(offered.status).toBe('Open');
+  await as('omar', `PATCH NET/sn-sales-documents/status/${offered._id}`, { status: 'Accepted' });
+  const { _id } = orders(platform.world).all().at(-1)!;
+  await as('omar', run('vemo-update-purchase-document-status'), { id: `${_id}1`, status: 'Rejected' });
+  expect(offered.status).toBe('Accepted');
+});
+
+it('an order names one country to whoever reads it by its name, and by its code', async () => {
+  const from = { _id: INDIA, country_code: 'IN', country_name: 'Vietnam' };
+  await sendOrder('jonas', kaveri(), { shipping_details: { destination_of_country: [from] } });
+  const { form } = orders(platform.world).all().at(-1)!;
+  expect(form!.shipping_details!.destination_of_country).toMatchObject([{ country_code: 'VN', country_name: 'Vietnam' }]);
+});
+
 it('a partner reads where to pay a business, and not the papers that prove its account', async () => {
   const account = own(bankAccounts(platform.world).all(), a => a.organization === of('anila').organization!._id);
   account.documents = [{ file: SAMPLE_PDF, type: 'image' }];

@@ -1,6 +1,6 @@
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { totalOf } from '@app/core/units';
-import type { Port } from '@app/records/lists';
+import type { Country, Port } from '@app/records/lists';
 import type {
   BuyerExtras,
   OmsOrderBody,
@@ -150,8 +150,13 @@ function askedOfOther(world: World, { _id, state, by, closureBy }: OrderRow, sid
   return state === 'confirmed' && side === 'seller' && openOf(world, _id) > 0 ? 'waits for your payment of' : undefined;
 }
 
-/** A port lies in one country, whether or not the form has named it. */
+/**
+ * A port lies in one country, whether or not the form has named it. What one side reads in its own language by the code of a
+ * country is what the other one, and the paper, read by its name.
+ */
 function withCountries(world: World, way: OrderShipping): OrderShipping {
+  const named = (sent: Country[]) =>
+    sent.map(given => countries(world).find(c => c.country_name === given.country_name) ?? { ...given, country_code: '' });
   const countryOf = ([port]: Port[] = []) => {
     const stored = ports(world).get(port?._id);
     return stored && [countries(world).need(stored.country)];
@@ -159,8 +164,8 @@ function withCountries(world: World, way: OrderShipping): OrderShipping {
   const { destination_of_country: from, destination_of_arrival: to } = way;
   return {
     ...way,
-    destination_of_country: from?.length ? from : countryOf(way.port_of_destination),
-    destination_of_arrival: to?.length ? to : countryOf(way.port_of_arrival),
+    destination_of_country: from?.length ? named(from) : countryOf(way.port_of_destination),
+    destination_of_arrival: to?.length ? named(to) : countryOf(way.port_of_arrival),
   };
 }
 
@@ -211,6 +216,8 @@ function createOrder(call: Call) {
   }
   takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
 
+  // Nobody says yes to their own offer by ordering from it: it goes on waiting for the other side.
+  const ordered = answer?.status === 'Open' && answer.organization === own ? undefined : answer;
   const createdAt = now(world);
   const [first] = lines;
   const order = orders(world).add({
@@ -229,14 +236,14 @@ function createOrder(call: Call) {
     guarantor: by === 'buyer' ? caller.userId : undefined,
     lines,
     form: { order_details: terms, shipping_details: withCountries(world, way) },
-    answer: answer && { _id: answer._id, status: answer.status },
+    answer: ordered && { _id: ordered._id, status: ordered.status },
     service: serviceSent(form),
     steps: [{ action: 'created', organizationId: own, at: createdAt }],
     paymentDueDate,
     acknowledged: false,
     createdAt,
   });
-  if (answer) answer.status = 'Ordered';
+  if (ordered) ordered.status = 'Ordered';
   tellOther(call, order, by, { title: 'New order', done: 'has sent you the order' });
   return { data: { vemo_order: { purchaseOrderId: documentId(order, 'buyer'), saleOrderId: documentId(order, 'seller') } } };
 }
