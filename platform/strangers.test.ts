@@ -330,7 +330,9 @@ it.each<[string, string | undefined]>([
           }
         for (const entry of theirs) {
           const now = JSON.stringify(world['tables'].get(entry.kind)!.get(entry._id)) ?? 'gone';
-          if (now !== entry.said) found.add(`${route} changes ${entry.kind}`);
+          // Whoever takes a request back takes the news of it along.
+          const isOwnNews = entry.kind === 'notice' && route === 'DELETE NET/sn-connections/:id';
+          if (now !== entry.said && !isOwnNews) found.add(`${route} changes ${entry.kind}`);
           entry.said = now;
         }
       }
