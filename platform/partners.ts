@@ -24,17 +24,17 @@ export function isPartner(world: World, reader: string, other: string): boolean 
   );
 }
 
-/** All who know a business by its name: who is connected with it, has an order or an accepted offer with it, or talks with it. */
+/** All who know a business by its name: who was asked to connect or to trade with it, has an order with it, or talks with it. */
 export function whoKnows(world: World, business: string): string[] {
   const pairs = [
     ...connections(world)
-      .filter(c => c.status === 'Connected')
+      .all()
       .map(({ from, to }) => [from, to]),
     ...orders(world)
       .filter(order => !isOff(order))
       .map(({ buyer, seller }) => [buyer, seller]),
     ...answers(world)
-      .filter(answer => isAccepted(world, answer))
+      .filter(({ status }) => !['Rejected', 'Cancelled'].includes(status))
       .map(({ organization, to }) => [organization, to]),
     ...rooms(world)
       .filter(room => !room.is_new)

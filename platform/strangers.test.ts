@@ -778,11 +778,10 @@ it('nobody takes the name of another business without their partners hearing so'
   await rename('Malabar Crest Spices');
   expect([await heard('meena'), await heard('jonas')]).toEqual([[`${before}. is now called Malabar Crest Spices.`], []]);
 
-  // Whoever has only accepted an offer is about to order there.
+  // Whoever has an offer before them may be about to accept it.
   const wanted = { title: 'Tea', requirement_type: 'Buy', quantity: 5 };
   const { _id: sn_requirement_id } = await as('jonas', 'POST NET/sn-requirements', wanted);
-  const { _id } = await as('omar', 'POST NET/sn-sales-documents/proposals', { sn_requirement_id, quantity: 5, estimated_price: 3 });
-  await as('jonas', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });
+  await as('omar', 'POST NET/sn-sales-documents/proposals', { sn_requirement_id, quantity: 5, estimated_price: 3 });
   await rename('Deccan Harvest Exports');
   expect(await heard('jonas')).toEqual(['Malabar Crest Spices is now called Deccan Harvest Exports.']);
 });
