@@ -291,6 +291,27 @@ describe('a business shows papers of its own', () => {
     for (let i = 0; i < 5; i++) platform.dev.clock({ by: 10 });
     expect(profileOf(platform.world, organization.data._id).kycRequestedBy).toBe(user._id);
   });
+  it.each([
+    ['lent money', () => as('pg-ready', run('vemo-pg-program-approve'), { input: {} })],
+    ['verified', () => as('pg-ready', SUBMIT, { verification_document: papers(['identity_proof', 'tax_proof']) })],
+  ])('of which none lets a second one be %s, at the same time or later', async (_, apply) => {
+    const wait = () => Array.from({ length: 6 }, () => platform.dev.clock({ by: 10 }));
+    const open = async (organization_name: string) => {
+      const sent = { org_data: { organization_name, organization_country: INDIA }, profile_data: {} };
+      const { _id } = (await as('pg-ready', 'POST ACC/organization', sent)).organization.data;
+      const verification_document = [{ ...papers(['trade_proof'])[0], proof_document_number: '0588001122' }];
+      await as('pg-ready', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+      platform.dev.clock({ by: 20 });
+      await apply().catch(() => undefined);
+      return _id as string;
+    };
+    const opened = [await open('Second Exports'), await open('Third Exports')];
+    wait();
+    opened.push(await open('Fourth Exports'));
+    wait();
+    const states = opened.map(id => [profileOf(platform.world, id).kycStatus, creditLineOf(platform.world, id)!.pgStatus]);
+    expect(states.map(of => of.includes('Approved') || of.includes('APPROVED'))).toEqual([true, false, false]);
+  });
 });
 
 it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
@@ -607,14 +628,16 @@ describe('a business under another name', () => {
         }),
     ],
   ])('isn’t shown as verified, whoever changes it %s, until it shows a new paper', async (_, change) => {
+    own().profile!.tier = 'silver';
     const before = await seenBy('omar');
     const { media } = await paper();
     await change();
     const { kycStatus, kycVerifiedOn, checked_as, payment_assured, bucket } = await seenBy('omar');
     expect([kycStatus, kycVerifiedOn, checked_as]).toEqual([undefined, undefined, undefined]);
-    expect([payment_assured, bucket]).toEqual([before.payment_assured, before.bucket]);
+    expect([before.bucket.bucket_key, bucket.bucket_key, payment_assured]).toEqual(['silver', 'basic', before.payment_assured]);
     // What it has itself goes on, and every colleague knows.
-    expect([own().user.user_kyc_status, (await seenBy('meena')).kycStatus]).toEqual([MARK, MARK]);
+    const { kycStatus: ownStatus, bucket: ownTier } = await seenBy('meena');
+    expect([own().user.user_kyc_status, ownStatus, ownTier.bucket_key]).toEqual([MARK, MARK, 'silver']);
     expect((await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title).toContain(
       'details have changed',
     );

@@ -12,7 +12,7 @@ import { productLines } from '../seeds/product-lines';
 import { blocksOf } from '../seeds/reports';
 import { byPreference } from '../seeds/preference';
 import { noteView, profileViews } from '../seeds/profile-views';
-import { openProfiles, type ProfileRow, profileOf, viewBusiness, viewProfile } from '../seeds/profiles';
+import { openProfiles, type ProfileRow, profileOf, tierShown, viewBusiness, viewProfile } from '../seeds/profiles';
 import { isWanted, requirements } from '../seeds/requirements';
 import { allowances, tierOf } from '../seeds/tiers';
 import { topItems } from './items';
@@ -53,7 +53,7 @@ const businesses: Area = {
         p =>
           p.organization !== caller?.organizationId &&
           !isBlocked('sn-org-profile', p._id, p.organization) &&
-          (body.bucket !== 'Silver' || p.tier !== 'basic') &&
+          (body.bucket !== 'Silver' || tierShown(world, p) !== 'basic') &&
           fits('category_ids', p.business_categories) &&
           fits('sub_category_ids', p.business_sub_categories) &&
           fits('countries', [organizations(world).need(p.organization).organization_country]) &&

@@ -19,7 +19,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf, users } from '../seeds/people';
 import { isNameChecked, profileOf } from '../seeds/profiles';
-import { hasShownPapers, standFor } from '../seeds/proofs';
+import { hasShownPapers, isOvertaken, standFor } from '../seeds/proofs';
 import { Refusal, refuse } from '../world';
 
 const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
@@ -75,7 +75,7 @@ function apply(call: Call) {
     const signer = [profile.kycRequestedBy, caller.userId].find(id => !!id && staff.includes(id));
     // Nobody is lent anything before it is known who signs. Papers that were refused can be sent again, so the lender waits.
     const isKnown = users(world).get(signer)?.user_kyc_status === 'Approved' && hasShownPapers(world, profile, ['Accepted']) && isChecked();
-    if (!signer || !isKnown) return world.later(10, answer);
+    if (!signer || !isKnown || isOvertaken(world, profile)) return world.later(10, answer);
     check.status = 'COMPLETED';
     // Else a colleague whom nobody knows could still hand in the KYC, and sign and borrow at once.
     if (!profile.kycRequestedBy) standFor(world, profile, users(world).need(signer));

@@ -4,7 +4,7 @@ import { connectionBetween } from '../seeds/connections';
 import { isPartner } from '../partners';
 import { isAgreed, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { openProfiles, organizationFor, type ProfileRow, profiles } from '../seeds/profiles';
+import { openProfiles, organizationFor, type ProfileRow, profiles, tierShown } from '../seeds/profiles';
 import { tierOf } from '../seeds/tiers';
 
 const named = (rows: ProfileRow[], search: string | string[] | undefined) =>
@@ -34,7 +34,7 @@ const mayReach = (call: Call, p: ProfileRow): boolean =>
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
   [organization]: organizationFor(call, p, mayReach(call, p)),
   profile_id: { _id: p._id },
-  bucket: tierOf(p.tier),
+  bucket: tierOf(tierShown(call.world, p)),
   system_user_id: p.system_user_id,
   business_name: p.business_name,
 });

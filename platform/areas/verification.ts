@@ -18,6 +18,7 @@ import {
   hasShownPapers,
   isAssured,
   isKnownElsewhere,
+  isOvertaken,
   isProven,
   ofForm,
   proofsAsked,
@@ -155,7 +156,7 @@ const verification: Area = {
       const shown = ofForm(world, profile, user._id).filter(({ type, by = user._id }) => asked.includes(type) && by === user._id);
       const are = (review: string) => shown.filter(paper => paper.review === review).map(({ type }) => type);
       // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
-      if (are('Rejected').length) decide('Rejected');
+      if (are('Rejected').length || (isForAll && isOvertaken(world, profile))) decide('Rejected');
       else if (!isByLender || are('Pending').length) world.later(10, () => look(true));
       // What somebody has uploaded since and not handed in, nobody has looked at.
       else if (

@@ -194,6 +194,9 @@ export const knownAs = (world: World, { organization, ie_number }: ProfileRow): 
 export const isNameChecked = (world: World, profile: ProfileRow): boolean =>
   !profile.checked_as || isSameBusiness(profile.checked_as, knownAs(world, profile));
 
+/** The tier that others read: it says that the documents of a business are checked, and so speaks for no other name. */
+export const tierShown = (world: World, profile: ProfileRow): TierKey => (isNameChecked(world, profile) ? profile.tier : 'basic');
+
 /** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
 export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): Profile & Record<string, unknown> {
   const { world, caller } = here;
@@ -217,7 +220,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
   const profile = {
     ...shown,
     organization_id: viewOrganization(here, organization),
-    bucket: tierOf(tier),
+    bucket: tierOf(own ? tier : tierShown(world, row)),
     business_score: business_score === undefined ? undefined : { business_score },
     kycRequestedBy: userReference(world, kycRequestedBy),
     pgRequestedBy: userReference(world, pgRequestedBy),
@@ -300,7 +303,7 @@ export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) 
       ...{ _id, organization_name, organization_country, organization_state, organization_city },
       ...reachable(here, row, organization),
     },
-    bucket: tierOf(row.tier),
+    bucket: tierOf(tierShown(world, row)),
     trader_type: row.trader_type,
     media: viewMedia(here, row.media),
     business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),

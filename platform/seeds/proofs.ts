@@ -106,20 +106,33 @@ const isOfBusiness = (world: World, profile: ProfileRow, { scope, type }: ProofR
 const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
   !shows || isSameBusiness(shows, knownAs(world, profile));
 /**
- * Whether a certificate was shown for another business that is verified. Anybody can read name and number there and would pass for
- * it, and whoever showed one for several businesses of their own would be lent as much for each.
+ * Whether another business was verified, or lent money, with the same certificate. Anybody can read name and number there and would
+ * pass for it, and people who showed one for several businesses of theirs would be lent as much for each.
  */
-const isTaken = (world: World, profile: ProfileRow, { type, shows, by }: ProofRow): boolean =>
-  type === iec.documents_key &&
-  !!shows &&
-  !!profiles(world).find(
-    ({ _id, kycVerifiedOn, kycRequestedBy, checked_as }) =>
+function isTaken(world: World, profile: ProfileRow, { type, shows }: ProofRow): boolean {
+  if (type !== iec.documents_key || !shows) return false;
+  const staff = staffOf(world, profile.organization);
+  return !!profiles(world).find(
+    ({ _id, organization, kycVerifiedOn, checked_as }) =>
       _id !== profile._id &&
-      !!kycVerifiedOn &&
       !!checked_as &&
       isSameNumber(checked_as, shows) &&
-      (kycRequestedBy === by || isSameBusiness(checked_as, shows)),
+      (!!kycVerifiedOn || creditLineOf(world, organization)?.transactionStatus === 'APPROVED') &&
+      (isSameBusiness(checked_as, shows) || staffOf(world, organization).some(id => staff.includes(id))),
   );
+}
+/**
+ * Whether a paper of the business speaks for another one by now: asked before anything is granted for it, since papers of several
+ * businesses may be accepted at the same time. It is refused then after all.
+ */
+export function isOvertaken(world: World, profile: ProfileRow): boolean {
+  const papers = of(world, profile.organization, 'business');
+  for (const paper of papers.filter(p => p.review === 'Accepted' && isTaken(world, profile, p))) {
+    Object.assign(paper, { review: 'Rejected', comments: TAKEN });
+    tellRefused(world, profile, 'business', paper);
+  }
+  return papers.some(({ comments }) => comments === TAKEN);
+}
 /** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */
 function standing(world: World, profile: ProfileRow, proof: ProofRow): Pick<ProofRow, 'review' | 'comments' | 'media'> {
   const speaksForOther =
@@ -281,19 +294,26 @@ export function saveProofs(
   });
 }
 
-/**
- * After a while somebody looks at what was handed in. A file with "blurred" in its name is refused, everything else accepted;
- * the business hears of it, and `then` learns whether any of its papers is refused by now, whenever that was.
- */
-export function checkProofs(world: World, organization: string, scope: Scope, then?: (refused: boolean) => void): void {
-  const profile = profileOf(world, organization);
+/** Whoever has handed in papers hears what became of them, and where to send others. */
+function tell(world: World, { _id, organization }: ProfileRow, scope: Scope, title: string, text: string): void {
   const colleague = scope.startsWith('colleague ') && scope.slice('colleague '.length);
   const path =
     scope === 'payment'
       ? routingURL.PaymentAssuredPage
       : colleague
         ? routingURL.YourWalletPage
-        : `${routingURL.EditProfilePage}/${profile._id}/${organization}`;
+        : `${routingURL.EditProfilePage}/${_id}/${organization}`;
+  notify(world, colleague ? [colleague] : staffOf(world, organization), title, text, path);
+}
+const tellRefused = (world: World, profile: ProfileRow, scope: Scope, { proof_type, comments }: ProofRow): void =>
+  tell(world, profile, scope, 'A document was rejected', `${proof_type}: ${comments}.`);
+
+/**
+ * After a while somebody looks at what was handed in. A file with "blurred" in its name is refused, everything else accepted;
+ * the business hears of it, and `then` learns whether any of its papers is refused by now, whenever that was.
+ */
+export function checkProofs(world: World, organization: string, scope: Scope, then?: (refused: boolean) => void): void {
+  const profile = profileOf(world, organization);
   world.later(20, () => {
     const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
     for (const proof of waiting) {
@@ -306,10 +326,8 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
       profile.checked_as = proof.shows ?? profile.checked_as;
     }
     const refused = waiting.find(p => p.review === 'Rejected');
-    const [title, text] = refused
-      ? ['A document was rejected', `${refused.proof_type}: ${refused.comments}.`]
-      : ['Your documents are accepted', 'We have checked them all.'];
-    if (waiting.length) notify(world, colleague ? [colleague] : staffOf(world, organization), title, text, path);
+    if (refused) tellRefused(world, profile, scope, refused);
+    else if (waiting.length) tell(world, profile, scope, 'Your documents are accepted', 'We have checked them all.');
     // Also whoever has nothing new to show gets an answer.
     then?.(of(world, organization, scope).some(p => p.review === 'Rejected'));
   });
