@@ -445,6 +445,9 @@ it('verifies no business abroad by a colleague who is known from another one, un
   const [{ onfidoKycUrl }] = (await as(email, `GET ACC/onboard-business-users/list/${organization!._id}`)).invitationDataList;
   await as(email, `POST PARTNER${new URL(onfidoKycUrl).pathname.slice('/partner'.length)}`, { status: 'Approved' });
   expect(profile!.kycStatus).toBe('Approved');
+  // Nor does it stay so without anybody who has.
+  const [{ _id }] = (await as('my-new', `GET ACC/onboard-business-users/list/${organization!._id}`)).invitationDataList;
+  await expect(as('my-new', `DELETE ACC/onboard-business-users/${_id}`)).rejects.toThrow('First another director');
 });
 
 it('verifies no business abroad by somebody who has agreed only to work there, and was named its director meanwhile', async () => {

@@ -10,7 +10,7 @@ import { json, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
-import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
+import { type DirectorRow, directors, identityOf, identityPage, viewDirector } from '../seeds/directors';
 import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
@@ -59,6 +59,18 @@ function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown)
     legalTypesIn(world, organization_country).find(type => type._id === id) ?? refuse('Please choose the type of your business');
   if (legal_type_key !== profile.legal_type && scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
   profile.legal_type = legal_type_key;
+}
+
+/** Abroad a business is verified by its directors. It stays so, and so must one of those who have shown who they are. */
+function isOnlyKnown(world: World, director: DirectorRow): boolean {
+  const { organization } = director;
+  const isKnown = (row: DirectorRow) => {
+    const user = users(world).get(row.toUser);
+    return !!user && identityOf(user, row) === 'Approved';
+  };
+  const known = directors(world).filter(row => row.organization === organization && isKnown(row));
+  const isAbroad = organizations(world).need(organization).organization_country !== INDIA;
+  return isAbroad && profileOf(world, organization).kycStatus === 'Approved' && known.length === 1 && known[0] === director;
 }
 
 /**
@@ -115,6 +127,8 @@ const kyc: Area = {
     const organization = ownOrganization(call, director.organization);
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
     if (director.toUser && kept.includes(director.toUser)) refuse('This person cannot be removed');
+    if (isOnlyKnown(world, director))
+      refuse('Partners see your business as verified by this person. First another director has to show who they are');
     directors(world).remove(director._id);
     // Who is no longer asked to direct the business doesn't get in by an older invitation.
     const isOlder = ({ organization: to, email, toUser }: { organization: string; email: string; toUser?: string }) =>

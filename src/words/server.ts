@@ -222,6 +222,11 @@ export default {
     'इस खाते का ई-मेल पता अलग है',
     'Akaun ini menggunakan alamat e-mel lain',
   ],
+  'Partners see your business as verified by this person. First another director has to show who they are': [
+    'Partners see your business as verified by this person. First another director has to show who they are',
+    'इन्हीं की वजह से साझेदारों को आपकी कंपनी सत्यापित दिखती है। पहले किसी दूसरे निदेशक को अपनी पहचान दिखानी होगी',
+    'Rakan niaga melihat perniagaan anda disahkan oleh orang ini. Pengarah lain perlu menunjukkan identiti mereka dahulu',
+  ],
   'This person cannot be removed': ['This person cannot be removed', 'इन्हें हटाया नहीं जा सकता', 'Orang ini tidak boleh dibuang'],
   'This file does not exist': ['This file does not exist', 'यह फ़ाइल मौजूद नहीं है', 'Fail ini tidak wujud'],
   'This picture does not exist': ['This picture does not exist', 'यह तस्वीर मौजूद नहीं है', 'Gambar ini tidak wujud'],
