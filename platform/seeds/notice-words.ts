@@ -423,9 +423,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'Rakan niaga tidak melihatnya sebagai disahkan sehingga anda menunjukkan dokumen dengan nama atau nombor baharunya.',
   ],
   'A document was rejected': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
-  '{proof}: Another business is verified with this document. Ask your colleagues there to invite you, or write to us.': [
-    '{proof}: इस दस्तावेज़ से एक और कंपनी सत्यापित है। वहाँ के अपने सहकर्मियों से आमंत्रण माँगें, या हमें लिखें।',
-    '{proof}: Perniagaan lain telah disahkan dengan dokumen ini. Minta rakan sekerja anda di sana menjemput anda, atau tulis kepada kami.',
+  '{proof}: Another business is verified with this document. Add the one of this business, or ask your colleagues there to invite you.': [
+    '{proof}: इस दस्तावेज़ से एक और कंपनी सत्यापित है। इस कंपनी का दस्तावेज़ जोड़ें, या वहाँ के अपने सहकर्मियों से आमंत्रण माँगें।',
+    '{proof}: Perniagaan lain telah disahkan dengan dokumen ini. Tambah dokumen perniagaan ini, atau minta rakan sekerja anda di sana menjemput anda.',
   ],
   '{proof}: The picture is blurred. Please take it again in daylight.': [
     '{proof}: तस्वीर धुंधली है। कृपया दिन की रोशनी में फिर से लें।',

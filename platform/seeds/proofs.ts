@@ -90,7 +90,7 @@ interface ProofRow extends Row {
 }
 
 const OTHER_NAME = 'This document was checked for another name or number. Please add the current one';
-const TAKEN = 'Another business is verified with this document. Ask your colleagues there to invite you, or write to us';
+const TAKEN = 'Another business is verified with this document. Add the one of this business, or ask your colleagues there to invite you';
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** What the legal type of a business asks for. Whoever hasn't chosen one yet shows what is asked for in their country. */

@@ -187,10 +187,10 @@ export default {
     'यह दस्तावेज़ दूसरे नाम या नंबर के लिए जाँचा गया था। कृपया अभी वाला जोड़ें',
     'Dokumen ini disemak untuk nama atau nombor lain. Sila tambah yang terkini',
   ],
-  'Another business is verified with this document. Ask your colleagues there to invite you, or write to us': [
-    'Another business is verified with this document. Ask your colleagues there to invite you, or write to us',
-    'इस दस्तावेज़ से एक और कंपनी सत्यापित है। वहाँ के अपने सहकर्मियों से आमंत्रण माँगें, या हमें लिखें',
-    'Perniagaan lain telah disahkan dengan dokumen ini. Minta rakan sekerja anda di sana menjemput anda, atau tulis kepada kami',
+  'Another business is verified with this document. Add the one of this business, or ask your colleagues there to invite you': [
+    'Another business is verified with this document. Add the one of this business, or ask your colleagues there to invite you',
+    'इस दस्तावेज़ से एक और कंपनी सत्यापित है। इस कंपनी का दस्तावेज़ जोड़ें, या वहाँ के अपने सहकर्मियों से आमंत्रण माँगें',
+    'Perniagaan lain telah disahkan dengan dokumen ini. Tambah dokumen perniagaan ini, atau minta rakan sekerja anda di sana menjemput anda',
   ],
   'The picture is blurred. Please take it again in daylight': [
     'The picture is blurred. Please take it again in daylight',
