@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { directors, identityOf } from './seeds/directors';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { staffOf, users } from './seeds/people';
+import { users } from './seeds/people';
 import { isNameChecked, profileOf } from './seeds/profiles';
 import { standFor } from './seeds/proofs';
 import type { World } from './world';
@@ -26,9 +26,8 @@ export function confirmAbroad(world: World, organization: string): void {
   profile.checked_as ??= { organization_name: '' };
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn });
   if (!profile.kycRequestedBy) standFor(world, profile, owner);
-  const staff = staffOf(world, organization);
   const text = 'All directors have shown who they are. You can now apply for credit.';
-  if (isNameChecked(world, profile)) return notify(world, staff, 'Your business is verified', text, routingURL.HomePage);
+  if (isNameChecked(world, profile)) return notify(world, organization, 'Your business is verified', text, routingURL.HomePage);
   const more = `${text} Partners see your business as verified once you add its registration.`;
-  notify(world, staff, 'Your directors are verified', more, `${routingURL.ProfileDetailPage}/${profile._id}`);
+  notify(world, organization, 'Your directors are verified', more, `${routingURL.ProfileDetailPage}/${profile._id}`);
 }

@@ -10,7 +10,6 @@ import { type StoredMedia, takeMedia } from './seeds/files';
 import { LENDER } from './seeds/lender';
 import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { staffOf } from './seeds/people';
 import { isNameChecked, type ProfileRow, profileOf } from './seeds/profiles';
 import { proofs } from './seeds/proofs';
 import { walletOf } from './seeds/wallets';
@@ -124,14 +123,14 @@ export function changeBusiness(
   if (!isSameBusiness(before, { organization_name: stored.organization_name })) tellNewName(world, profile, before.organization_name);
   if (!wasVerified || isNameChecked(world, profile)) return;
   const text = 'Partners do not see it as verified until you show a paper with its new name or number.';
-  notify(world, staffOf(world, stored._id), 'Your business details have changed', text, `${routingURL.ProfileDetailPage}/${profile._id}`);
+  notify(world, stored._id, 'Your business details have changed', text, `${routingURL.ProfileDetailPage}/${profile._id}`);
 }
 
 /** Nobody goes on talking, or pays, in the belief that it is another partner who has that name. */
 function tellNewName(world: World, { _id, organization, business_name }: ProfileRow, before: string): void {
   const text = `${before} is now called ${business_name}.`;
   for (const partner of whoKnows(world, organization))
-    notify(world, staffOf(world, partner), 'A partner has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`);
+    notify(world, partner, 'A partner has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`);
 }
 
 /** Pictures with those of some types replaced, and all others kept. */

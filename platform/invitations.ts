@@ -7,7 +7,7 @@ import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { fullName, staffOf, type UserRow, users } from './seeds/people';
+import { fullName, type UserRow, users } from './seeds/people';
 import { organizationFor, profileOf } from './seeds/profiles';
 import { refuse, type World } from './world';
 
@@ -49,7 +49,7 @@ export function askWhetherDirector(world: World, row: DirectorRow, user: UserRow
   const { organization_name, organization_country } = organizations(world).need(row.organization);
   if (organization_country === INDIA) return;
   const said = `${organization_name} has named you as its director. Please confirm it by showing who you are.`;
-  notify(world, [user._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage);
+  notify(world, [user._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage, row.organization);
 }
 
 /** As a sign-in answers them, among the user's own businesses: who asks, and for what. */
@@ -90,11 +90,11 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
       if (isAccepted) row.toUser = user._id;
       else table.remove(row._id);
   if (!isAccepted) {
-    notify(world, staffOf(world, organization), 'Invitation declined', `${email} does not want to join your business.`);
+    notify(world, organization, 'Invitation declined', `${email} does not want to join your business.`);
     return;
   }
   // Any colleague may have asked them, also one who has left since.
-  notify(world, staffOf(world, organization), 'New colleague', `${email} works for your business now.`);
+  notify(world, organization, 'New colleague', `${email} works for your business now.`);
   const { realm_identifier, organization_country } = organizations(world).need(organization);
   for (const row of directors(world).filter(d => d.organization === organization && d.toUser === user._id)) {
     row.isNew = true;

@@ -57,7 +57,7 @@ interface OrderNews {
 export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
   const reader = otherSide(doer);
   const name = organizations(world).need(order[doer]).organization_name;
-  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
+  notify(world, order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
   settleNotices(world, staffOf(world, order[doer]), orderPage(order, doer));
 }
 
@@ -83,13 +83,7 @@ function askForService(world: World, order: OrderRow): void {
   if (!service) return;
   const isOnOrder = service.navigation === FREIGHT && freightRow({ shipping_details: order.form?.shipping_details }, 'purchase', true);
   const text = `Tell us what you need for ${numberOf(order)}: ${service.name}`;
-  notify(
-    world,
-    staffOf(world, order.buyer),
-    'Your trade service',
-    text,
-    isOnOrder ? orderPage(order, 'buyer') : routingURL.SecuredServicesPage,
-  );
+  notify(world, order.buyer, 'Your trade service', text, isOnOrder ? orderPage(order, 'buyer') : routingURL.SecuredServicesPage);
 }
 
 export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';

@@ -4,6 +4,8 @@ import type { BucketDetails, Organization, Profile, User } from '@app/records/pe
 import { run } from './area';
 import { CAPTCHA } from './captcha';
 import { FOUR_DIGITS, SIX_DIGITS, TOO_OLD, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
+import { notify } from './seeds/notices';
+import { organizations } from './seeds/organizations';
 import { newUser } from './seeds/people';
 import { countryOf } from './seeds/places';
 import { idOf } from './world';
@@ -271,4 +273,24 @@ it('makes one business of a request that a browser has sent again by itself', as
   const claim = sender('twice@demo.test', run('vemo-claim-realm-data'), { input: { org_data, profile_data: {} } });
   const first = await claim();
   expect([await claim(), user.organizations.length]).toEqual([first, 1]);
+});
+
+it('says of which business the news is when its reader has chosen another one, and tells nobody more who has left it', async () => {
+  const { world } = platform;
+  const { user } = platform.dev.account('groups');
+  const [here, other] = user.organizations;
+  notify(world, other, 'New order', 'Omar has sent you the order ZG-5001.', 'oms/sales-order/1');
+  const news = async () =>
+    (await as<{ data: { description: string }[] }>('groups', 'POST ACC/notification/get-notification-list', {})).data;
+  expect(await news()).toMatchObject([
+    {
+      description: 'Khor Zafra General Trading LLC: Omar has sent you the order ZG-5001.',
+      notification_url: '',
+      navigation_available: false,
+    },
+  ]);
+  user.default_realm_identifier = organizations(world).need(other).realm_identifier;
+  expect(await news()).toMatchObject([{ description: 'Omar has sent you the order ZG-5001.', notification_url: '/oms/sales-order/1' }]);
+  Object.assign(user, { organizations: [here], default_realm_identifier: organizations(world).need(here).realm_identifier });
+  expect(await news()).toEqual([]);
 });

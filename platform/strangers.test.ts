@@ -285,7 +285,9 @@ it.each<[string, string | undefined]>([
     const theirs = tables().flatMap(([kind, rows]) =>
       rows.all().flatMap(({ _id }) => {
         const said = JSON.stringify(rows.get(_id));
-        return names(said, [business, user._id]) && !names(said, [caller?.organizationId, caller?.userId]) ? [{ kind, _id, said }] : [];
+        // News of what the caller has asked for ends with it.
+        const callers = [caller?.organizationId, caller?.userId, stranger?.organization?.organization_name];
+        return names(said, [business, user._id]) && !names(said, callers) ? [{ kind, _id, said }] : [];
       }),
     );
     for (const kind of new Set(theirs.map(t => t.kind))) ids.push(...theirs.filter(t => t.kind === kind).slice(0, 1).map(t => t._id)); // prettier-ignore

@@ -7,7 +7,6 @@ import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
@@ -64,7 +63,7 @@ function checkAccount(world: World, account: BankAccountRow): void {
     if (!isSame || bankAccounts(world).get(account._id) !== account) return;
     if (isKnown(accountNumber)) return void (account.status = 'Verified');
     const text = `${account.bankName} does not know the account ending ${accountNumber.slice(-4)}. Please check its number.`;
-    notify(world, staffOf(world, account.organization), 'Check your bank account', text, ACCOUNT_PAGE);
+    notify(world, account.organization, 'Check your bank account', text, ACCOUNT_PAGE);
   });
 }
 

@@ -81,7 +81,7 @@ function apply(call: Call) {
     if (!profile.kycRequestedBy) standFor(world, profile, users(world).need(signer));
     grantCredit(world, line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
-    notify(world, [signer], title, text, routingURL.PgLandingPage);
+    notify(world, [signer], title, text, routingURL.PgLandingPage, line.organization);
   };
   world.later(30, answer);
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
@@ -133,7 +133,8 @@ const area: Area = {
     world.later(30, () => {
       if (line.transactionStatus !== 'PENDING') return;
       grantAbroad(world, line);
-      notify(world, [caller.userId], 'Your credit line is approved', 'You can now borrow for your trade.', routingURL.ZgLoanDashboardPage);
+      const [title, text] = ['Your credit line is approved', 'You can now borrow for your trade.'];
+      notify(world, [caller.userId], title, text, routingURL.ZgLoanDashboardPage, line.organization);
     });
     return {};
   },

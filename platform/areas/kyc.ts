@@ -82,7 +82,7 @@ function replaceWalletPhone(world: World, organization: OrganizationRow, user: s
   organization.organization_transaction_phone_number = undefined;
   const signer = profileOf(world, organization._id).kycRequestedBy ?? organization.admin_id;
   const text = 'It was that of somebody who has left your business. Nothing can be paid before you confirm another one.';
-  if (signer) notify(world, [signer], 'Your wallet needs another phone', text, routingURL.PhoneNumberConfirmationPage);
+  if (signer) notify(world, [signer], 'Your wallet needs another phone', text, routingURL.PhoneNumberConfirmationPage, organization._id);
 }
 
 const kyc: Area = {

@@ -127,12 +127,12 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
   if (!line || inLineCurrency(world, line, amount, currencyCode) > useOf(world, line).free) {
     loan.loanStatus = 'REJECTED';
     const text = `Your credit line has not enough left for ${sum(amount, currencyCode)}. See how much you can borrow.`;
-    return notify(world, [user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
+    return notify(world, [user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage, organization);
   }
   const account = paidTo(world, organization, currencyCode);
   if (!account) {
     loan.loanStatus = 'REJECTED';
-    return notify(world, [user], 'Your loan is not paid out', `${NO_ACCOUNT}.`, ACCOUNT_PAGE);
+    return notify(world, [user], 'Your loan is not paid out', `${NO_ACCOUNT}.`, ACCOUNT_PAGE, organization);
   }
   Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
   if (account.isWallet) {
@@ -146,6 +146,7 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
     'Your loan is paid out',
     `You have received ${sum(amount, currencyCode)} from your lender${where}.`,
     loanPage(loan),
+    organization,
   );
 }
 

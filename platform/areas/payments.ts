@@ -11,7 +11,6 @@ import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
 import { isRunning, type OrderRow } from '../seeds/orders';
 import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
-import { staffOf } from '../seeds/people';
 import { amountSent, dayPaid, textSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
@@ -169,7 +168,7 @@ const area: Area = {
     if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
     else {
       const text = `${nameOf(world, payment, 'receiver')} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
-      notify(world, staffOf(world, payment.payer), 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+      notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
     }
     return {};
   },

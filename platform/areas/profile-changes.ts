@@ -6,7 +6,6 @@ import { businessOf } from '../callers';
 import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { isNameChecked, profileOf, viewProfile } from '../seeds/profiles';
 import { checkProofs, type Draft, draftPapers, isBeingCheckedFor, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
@@ -114,21 +113,26 @@ const profileChanges: Area = {
     task.task_status = 'Submitted';
     const look = (): void => {
       if (profile.kycStatus === 'Pending') return world.later(10, look);
-      const staff = staffOf(world, profile.organization);
       const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
       const pictures = [...profile.media, ...profile.shop_office, ...profile.warehouse];
       if (profile.kycStatus !== 'Approved' || !isNameChecked(world, profile)) {
         task.task_status = 'Rejected';
-        return notify(world, staff, 'Your application was sent back', 'Have your business verified, then apply again.', steps);
+        return notify(
+          world,
+          profile.organization,
+          'Your application was sent back',
+          'Have your business verified, then apply again.',
+          steps,
+        );
       }
       // What was taken away since is not there to be looked at.
       if (!isComplete() || pictures.some(picture => isBlurred(world, picture))) {
         task.task_status = 'Rejected';
-        return notify(world, staff, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
+        return notify(world, profile.organization, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
       }
       profile.tier = task.task_key;
       grantAllowances(world, profile.organization, task.task_key);
-      notify(world, staff, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
+      notify(world, profile.organization, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
     };
     world.later(20, look);
     return {};

@@ -8,7 +8,6 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, type OrderRow, orders } from '../seeds/orders';
-import { staffOf } from '../seeds/people';
 import { payments } from '../seeds/payments';
 import { ports } from '../seeds/ports';
 import {
@@ -132,7 +131,7 @@ export const pageOf = ({ navigation, _id }: ServiceRequestRow): string =>
 
 /** A notification that opens the request. */
 export function tell(world: World, request: ServiceRequestRow, title: string, text: string): void {
-  notify(world, staffOf(world, request.organization), title, text, pageOf(request));
+  notify(world, request.organization, title, text, pageOf(request));
 }
 
 /** Vendors answer after a while, and the platform's own people verify a business. */

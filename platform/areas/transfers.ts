@@ -11,7 +11,6 @@ import { notify } from '../seeds/notices';
 import { isRunning, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
-import { staffOf } from '../seeds/people';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse, type World } from '../world';
@@ -136,7 +135,7 @@ function recordOutside(call: Call) {
   if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
   else if (payment.receiver) {
     const text = `${nameOf(world, payment, 'payer')} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
-    notify(world, staffOf(world, payment.receiver), 'Payment to check', text, paymentToCheck(payment));
+    notify(world, payment.receiver, 'Payment to check', text, paymentToCheck(payment));
   } else world.later(10, () => settle(world, payment));
   return { data: { id: Number(payment._id) } };
 }
@@ -146,7 +145,7 @@ function comeBack(world: World, payment: PaymentRow, accountNumber: string): voi
   payment.status = 'Failed';
   const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
   const text = `${nameOf(world, payment, 'receiver')} does not know the account ending ${accountNumber.slice(-4)}. ${sum} is back in your wallet.`;
-  notify(world, staffOf(world, payment.payer), 'Your withdrawal came back', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+  notify(world, payment.payer, 'Your withdrawal came back', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
 /** Money goes to one of the business's own bank accounts. */
@@ -198,7 +197,7 @@ const area: Area = {
     Object.assign(request, { amount, status: 'Declined', paymentDate: new Date(world.now()).toISOString() });
     const sum = sumText({ amount, currency: request.currencyCode });
     const said = `${nameOf(world, request, 'payer')} has declined your request for ${sum}.`;
-    notify(world, staffOf(world, request.receiver), 'Request declined', said);
+    notify(world, request.receiver, 'Request declined', said);
     return { message: 'The request was declined' };
   },
 

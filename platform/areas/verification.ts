@@ -142,7 +142,14 @@ const verification: Area = {
         profile.kycVerifiedOn = new Date(world.now()).toISOString();
         profile.checked_as ??= knownAs(world, profile);
       }
-      notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
+      notify(
+        world,
+        [user._id],
+        'Your identity is confirmed',
+        'Money can now leave your wallet.',
+        routingURL.HomePage,
+        profile.organization,
+      );
     };
     decide('Pending');
     const asked = proofsAsked(world, profile).flatMap(({ documents_key: key }) => (isAsked(key) ? key : []));

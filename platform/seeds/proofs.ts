@@ -65,7 +65,7 @@ export function standFor(world: World, profile: ProfileRow, user: UserRow): void
     const text = `${fullName(user) || user.user_email.email} has handed in the KYC, and now signs for your business.`;
     // Before anybody did, its owner expects to.
     const replaced = before ?? organizations(world).need(organization).admin_id;
-    if (replaced && replaced !== _id) notify(world, [replaced], 'Somebody else signs now', text, routingURL.HomePage);
+    if (replaced && replaced !== _id) notify(world, [replaced], 'Somebody else signs now', text, routingURL.HomePage, organization);
   }
   Object.assign(profile, { kycRequestedBy: _id, system_user_id: registry_user_id });
 }
@@ -303,7 +303,7 @@ function tell(world: World, { _id, organization }: ProfileRow, scope: Scope, tit
       : colleague
         ? routingURL.YourWalletPage
         : `${routingURL.EditProfilePage}/${_id}/${organization}`;
-  notify(world, colleague ? [colleague] : staffOf(world, organization), title, text, path);
+  notify(world, colleague ? [colleague] : organization, title, text, path, organization);
 }
 const tellRefused = (world: World, profile: ProfileRow, scope: Scope, { proof_type, comments }: ProofRow): void =>
   tell(world, profile, scope, 'A document was rejected', `${proof_type}: ${comments}.`);
