@@ -65,6 +65,15 @@ it('still finds what arrives late, after a second try was refused', async () => 
   expect(await send('answered', 7)).toBe('found 7');
 });
 
+it('finds what a phone delivers only when it wakes, right after the app has looked for it', async () => {
+  await send('lost', 7);
+  vi.useFakeTimers({ now: Date.now() + 11 * 60_000, toFake: ['Date'] });
+  expect(await open().arrived()).toBeUndefined();
+  there.push({ id: 2, amount: 7 });
+  expect(await send('answered', 7)).toBe('found 7');
+  vi.useRealTimers();
+});
+
 it('takes nothing older for it that only came into sight, and nothing that was done much later', async () => {
   there = [{ id: 5, amount: 500 }];
   await send('lost', 7);

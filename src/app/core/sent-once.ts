@@ -17,8 +17,11 @@ function isNew(id: string, known: readonly string[]): boolean {
   return !known.includes(id) && !(isNumber(id) && known.some(other => isNumber(other) && Number(other) > Number(id)));
 }
 
-/** What hasn't arrived after so many milliseconds doesn't come any more. */
-const LATEST = 600_000;
+/**
+ * What hasn't arrived after so many milliseconds doesn't come any more. A phone that wakes still delivers what it could not send
+ * before it slept, and codes are good for a quarter of an hour.
+ */
+const LATEST = 1_200_000;
 
 /** How the platform's records of one kind are told apart. */
 export interface Arrivals<S, R, K extends keyof S = keyof S> {
