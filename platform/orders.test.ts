@@ -178,7 +178,8 @@ describe('an order', () => {
     };
     expect([await seen('venkat', 5006), await seen('divya', 5006)]).toEqual([4, 2]);
     // Whoever has goods carried buys the transport, and sends the goods.
-    expect(await seen('meena', 5014)).toBe(1);
+    expect([await seen('meena', 5014), await seen('siewling', 5014)]).toEqual([1, 0]);
+    await expect(as('siewling', 'PATCH OMS/shipment/documents/50141', { status: 'Accepted' })).rejects.toThrow('Only the other side');
     await as('meena', 'PATCH OMS/shipment/documents/50141', { status: 'Accepted' });
   });
 

@@ -16,9 +16,9 @@ const PLAIN = 'Non-PG Order';
 
 /**
  * Drafts wait for whoever sends the goods, and nobody else can say yes in their place. Who has them carried sends them, too,
- * though they buy the transport.
+ * though they buy the transport: no carrier agrees to what it has written itself.
  */
-const mayAccept = (order: OrderRow, own: string): boolean => order.seller === own || isLogistics(order);
+const mayAccept = (order: OrderRow, own: string): boolean => (isLogistics(order) ? order.buyer : order.seller) === own;
 
 /** What travels with the goods: drafts that wait for a yes, and what either side has added to the order. */
 const draftsOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
