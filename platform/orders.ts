@@ -11,7 +11,7 @@ import { isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf 
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
-import { isPartner } from './partners';
+import { isFirstTrade, isPartner } from './partners';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -216,6 +216,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     shipping_details: order.form?.shipping_details,
     proposalId: order.answer?._id,
     steps: order.steps,
+    isFirstTrade: order.state === 'created' && isFirstTrade(world, order),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order),
   };

@@ -802,6 +802,24 @@ it('whoever has entered a partner hears which name it takes when somebody claims
   expect(heard.map((n: Answer) => n.description)).toContain('Periyar Looms is now called Malabar Crest Spices.');
 });
 
+it('whoever gets an order from a stranger called like their partner reads that they have never traded', async () => {
+  const { organization, profile } = of('jonas');
+  const change = { organization: { organization_name: of('anila').organization!.organization_name } };
+  await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  const firsts = [];
+  for (const seller of ['jonas', 'anila']) {
+    await sendOrder(seller, of('divya').organization!._id, { tradeType: 'Sell' });
+    const { _id: orderId } = orders(platform.world).all().at(-1)!;
+    const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId });
+    const { isFirstTrade } = (await as('divya', `GET OMS/order/purchase-orders/${orderId}1`)).data;
+    firsts.push([isFirstTrade, facts.some(([label]: string[]) => label === 'First order')]);
+  }
+  expect(firsts).toEqual([
+    [true, true],
+    [false, false],
+  ]);
+});
+
 it('nobody says yes to their own offer in place of whoever got it', async () => {
   const offered = own(
     answers(platform.world).all(),

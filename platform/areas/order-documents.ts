@@ -2,7 +2,7 @@ import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
 import { changed, isLogistics, ownOrder, sideOf } from '../orders';
-import { isPartner } from '../partners';
+import { isFirstTrade, isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -46,6 +46,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     ...document,
     documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(world, order, businessOf(caller))) || document.documentStatus,
     orderId: Number(order._id),
+    isFirstTrade: order.state === 'created' && isFirstTrade(world, order),
     parentOrderId: order.parentOrderId ?? null,
     orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
     orderCategory: order.orderCategory,

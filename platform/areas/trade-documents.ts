@@ -8,6 +8,7 @@ import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
+import { isFirstTrade } from '../partners';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -90,6 +91,7 @@ function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefin
 const dayText = (value: unknown): string => dayOf(value as string) || String(value ?? '');
 const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayText(value) : String(value));
 
+const FIRST_TRADE = 'You have not traded with this business here yet. Make sure that it is the one you mean.';
 /** All that somebody has to know who agrees to an order: what, how much, with whom, by when, on which terms. */
 function factsOf(call: Call, order: OrderRow): [label: string, value: string][] {
   const { world, caller } = call;
@@ -99,6 +101,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
+    ['First order', order.state === 'created' && isFirstTrade(world, order) && FIRST_TRADE],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
       itemName,

@@ -382,6 +382,12 @@ export default {
 
   'order-number': ['Order number', 'ऑर्डर नंबर', 'Nombor pesanan'],
   'ordered-on': ['Ordered on', 'ऑर्डर की तारीख', 'Dipesan pada'],
+  'first-order': ['First order', 'पहला ऑर्डर', 'Pesanan pertama'],
+  'first-order-text': [
+    'You have not traded with this business here yet. Make sure that it is the one you mean.',
+    'आपने यहाँ इस कंपनी के साथ अभी तक व्यापार नहीं किया है। पक्का कर लें कि यह वही कंपनी है जिसे आप जानते हैं।',
+    'Anda belum pernah berdagang dengan perniagaan ini di sini. Pastikan ia perniagaan yang anda maksudkan.',
+  ],
   'payment-due-date': ['Payment due by', 'भुगतान की आखिरी तारीख', 'Tarikh akhir bayaran'],
   'expected-arrival': ['Expected arrival', 'पहुँचने की संभावित तारीख', 'Jangkaan tiba'],
   quality: ['Quality', 'गुणवत्ता', 'Kualiti'],

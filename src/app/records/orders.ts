@@ -170,6 +170,8 @@ export interface OmsOrderDetail {
   shipping_details?: OrderShipping;
   /** What it was ordered from, unless it was typed. */
   proposalId?: string;
+  /** It waits for an answer, and its two sides have agreed on no other yet. */
+  isFirstTrade?: boolean;
   steps?: OrderStep[];
   payments?: OrderPayment[];
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
@@ -362,6 +364,8 @@ export interface PlacedOrder {
 export interface OrderDocumentRecord {
   id: number;
   orderId: number;
+  /** It waits for an answer, and its two sides have agreed on no other yet. */
+  isFirstTrade?: boolean;
   parentOrderId?: number;
   orderSubType?: string;
   orderCategory?: string;

@@ -75,6 +75,12 @@ export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = fal
   return {
     sums: grandTotal === undefined ? [] : [{ amount: grandTotal, currency }],
     whom,
-    facts: isEnding ? openOf(order, isClosing) : termsOf({ ...order, currency, due }),
+    facts: isEnding
+      ? openOf(order, isClosing)
+      : [
+          // Anybody can be called like a partner.
+          { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
+          ...termsOf({ ...order, currency, due }),
+        ],
   };
 }
