@@ -742,7 +742,7 @@ describe('a business under another name', () => {
     await as('omar', EDIT, { organization: { organization_name: 'Khor Zafra General Trading' } });
     expect([legal_type, await state()]).toEqual([undefined, undefined]);
     const { configValue } = await as('omar', 'GET ACC/displayConfig/kyc-doc?legalType=');
-    expect(configValue.documents_required.config.map((p: Answer) => p.documents_key)).toEqual(['identity_proof', 'registration_proof']);
+    expect(configValue.documents_required.config.map((p: Answer) => p.documents_key)).toEqual(['registration_proof']);
     await as('omar', EDIT, { profile: { verification_document: [{ type: 'registration_proof', media: PICTURE }] } });
     platform.dev.clock({ by: 20 });
     expect(await state()).toBe(MARK);

@@ -205,7 +205,7 @@ test('a verified business reads what another name means, and a colleague has it 
   await expect(mark).toHaveCount(0);
 
   await signIn('karthik', `/${routingURL.ProfileDetailPage}/${profile!._id}`);
-  await button(page, 'Have your new details checked').click();
+  await button(page, 'Have your details checked').click();
   await button(page, 'Replace: Import and export code').click();
   await page.locator('app-verification-document input[type=file]').setInputFiles(picture);
   await expect(page.locator('app-pictures .over')).toHaveCount(0);

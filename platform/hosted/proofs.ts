@@ -51,26 +51,23 @@ const address = proof(
 );
 const accounts = proof('accounts_proof', 'Accounts of the last year', paper('Audited accounts'));
 const bank = proof('bank_proof', 'Bank account', paper('Cancelled cheque'), paper('Bank letter'));
-const passport = proof(
-  'identity_proof',
-  'Proof of identity',
-  paper('Passport', { icon: 'person-circle-outline' }),
-  paper('Identity card', { photo: ['front', 'back'] }),
-);
 
 /** What each person proves for themselves; everything else is proven once for the whole business. */
 export const isPersonal = (documents_key: string): boolean => [aadhaar, pan].some(proof => proof.documents_key === documents_key);
 
-/** What each legal type of business has to show before it may use the wallet and credit. */
+/**
+ * What each legal type of business has to show before it may use the wallet and credit. Abroad its directors show who they are by a
+ * check of their own.
+ */
 const BY_LEGAL_TYPE: Record<string, Proof[]> = {
   'private-limited': [aadhaar, pan, iec],
   partnership: [aadhaar, pan, iec],
   proprietorship: [aadhaar, pan, iec],
-  'sdn-bhd': [passport, registration],
-  'limited-company': [passport, registration],
-  'stock-company': [passport, registration],
-  'general-partnership': [passport, registration],
-  'sole-trader': [passport, registration],
+  'sdn-bhd': [registration],
+  'limited-company': [registration],
+  'stock-company': [registration],
+  'general-partnership': [registration],
+  'sole-trader': [registration],
 };
 
 export const legalTypeProofs = (legalType: string) => ({

@@ -39,7 +39,7 @@ export default {
   'improve-about': ['Say what your business does', 'बताएँ कि आपकी कंपनी क्या करती है', 'Terangkan perniagaan anda'],
   'improve-photos': ['Add photos', 'फ़ोटो जोड़ें', 'Tambah foto'],
   'improve-verification': ['Have your documents verified', 'अपने दस्तावेज़ जँचवाएँ', 'Sahkan dokumen anda'],
-  'improve-new-details': ['Have your new details checked', 'अपनी नई जानकारी जँचवाएँ', 'Minta butiran baharu anda disemak'],
+  'improve-new-details': ['Have your details checked', 'अपनी जानकारी जँचवाएँ', 'Minta butiran anda disemak'],
   'improve-guarantee': ['Show that you can pay', 'दिखाएँ कि आप भुगतान कर सकते हैं', 'Tunjukkan bahawa anda mampu membayar'],
   'hidden-from-others': ['Hidden from others', 'दूसरों से छिपा', 'Disembunyikan'],
   'no-products': ['No products yet', 'अभी कोई उत्पाद नहीं', 'Belum ada produk'],

@@ -180,8 +180,6 @@ export default {
   'Audited accounts': ['Audited accounts', 'ऑडिट किए हुए खाते', 'Akaun beraudit'],
   'Cancelled cheque': ['Cancelled cheque', 'कैंसिल चेक', 'Cek dibatalkan'],
   'Bank letter': ['Bank letter', 'बैंक का पत्र', 'Surat bank'],
-  Passport: ['Passport', 'पासपोर्ट', 'Pasport'],
-  'Identity card': ['Identity card', 'पहचान पत्र', 'Kad pengenalan'],
   'This document was checked for another name or number. Please add the current one': [
     'This document was checked for another name or number. Please add the current one',
     'यह दस्तावेज़ दूसरे नाम या नंबर के लिए जाँचा गया था। कृपया अभी वाला जोड़ें',
