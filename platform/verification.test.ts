@@ -64,6 +64,11 @@ it('takes the KYC of a business, checks each document and says which one it refu
   const [, pan] = await as('start', 'GET NET/kyc-request/kyc-document-statuses');
   expect(pan).toMatchObject({ proof_name: 'Pan Card', acceptanceStatus: 'Rejected', reason: expect.stringContaining('blurred') });
   expect(user.user_kyc_status).toBe('Rejected');
+  // The page of the business is where they are told to replace it.
+  const verification_document = [{ type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan_card', media: PICTURE }];
+  await as('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+  for (const by of [20, 10]) platform.dev.clock({ by });
+  expect([user.user_kyc_status, profile!.kycStatus]).toEqual(['Approved', 'Approved']);
 });
 
 it('leaves the KYC to the lender when all documents are good', async () => {

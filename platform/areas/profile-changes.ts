@@ -7,10 +7,11 @@ import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { isNameChecked, profileOf, viewProfile } from '../seeds/profiles';
-import { checkProofs, type Draft, draftPapers, isBeingCheckedFor, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
+import { type Draft, draftPapers, isBeingCheckedFor, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
+import { checkPapers } from './verification';
 
 /** What a form saves or sends together; a draft of it is gone once it was sent. */
 const GROUPS = [
@@ -60,7 +61,7 @@ const profileChanges: Area = {
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
       saveProofs(world, profile.organization, papers, 'Pending', caller.userId);
-      checkProofs(world, profile.organization, 'business');
+      checkPapers(world, profile, caller.user);
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));

@@ -11,6 +11,7 @@ import { businessChecks } from '../seeds/credit-checks';
 import { takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
+import type { UserRow } from '../seeds/people';
 import { knownAs, type ProfileRow, profileOf } from '../seeds/profiles';
 import {
   checkProofs,
@@ -31,7 +32,7 @@ import {
   viewProofs,
 } from '../seeds/proofs';
 import { jsonSent, recordsSent } from '../sent';
-import { refuse } from '../world';
+import { refuse, type World } from '../world';
 import { storeFile } from './files';
 
 const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
@@ -71,6 +72,61 @@ function handInPayment(call: Call) {
     profile.payment_assured = !refused || hasLender(world, profile);
   });
   return { _id: profile.organization };
+}
+
+/** Somebody has handed in the papers that show who they are, and for the business those of the business. They are looked at, and decided. */
+function checkKyc(world: World, profile: ProfileRow, user: UserRow, scope: Scope): void {
+  const isForAll = scope === 'business';
+  const isAsked = (key: string) => isForAll || isPersonal(key);
+  // Who they are was confirmed for another business of theirs, whose money must not wait for this one.
+  const isKnown = () => user.user_kyc_status === 'Approved' && isKnownElsewhere(world, user, profile);
+  const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
+    if (!isKnown()) user.user_kyc_status = status;
+    if (isForAll) profile.kycStatus = status;
+  };
+  const approve = () => {
+    decide('Approved');
+    if (isForAll) {
+      profile.kycVerifiedOn = new Date(world.now()).toISOString();
+      profile.checked_as ??= knownAs(world, profile);
+    }
+    const text = 'Money can now leave your wallet.';
+    notify(world, [user._id], 'Your identity is confirmed', text, routingURL.HomePage, profile.organization);
+  };
+  decide('Pending');
+  const asked = proofsAsked(world, profile).flatMap(({ documents_key: key }) => (isAsked(key) ? key : []));
+  /** Goes by how the papers of this person stand by now: a colleague may have put others in their place, or taken over. */
+  const look = (isByLender: boolean): void => {
+    // What becomes of another business of theirs meanwhile decides nothing here.
+    const isWaiting = isForAll
+      ? profile.kycRequestedBy === user._id && profile.kycStatus === 'Pending'
+      : user.user_kyc_status === 'Pending' || isKnown();
+    if (!isWaiting) return;
+    const shown = ofForm(world, profile, user._id).filter(({ type, by = user._id }) => asked.includes(type) && by === user._id);
+    const are = (review: string) => shown.filter(paper => paper.review === review).map(({ type }) => type);
+    // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
+    if (are('Rejected').length || (isForAll && isOvertaken(world, profile))) decide('Rejected');
+    else if (!isByLender || are('Pending').length) world.later(10, () => look(true));
+    // What somebody has uploaded since and not handed in, nobody has looked at.
+    else if (
+      asked.every(type => !isPersonal(type) || are('Accepted').includes(type)) &&
+      (!isForAll || hasShownPapers(world, profile, ['Accepted']))
+    )
+      approve();
+  };
+  checkProofs(world, profile.organization, scope, () => look(false));
+}
+/**
+ * Looks at what somebody has sent with the page of their business. Whoever was refused is told to replace a paper there: once none is
+ * missing, their KYC goes on without being handed in again.
+ */
+export function checkPapers(world: World, profile: ProfileRow, user: UserRow): void {
+  const isRefused = profile.kycStatus === 'Rejected' && profile.kycRequestedBy === user._id;
+  const isThere = ({ documents_key }: Proof) =>
+    ofForm(world, profile, user._id).some(p => p.type === documents_key && ['Pending', 'Accepted'].includes(p.review ?? ''));
+  const isInIndia = organizations(world).need(profile.organization).organization_country === INDIA;
+  if (isRefused && isInIndia && proofsAsked(world, profile).every(isThere)) checkKyc(world, profile, user, 'business');
+  else checkProofs(world, profile.organization, 'business');
 }
 
 const verification: Area = {
@@ -130,49 +186,7 @@ const verification: Area = {
     const { user } = caller;
     if (isForAll) standFor(world, profile, user);
     saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);
-    // Who they are was confirmed for another business of theirs, whose money must not wait for this one.
-    const isKnown = () => user.user_kyc_status === 'Approved' && isKnownElsewhere(world, user, profile);
-    const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
-      if (!isKnown()) user.user_kyc_status = status;
-      if (isForAll) profile.kycStatus = status;
-    };
-    const approve = () => {
-      decide('Approved');
-      if (isForAll) {
-        profile.kycVerifiedOn = new Date(world.now()).toISOString();
-        profile.checked_as ??= knownAs(world, profile);
-      }
-      notify(
-        world,
-        [user._id],
-        'Your identity is confirmed',
-        'Money can now leave your wallet.',
-        routingURL.HomePage,
-        profile.organization,
-      );
-    };
-    decide('Pending');
-    const asked = proofsAsked(world, profile).flatMap(({ documents_key: key }) => (isAsked(key) ? key : []));
-    /** Goes by how the papers of this person stand by now: a colleague may have put others in their place, or taken over. */
-    const look = (isByLender: boolean): void => {
-      // What becomes of another business of theirs meanwhile decides nothing here.
-      const isWaiting = isForAll
-        ? profile.kycRequestedBy === user._id && profile.kycStatus === 'Pending'
-        : user.user_kyc_status === 'Pending' || isKnown();
-      if (!isWaiting) return;
-      const shown = ofForm(world, profile, user._id).filter(({ type, by = user._id }) => asked.includes(type) && by === user._id);
-      const are = (review: string) => shown.filter(paper => paper.review === review).map(({ type }) => type);
-      // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
-      if (are('Rejected').length || (isForAll && isOvertaken(world, profile))) decide('Rejected');
-      else if (!isByLender || are('Pending').length) world.later(10, () => look(true));
-      // What somebody has uploaded since and not handed in, nobody has looked at.
-      else if (
-        asked.every(type => !isPersonal(type) || are('Accepted').includes(type)) &&
-        (!isForAll || hasShownPapers(world, profile, ['Accepted']))
-      )
-        approve();
-    };
-    checkProofs(world, profile.organization, scope, () => look(false));
+    checkKyc(world, profile, user, scope);
     return { message: 'Your documents are being checked' };
   },
   'GET NET/kyc-request/kyc-document-statuses': call =>
