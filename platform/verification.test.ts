@@ -228,6 +228,14 @@ describe('an identity is confirmed only by papers that somebody has accepted', (
     wait(20, 10);
     expect(platform.dev.account('start').profile!.kycStatus).toBe('Approved');
   });
+  it('and also when the last of them comes with the page of the business', async () => {
+    await send('start', papers(PICTURE, [...KINDS, 'trade_proof']));
+    await as('start', 'POST NET/kyc-request/proof-documents', { type: 'trade_proof', media: [] });
+    wait(20, 10, 10);
+    await edit('start', papers(PICTURE, ['trade_proof']));
+    wait(20, 10);
+    expect(statusOf('start')).toBe('Approved');
+  });
   it('and not by those that another country asks for', async () => {
     const legalType = legalTypes(platform.world).named('legal_type_key', 'sole-trader')._id;
     const passport = { verification_document: papers(PICTURE, ['identity_proof']), legalType };

@@ -16,7 +16,6 @@ import { knownAs, type ProfileRow, profileOf } from '../seeds/profiles';
 import {
   checkProofs,
   hasLender,
-  hasShownPapers,
   isAssured,
   isKnownElsewhere,
   isOvertaken,
@@ -102,17 +101,15 @@ function checkKyc(world: World, profile: ProfileRow, user: UserRow, scope: Scope
       ? profile.kycRequestedBy === user._id && profile.kycStatus === 'Pending'
       : user.user_kyc_status === 'Pending' || isKnown();
     if (!isWaiting) return;
-    const shown = ofForm(world, profile, user._id).filter(({ type, by = user._id }) => asked.includes(type) && by === user._id);
-    const are = (review: string) => shown.filter(paper => paper.review === review).map(({ type }) => type);
-    // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
-    if (are('Rejected').length || (isForAll && isOvertaken(world, profile))) decide('Rejected');
-    else if (!isByLender || are('Pending').length) world.later(10, () => look(true));
-    // What somebody has uploaded since and not handed in, nobody has looked at.
-    else if (
-      asked.every(type => !isPersonal(type) || are('Accepted').includes(type)) &&
-      (!isForAll || hasShownPapers(world, profile, ['Accepted']))
-    )
-      approve();
+    const shown = ofForm(world, profile, user._id).filter(
+      ({ type, by = user._id }) => asked.includes(type) && (by === user._id || !isPersonal(type)),
+    );
+    const isAccepted = (type: string) => shown.some(paper => paper.type === type && paper.review === 'Accepted');
+    // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next, and
+    // waits for what somebody has taken away since, or put in its place.
+    if (shown.some(({ review }) => review === 'Rejected') || (isForAll && isOvertaken(world, profile))) decide('Rejected');
+    else if (isByLender && asked.every(isAccepted)) approve();
+    else world.later(10, () => look(true));
   };
   checkProofs(world, profile.organization, scope, () => look(false));
 }
