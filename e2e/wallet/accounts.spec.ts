@@ -1,5 +1,7 @@
 import { run } from '../../platform/area';
+import { addPayment } from '../../platform/ledger';
 import { bankAccounts } from '../../platform/seeds/bank-accounts';
+import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
@@ -145,7 +147,13 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(page.getByText('Amount is grater than Total Amount')).toBeVisible();
   await form.getByLabel('Amount').fill('308000');
+  // A colleague has paid as much of this order at the gateway, which stands on the same bank statement.
+  const { buyer: payer, seller: receiver } = orders(platform.world).need('5004');
+  const paid = { payer, receiver, by: payer, way: 'gateway', status: 'Accepted', paymentModeName: 'Payment Gateway' } as const;
+  addPayment(platform.world, { ...paid, order: '5004', amount: 308000, currencyCode: 'INR', settles: {} });
   await form.getByRole('button', { name: 'Record payment' }).click();
+  const another = page.getByRole('dialog', { name: 'Is yours another payment?' });
+  await another.getByRole('button', { name: 'Record another payment' }).click();
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
   await expectBalance(page, '8,42,350.00');
   await expect(page.locator('li', { hasText: 'TAM/2612/88' })).toHaveCount(0);

@@ -3,20 +3,27 @@ import { FormBuilder, Validators } from '@angular/forms';
 import { map, merge, type Observable, type Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { entriesOf } from '@app/core/entries';
-import { Overlays } from '@app/core/overlays';
+import { fullDay } from '@app/core/dates';
+import { isSameAmount } from '@app/core/money';
+import { Overlays, type Question } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
 import { type Upload, type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentMode } from '@app/records/lists';
+import type { OmsOrderAnswer } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
 import { preview, proofOf } from './proof';
+
+/** Within so many milliseconds a transfer stands on the statements of both banks. */
+const BOOKED = 7 * 86_400_000;
 
 interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
   /** The kind of record, under which an unanswered one is remembered. */
@@ -179,6 +186,35 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     } finally {
       this.btnDisabled = false;
     }
+  }
+  askWhetherOther(question: Partial<Question>): Promise<boolean> {
+    const [title, yes, no] = ['is-it-another-payment', 'record-another-payment', 'cancel'].map(key => translate(key));
+    return this.overlays.ask({ title, yes, no, ...question });
+  }
+  /**
+   * What came through the gateway or a wallet, or was accepted before, stands on a bank statement like any other transfer. Whoever
+   * writes it down from there, and whoever says yes to that, would let it count twice.
+   */
+  async isNotOnRecord(order: Observable<OmsOrderAnswer>, currency?: string): Promise<boolean> {
+    // What this user has sent without an answer is looked for when it goes out again.
+    if (this.isUnsure) return true;
+    const answer = await this.waiting.answer(order);
+    if (!answer) return false;
+    const { amount } = this.made;
+    const paidOn = Date.parse(this.record_payment_form.value.payment_initiation_date!);
+    const known = answer.data.payments?.findLast(
+      payment =>
+        payment.paymentStatus === 'Accepted' &&
+        payment.createdOrgId !== storage.record('organization')?._id &&
+        isSameAmount(payment.amount, amount, currency) &&
+        Math.abs(Date.parse(payment.paymentDate ?? '') - paidOn) <= BOOKED,
+    );
+    if (!known) return true;
+    return this.askWhetherOther({
+      text: translate('is-on-record-text'),
+      sums: [{ amount, currency: currency ?? '' }],
+      facts: [{ label: translate('payment-date'), value: fullDay(known.paymentDate) }],
+    });
   }
   /** True once it is on record. */
   async send(body: () => S, post: (body: S) => Observable<unknown>): Promise<boolean> {

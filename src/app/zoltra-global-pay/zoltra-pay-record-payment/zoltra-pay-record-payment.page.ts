@@ -7,6 +7,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CashTransaction, OfflinePayment } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
@@ -26,6 +27,7 @@ import type { OfflinePaymentPrefill } from './prefill';
 })
 export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
+  private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly report = inject(WalletReport);
@@ -62,6 +64,8 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       const { amount } = this.payment.made;
       if (this.grandTotal !== undefined && amount > this.grandTotal)
         return void this.util.presentToast(translate('Amount is grater than Total Amount'));
+      const order = this.data?.orderId;
+      if (order && !(await this.payment.isNotOnRecord(this.orders.omsPurchaseOrderDetail(order), this.currency))) return;
       this.report.tell(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
       if (
         !(await this.payment.send(

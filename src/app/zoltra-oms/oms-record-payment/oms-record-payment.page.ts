@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
-import { Overlays, type Question } from '@app/core/overlays';
+import { Overlays } from '@app/core/overlays';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -23,8 +23,6 @@ import { OutsidePaymentComponent } from '../outside-payment.component';
 const PAGE = 'Oms Record Payment';
 /** What banks on the way keep of a transfer is less than this part of it. */
 const FEE = 0.1;
-/** Within so many milliseconds a transfer stands on the statements of both banks. */
-const BOOKED = 7 * 86_400_000;
 
 /**
  * Records a payment that went outside the app. Closes with true once the platform has it, and with the payment of the other
@@ -152,36 +150,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     const same = this.theirs.find(theirs => isSameAmount(theirs.amount, amount, this.currency));
     if (same) return this.offer(same);
     const near = this.theirs.find(theirs => Math.abs((theirs.amount ?? 0) - amount) <= amount * FEE);
-    if (!near) return this.isNotOnRecord(amount);
-    return this.askWhetherOther({ text: `${this.theirsText(near)} ${translate('is-it-another-payment-text')}` });
-  }
-  private askWhetherOther(question: Partial<Question>): Promise<boolean> {
-    const [title, yes, no] = ['is-it-another-payment', 'record-another-payment', 'cancel'].map(key => translate(key));
-    return this.overlays.ask({ title, yes, no, ...question });
-  }
-  /**
-   * What came through the gateway or a wallet, or was accepted before, stands on a bank statement like any other transfer. Whoever
-   * writes it down from there, and whoever says yes to that, would let it count twice.
-   */
-  private async isNotOnRecord(amount: number): Promise<boolean> {
-    // What this user has sent without an answer is looked for when it goes out again.
-    if (this.payment.isUnsure) return true;
-    const order = await this.payment.waiting.answer(this.read());
-    if (!order) return false;
-    const paidOn = Date.parse(this.payment.record_payment_form.value.payment_initiation_date!);
-    const known = order.data.payments?.findLast(
-      payment =>
-        payment.paymentStatus === 'Accepted' &&
-        payment.createdOrgId !== storage.record('organization')?._id &&
-        isSameAmount(payment.amount, amount, this.currency) &&
-        Math.abs(Date.parse(payment.paymentDate ?? '') - paidOn) <= BOOKED,
-    );
-    if (!known) return true;
-    return this.askWhetherOther({
-      text: translate('is-on-record-text'),
-      sums: [{ amount, currency: this.currency }],
-      facts: [{ label: translate('payment-date'), value: fullDay(known.paymentDate) }],
-    });
+    if (!near) return this.payment.isNotOnRecord(this.read(), this.currency);
+    return this.payment.askWhetherOther({ text: `${this.theirsText(near)} ${translate('is-it-another-payment-text')}` });
   }
   private async offer(theirs: OrderPayment): Promise<false> {
     const checks = await this.overlays.ask({
