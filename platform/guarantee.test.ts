@@ -228,11 +228,11 @@ describe('the credit line', () => {
   });
 
   it('lends no more than is free, whichever call asks, and however many ask at once', async () => {
-    const ask = (loanAmount: number): Answer =>
-      as(BUYER, run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount, tenureDays: 60, loanProductId: 401 } });
+    const ask = (loanAmount: number, tenureDays = 60): Answer =>
+      as(BUYER, run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount, tenureDays, loanProductId: 401 } });
     const { free } = line();
     expect(await ask(free + 0.01)).toMatchObject({ success: false, message: 'The amount is above your limit' });
-    for (let i = 0; i < 3; i++) expect(await ask(Math.floor(free / 2))).toMatchObject({ success: true });
+    for (const days of [30, 45, 60]) expect(await ask(Math.floor(free / 2), days)).toMatchObject({ success: true });
     platform.dev.clock({ by: 31 });
     expect(tradeLoans(platform.world).all().slice(-3).map(({ loanStatus }) => loanStatus)).toEqual(['ACTIVE', 'ACTIVE', 'REJECTED']); // prettier-ignore
     expect(line().free).toBeLessThan(2);

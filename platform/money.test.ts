@@ -548,6 +548,15 @@ describe('the credit line', () => {
     expect(await ask()).toMatchObject({ success: true });
   });
 
+  it('lends once what was asked for again because the first request seemed to be lost', async () => {
+    const loanData = { loanAmount: 9000, tenureDays: 60, loanProductId: 401 };
+    const ask = (more = {}) => as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData: { ...loanData, ...more } });
+    expect(await ask()).toMatchObject({ success: true });
+    platform.dev.clock({ by: 20 });
+    expect(await ask()).toMatchObject({ success: false, message: expect.stringContaining('already') });
+    expect(await ask({ loanAmount: 9001 })).toMatchObject({ success: true });
+  });
+
   it('lends nothing that would arrive nowhere, and says on which account it has paid', async () => {
     const { world, dev } = platform;
     const ask = async () => {

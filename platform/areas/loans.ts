@@ -169,6 +169,10 @@ function ask(call: Call) {
   if (amount > mostOf(call, line)) return no('The amount is above your limit');
   if (!(amount >= least)) return no('The amount is too small');
   if (!paidTo(world, line.organization, currencyCode)) return no(NO_ACCOUNT);
+  // A request that was given up for lost on a poor line may arrive after the one that took its place.
+  const isSame = (l: TradeLoanRow) => l.amount === amount && l.tenure === days && l.product === product.id;
+  if (ownLoans(call).some(l => l.loanStatus === 'SUBMITTED_AND_PENDING_APPROVAL' && isSame(l)))
+    return no('You have asked for this loan already, and the lender has yet to answer');
   const loan = tradeLoans(world).add({
     _id: String(world.nextNumber('trade loan', 3201)),
     organization: line.organization,

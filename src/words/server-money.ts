@@ -111,6 +111,11 @@ export default {
     'Penjual belum ada akaun di sini. Minta mereka menambahnya, atau bayar terus kepada mereka',
   ],
   'The agreement is signed already': ['The agreement is signed already', 'एग्रीमेंट पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
+  'You have asked for this loan already, and the lender has yet to answer': [
+    'You have asked for this loan already, and the lender has yet to answer',
+    'आप यह लोन पहले ही माँग चुके हैं, और ऋणदाता का जवाब अभी आना है',
+    'Anda sudah memohon pinjaman ini, dan pemberi pinjaman belum menjawab',
+  ],
   'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
   'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
   'The bank does not know this account': [
