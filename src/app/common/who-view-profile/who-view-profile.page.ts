@@ -21,7 +21,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { type Relation, relationOf } from '@app/vemo/business/connection-with';
+import { endRequest, type Relation, relationOf } from '@app/vemo/business/connection-with';
 
 const PAGE = 'Who Viewed Profile Page';
 
@@ -102,10 +102,16 @@ export class WhoViewProfilePage {
   connectionAccept(connectionId: string): void {
     this.change(connectionId, this.web.editConnection(connectionId, 'Connected'), 'Accept Successfully');
   }
-  connectionRemove(connectionId: string): void {
+  connectionRemove(connectionId: string, viewer: ProfileView): void {
+    const { _id, organization_name } = viewer._id;
+    const isConnected = this.relation(viewer) === 'connected';
     this.change(
       connectionId,
-      defer(() => deleteSurely(() => this.web.deleteConnection(connectionId))),
+      defer(() =>
+        isConnected
+          ? deleteSurely(() => this.web.deleteConnection(connectionId))
+          : endRequest(this.web, connectionId, { _id: _id.organization_id, organization_name }),
+      ),
       'Deleted Successfully',
     );
   }
@@ -133,7 +139,7 @@ export class WhoViewProfilePage {
     const sheet = await this.sheets.create({
       header: viewer._id.organization_name,
       buttons: [
-        { text, icon: 'trash-outline', role: 'destructive', handler: () => this.connectionRemove(id) },
+        { text, icon: 'trash-outline', role: 'destructive', handler: () => this.connectionRemove(id, viewer) },
         { text: translate('cancel'), icon: 'close-outline', role: 'cancel' },
       ],
     });
