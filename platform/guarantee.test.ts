@@ -166,6 +166,27 @@ describe('the payment guarantee', () => {
     expect(loans()[0].contract.buyer).toBe('APPROVED');
   });
 
+  it('tells a seller without an account on every page what the lender waits for, and pays as soon as it is there', async () => {
+    const { world } = platform;
+    const { seller, paymentDueDate } = order();
+    for (const table of [bankAccounts(world), wallets(world)])
+      for (const { _id } of table.filter(a => a.organization === seller)) table.remove(_id);
+    const accountToAdd = async () => (await as(SELLER, `GET OMS/order/sale-orders/${ORDER}2`)).data.accountToAdd;
+    const unread = async () =>
+      ((await as(SELLER, 'POST ACC/notification/get-notification-list', { skip: 0, limit: 9 })).data as Answer[])
+        .filter(({ is_read }) => !is_read)
+        .map(({ title }) => title);
+    await accept();
+    platform.dev.clock({ to: paymentDueDate });
+    days(2);
+    expect([await accountToAdd(), turnsOf(world, seller)[0].title]).toEqual(['/menu?show=bank-accounts', 'Add your bank account']);
+    expect([await unread(), owed()]).toEqual([expect.arrayContaining(['Add your bank account']), 0]);
+    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', organization: seller });
+    expect(await accountToAdd()).toBeUndefined();
+    expect([dueOf(world, order()), owed()]).toEqual([0, 1_700_000]);
+    expect(await unread()).not.toContain('Add your bank account');
+  });
+
   it('no longer asks a seller for an account once the buyer has paid', async () => {
     const { world } = platform;
     const { seller } = order();
@@ -220,10 +241,10 @@ describe('the credit line', () => {
     await as(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Approved', orderId: '5901' });
     const accepted = placed.map(({ _id }) => ({ orderId: Number(_id), payload: { input: { id: `${_id}2` } } }));
     const acceptAll = () => as(SELLER, 'POST OMS/order/bulk-approvals', { action: 'Accepted', otp: FOUR_DIGITS, orders: accepted });
-    await expect(acceptAll()).rejects.toThrow('limit is too low');
+    await expect(acceptAll()).rejects.toThrow('credit line of the buyer has not enough left');
     const dinar = { organization: { organization_currency: currencyOf(world, 'KWD')._id } };
     await as(BUYER, `PATCH ACC/organization/${organization!._id}/${profile!._id}`, dinar);
-    await expect(acceptAll()).rejects.toThrow('limit is too low');
+    await expect(acceptAll()).rejects.toThrow('credit line of the buyer has not enough left');
     expect(placed.map(({ state }) => state)).toEqual(['created', 'created']);
   });
 

@@ -37,10 +37,15 @@ export function checkGuarantor({ user }: Caller, seller: string): void {
   if (user.organizations.includes(seller)) refuse('You work for the seller, too. Somebody else has to agree to the payment guarantee');
 }
 /** It pays only as far as it reaches. */
-export function checkGuarantee(world: World, buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
+export function checkGuarantee(
+  world: World,
+  buyer: string,
+  orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[],
+  refusal = 'The guarantee limit is too low',
+): void {
   const line = signedLine(world, buyer);
   const asked = orders.reduce((sum, order) => sum + inLineCurrency(world, line, order.grandTotal, order.currencyCode), 0);
-  if (toCoins(asked, lineCurrency(world, line)) > useOf(world, line).free) refuse('The guarantee limit is too low');
+  if (toCoins(asked, lineCurrency(world, line)) > useOf(world, line).free) refuse(refusal);
 }
 
 /**
@@ -116,6 +121,7 @@ export function accountFor(world: World, order: OrderRow): LenderAccount | undef
     const text = accountAsked(nameOf(world, order.buyer), numberOf(order));
     notify(world, order.seller, 'Add your bank account', text, ACCOUNT_PAGE);
   }
+  if (account && order.lacksAccount) settleNotices(world, staffOf(world, order.seller), ACCOUNT_PAGE);
   order.lacksAccount = !account;
   return account;
 }

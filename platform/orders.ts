@@ -304,5 +304,7 @@ export function checkAcceptance(world: World, waiting: readonly OrderRow[], call
       world,
       buyer,
       guaranteed.filter(order => order.buyer === buyer),
+      // The seller can do nothing about a limit that isn't theirs, but ask.
+      buyer === own ? undefined : 'The credit line of the buyer has not enough left for this now. Please talk to them first',
     );
 }

@@ -13,7 +13,7 @@ import type {
 import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
-import { checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine } from '../guarantee';
+import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine } from '../guarantee';
 import { openOf } from '../ledger';
 import { linesSent, shippingSent, termsSent } from '../order-form';
 import { orderPdf } from '../order-pdf';
@@ -41,9 +41,10 @@ import {
 } from '../orders';
 import { amendments, openAmendment } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
+import { lenderPays } from '../seeds/drawings';
 import { addressHere, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
-import { isAgreed, isOff, numberOf, type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
+import { isAgreed, isGuaranteed, isOff, numberOf, type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
@@ -407,7 +408,9 @@ function orderAnswer(call: Call, side: Side) {
   const freight = freightFor(call.world, order, side);
   const orderAgain = side === 'buyer' ? pageToOrderAgain(call.world, order) : undefined;
   const deliveryNote = side === 'buyer' && isToReceive(order) ? Number(order._id) : undefined;
-  return { data: { ...viewOrder(call, order, side), freight, orderAgain, deliveryNote }, dispute: order.dispute ?? null };
+  const isUnpayable = side === 'seller' && isGuaranteed(order) && !lenderPays(call.world, order.seller, order.currencyCode);
+  const accountToAdd = isUnpayable ? `/${ACCOUNT_PAGE}` : undefined;
+  return { data: { ...viewOrder(call, order, side), freight, orderAgain, deliveryNote, accountToAdd }, dispute: order.dispute ?? null };
 }
 
 /** What the buyer has accepted still holds when its order has come to nothing. */

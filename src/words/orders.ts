@@ -148,6 +148,11 @@ export default {
     'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा।',
     'Dengan jaminan bayaran: jika pembeli belum membayar pada tarikh akhir, pemberi pinjaman akan membayar anda.',
   ],
+  'guaranteed-once-account-is-there': [
+    'With payment guarantee: if the buyer has not paid by the due date, the lender pays you. For that you have to add a bank account first.',
+    'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा। इसके लिए आपको पहले बैंक खाता जोड़ना होगा।',
+    'Dengan jaminan bayaran: jika pembeli belum membayar pada tarikh akhir, pemberi pinjaman akan membayar anda. Untuk itu, anda perlu menambah akaun bank dahulu.',
+  ],
   progress: ['Progress', 'प्रगति', 'Kemajuan'],
   'order-pdf': ['Order PDF', 'ऑर्डर PDF', 'PDF pesanan'],
   'send-a-reminder': ['Send a reminder', 'याद दिलाएँ', 'Hantar peringatan'],

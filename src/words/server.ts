@@ -189,6 +189,11 @@ export default {
     'Sila masukkan harga yang boleh dibayar',
   ],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
+  'The credit line of the buyer has not enough left for this now. Please talk to them first': [
+    'The credit line of the buyer has not enough left for this now. Please talk to them first',
+    'खरीदार की क्रेडिट लाइन में इसके लिए अभी पर्याप्त राशि नहीं बची है। कृपया पहले उनसे बात करें',
+    'Baki talian kredit pembeli tidak mencukupi untuk ini sekarang. Sila berbincang dengan mereka dahulu',
+  ],
   'Credit is not available for your business right now.': [
     'Credit is not available for your business right now.',
     'अभी आपकी कंपनी के लिए क्रेडिट उपलब्ध नहीं है।',

@@ -182,6 +182,8 @@ export interface OmsOrderDetail {
   deliveryNote?: number | string;
   /** Where the buyer orders again: the order came to nothing, and the proposal behind it still holds. */
   orderAgain?: string;
+  /** Where the seller names the account that the lender behind a guaranteed order has yet to learn. */
+  accountToAdd?: string;
   // Only on the transport of goods:
   orderCategory?: string;
   consigneeName?: string;

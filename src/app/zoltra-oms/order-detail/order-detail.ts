@@ -264,6 +264,9 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     if (path) void this.nav.navigateForward(path);
     else void this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData, copied: this.detail });
   }
+  addAccount(path: string): void {
+    void this.nav.navigateForward(path);
+  }
   /** Who waits for money has something to record only once it has come. */
   get isOwed(): boolean {
     return this.side === 'sale';

@@ -52,7 +52,10 @@ export abstract class OrderStanding {
   get guaranteeText(): string {
     if (!this.detail?.requestPaymentGuarentee) return '';
     const isOffered = ['Order Initiated', 'Order Pending'].includes(this.status);
-    if (isOffered || this.isDue) return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
+    if (isOffered || this.isDue) {
+      if (this.side === 'purchase') return 'guaranteed-for-buyer';
+      return this.detail.accountToAdd ? 'guaranteed-once-account-is-there' : 'guaranteed-for-seller';
+    }
     return this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0 ? 'guarantee-is-over' : '';
   }
   /** Closing ends no debt, but the order takes no payment any more. */
