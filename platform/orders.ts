@@ -7,11 +7,11 @@ import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { notify, settleNotices } from './seeds/notices';
-import { isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
+import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
-import { isFirstTrade, isPartner } from './partners';
+import { isPartner } from './partners';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -216,7 +216,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     shipping_details: order.form?.shipping_details,
     proposalId: order.answer?._id,
     steps: order.steps,
-    isFirstTrade: order.state === 'created' && isFirstTrade(world, order),
+    isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order),
   };

@@ -1,6 +1,6 @@
 import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
-import { isAgreed, isOff, type OrderRow, orders } from './seeds/orders';
+import { isAgreed, isOff, orders } from './seeds/orders';
 import { rooms } from './seeds/rooms';
 import type { World } from './world';
 
@@ -23,10 +23,6 @@ export function isPartner(world: World, reader: string, other: string): boolean 
     !!orders(world).find(o => both(o.buyer, o.seller) && o.state !== 'withdrawn' && (o[o.by] === other || isAgreed(o)))
   );
 }
-
-/** Both sides read this before they agree: a stranger may be called like somebody with whom they trade. */
-export const isFirstTrade = (world: World, { _id, buyer, seller }: OrderRow): boolean =>
-  !orders(world).find(o => o._id !== _id && [buyer, seller].includes(o.buyer) && [buyer, seller].includes(o.seller) && isAgreed(o));
 
 /** All who know a business by its name: who was asked to connect or to trade with it, has an order with it, or talks with it. */
 export function whoKnows(world: World, business: string): string[] {

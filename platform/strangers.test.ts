@@ -814,6 +814,11 @@ it('whoever gets an order from a stranger called like their partner reads that t
     const { isFirstTrade } = (await as('divya', `GET OMS/order/purchase-orders/${orderId}1`)).data;
     firsts.push([isFirstTrade, facts.some(([label]: string[]) => label === 'First order')]);
   }
+  const { _id: sn_requirement_id } = await as('divya', 'POST NET/sn-requirements', { title: 'Tea', requirement_type: 'Buy', quantity: 5 });
+  const offer = { sn_requirement_id, quantity: 5, estimated_price: 3 };
+  const offers = [];
+  for (const seller of ['jonas', 'anila']) offers.push((await as(seller, 'POST NET/sn-sales-documents/proposals', offer)).is_first_trade);
+  expect(offers).toEqual([true, false]);
   expect(firsts).toEqual([
     [true, true],
     [false, false],

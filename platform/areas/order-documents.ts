@@ -2,9 +2,9 @@ import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
 import { changed, isLogistics, ownOrder, sideOf } from '../orders';
-import { isFirstTrade, isPartner } from '../partners';
+import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
-import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
+import { documentsOf, isAgreed, isFirstTrade, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
@@ -46,7 +46,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     ...document,
     documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(world, order, businessOf(caller))) || document.documentStatus,
     orderId: Number(order._id),
-    isFirstTrade: order.state === 'created' && isFirstTrade(world, order),
+    isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     parentOrderId: order.parentOrderId ?? null,
     orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
     orderCategory: order.orderCategory,

@@ -8,10 +8,9 @@ import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
-import { isFirstTrade } from '../partners';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
-import { documentsOf, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { documentsOf, isFirstTrade, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
@@ -101,7 +100,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
-    ['First order', order.state === 'created' && isFirstTrade(world, order) && FIRST_TRADE],
+    ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
       itemName,

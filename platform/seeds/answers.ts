@@ -6,6 +6,7 @@ import { conversionFactor, currencies, currencyOf } from './currencies';
 import { type StoredMedia, viewMedia } from './files';
 import { askedBy, items, type Reader, type StoredItem, viewItem, viewOwner } from './items';
 import { choiceOf, choices } from './master-lists';
+import { isFirstTrade } from './orders';
 import { nthOrganization, organizationOf, organizations } from './organizations';
 import { JNPT, portOf, ports } from './ports';
 import { productLines } from './product-lines';
@@ -223,6 +224,7 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
     attachment: viewMedia(reader, answer.attachment),
     expected_price: answer.kind === 'enquiry' ? answer.rate : undefined,
     acceptance_withdrawn: answer.acceptance_withdrawn,
+    is_first_trade: isFirstTrade(world, answer.organization, answer.to),
   };
 }
 

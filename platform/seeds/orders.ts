@@ -249,6 +249,12 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
 
 /** Both sides have said yes to it. */
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
+/**
+ * Whether two businesses have agreed on no order yet. Who is about to agree reads it: a stranger may be called like somebody with
+ * whom they trade.
+ */
+export const isFirstTrade = (world: World, one: string, other: string): boolean =>
+  !orders(world).find(o => [one, other].includes(o.buyer) && [one, other].includes(o.seller) && isAgreed(o));
 /** Agreed, and not closed by both sides yet. */
 export const isRunning = ({ state }: OrderRow): boolean => ['confirmed', 'closing'].includes(state);
 /** How the goods came to their buyer, or at least to the port: nothing as long as they are on their way. */

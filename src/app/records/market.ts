@@ -196,6 +196,8 @@ export interface SalesDocumentRecord {
   expected_price?: number;
   /** It ended because the buyer took back that they had accepted it. */
   acceptance_withdrawn?: boolean;
+  /** Its two sides have agreed on no order yet. */
+  is_first_trade?: boolean;
 }
 
 export interface SalesLine {

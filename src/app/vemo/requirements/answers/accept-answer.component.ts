@@ -51,6 +51,9 @@ export function worthOf(answer: SalesDocumentRecord): string {
       <app-money [amount]="price.total" [currency]="price.currency" />
     }
     <p class="whom">{{ whom }}</p>
+    @if (asked.answer.is_first_trade) {
+      <p>{{ 'first-order-text' | notTranslate }}</p>
+    }
     <p>{{ goods }}</p>
     @if (endedOn) {
       <p class="bad">{{ endedOn }}</p>
