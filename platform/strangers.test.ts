@@ -839,6 +839,20 @@ it('nobody says yes to their own offer in place of whoever got it', async () => 
   expect(offered.status).toBe('Accepted');
 });
 
+it('an offer without a currency is one in that of the requirement, and so is its order', async () => {
+  const { _id: sn_requirement_id, currency } = own(
+    requirements(platform.world).all(),
+    r => r.organization === of('divya').organization!._id && r.type === 'Buy' && r.status === 'Open',
+  );
+  const offer = { sn_requirement_id, quantity: 5, estimated_price: 3, currency: 'none' };
+  const { _id, currency: shown } = await as('jonas', 'POST NET/sn-sales-documents/proposals', offer);
+  expect(shown._id).toBe(currency);
+  await as('divya', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });
+  const items = [{ item_name: 'Tea', quantity: 5, rate: 3, amount: 15 }];
+  const order = { quotation: { quotation_id: _id }, ref_org_id: of('jonas').organization!._id, items, grand_total: 15 };
+  expect((await as('divya', 'POST OMS/order', order)).order.currency_code).toBe(shown.currency_code);
+});
+
 it('an order names one country to whoever reads it by its name, and by its code', async () => {
   const from = { _id: INDIA, country_code: 'IN', country_name: 'Vietnam' };
   await sendOrder('jonas', kaveri(), { shipping_details: { destination_of_country: [from] } });

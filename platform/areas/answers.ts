@@ -15,6 +15,7 @@ import {
   viewSource,
 } from '../seeds/answers';
 import { countries } from '../seeds/countries';
+import { currencies } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
 import { isListed, items, viewOwner } from '../seeds/items';
 import { settleNotices } from '../seeds/notices';
@@ -83,7 +84,14 @@ function terms({ world, body }: Call) {
 function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string | ((id: string) => string)) {
   const { world } = call;
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
-  const stored = answers(world).add({ ...answer, item: itemAsked(world, answer) });
+  const item = itemAsked(world, answer);
+  // A sum without one is read in the money of its reader. What they have asked for names theirs.
+  const currency =
+    currencies(world).get(answer.currency)?._id ??
+    requirements(world).get(answer.source)?.currency ??
+    item?.currency ??
+    organizations(world).need(answer.organization).organization_currency;
+  const stored = answers(world).add({ ...answer, item, currency });
   const goods = requirements(world).get(answer.source)?.title ?? stored.item?.item_name;
   tellBusiness(call, answer.to, {
     title,
