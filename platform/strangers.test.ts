@@ -418,7 +418,7 @@ describe('the KYC of a business', () => {
     const papers = async (account: string) => (await as(account, path)).data.verification_document as Answer[];
     const before = await papers('meena');
     expect((await papers('karthik')).map(p => !!p.media)).toEqual([false, false, true]);
-    const verification_document = before.map(p => ({ ...p, media: [], proof_document_number: 'mine' }));
+    const verification_document = before.map(p => ({ ...p, media: [{ media_id: SAMPLE_PDF }], proof_document_number: 'mine' }));
     await as('karthik', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
     expect((await papers('meena')).map(p => p.proof_document_number === 'mine').sort()).toEqual([false, false, true]);
   });

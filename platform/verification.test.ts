@@ -42,12 +42,13 @@ async function handIn(panFile: string) {
     proof_type: 'IEC Certificate',
     proof_id: 'iec_certificate',
     proof_document_number: '0588001122',
-    media: [],
+    media: PICTURE,
   };
   const legalType = legalTypes(platform.world).named('legal_type_key', 'proprietorship')._id;
   const send = (...verification_document: object[]) =>
     as('start', SUBMIT, { verification_document, legalType, mandatoryDocPresCheck: true });
-  await expect(send(aadhaar, pan)).rejects.toThrow('Documents are missing');
+  // Anybody can read the number of a business on its page.
+  for (const less of [[], [{ ...iec, media: [] }]]) await expect(send(aadhaar, pan, ...less)).rejects.toThrow('Documents are missing');
   await send(aadhaar, pan, iec);
 }
 
@@ -129,9 +130,11 @@ it('lets a colleague stand for the business after a refusal while nothing is sig
   creditLineOf(platform.world, profile!.organization)!.transactionStatus = 'NA';
   await send(...cards);
   expect([profile!.kycRequestedBy, await told()]).toEqual([user._id, 'Somebody else signs now']);
-  const files = async (account: string) => (await shown(account)).documents.map((d: Answer) => d.documentURL[0]?.media._id);
+  const personal = ({ type }: Answer) => type !== 'trade_proof';
+  const files = async (account: string) =>
+    (await shown(account)).documents.filter(personal).map((d: Answer) => d.documentURL[0]?.media._id);
   const [own, hers] = [await files('karthik'), await files('meena')];
-  expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);
+  expect([own.length, hers.length, own.filter((file: string) => hers.includes(file))]).toEqual([2, 2, []]);
 });
 
 it.each([
@@ -660,7 +663,7 @@ describe('a business under another name', () => {
     expect(await paper()).toMatchObject({ proof_verification: 'Rejected', comments: expect.stringContaining('another name') });
 
     // The paper of the old name says nothing about the new one, with another number beside it either.
-    await show({});
+    await expect(show({})).rejects.toThrow('Documents are missing');
     await show({ media });
     await as('karthik', EDIT, { profile: { verification_document: [{ type: 'registration_proof', media }] } });
     await show({ media, proof_document_number: '1' });

@@ -208,9 +208,10 @@ export function isAssured(world: World, profile: ProfileRow): boolean {
 }
 
 /**
- * Whether a paper proves anything: with pictures, or by its number. Who somebody is takes a number that its office has confirmed. A
- * form that sends neither, be it after a picture that nobody could read, proves nothing, and money would leave a wallet at the word
- * of somebody whom nobody knows. A certificate that names no number would speak for any that the business names later.
+ * Whether a paper proves anything: by its pictures, or as the number of a person that its office has confirmed. A form that sends
+ * neither, be it after a picture that nobody could read, proves nothing: money would leave a wallet at the word of somebody whom nobody
+ * knows, and the number of a business anybody can read on its page. A certificate that names no number would speak for any that the
+ * business names later.
  */
 export function isProven(
   world: World,
@@ -222,10 +223,8 @@ export function isProven(
   const hasNumber = !!String(number ?? '').trim();
   if (type === iec.documents_key && !hasNumber && !profile.ie_number) return false;
   if (takeMedia(world, media).length) return true;
-  if (!isPersonal(type)) return hasNumber;
-  return ofForm(world, profile, userId).some(
-    known => known.type === type && (known.review === 'Accepted' || (!!known.review && !known.media.length)),
-  );
+  const isConfirmed = ({ review, media: shown }: ProofRow) => review === 'Accepted' || (!!review && !shown.length);
+  return isPersonal(type) && ofForm(world, profile, userId).some(known => known.type === type && isConfirmed(known));
 }
 
 /** The name on a picture is the one under which it was first handed in, and a number alone shows no new one. */
