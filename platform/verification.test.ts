@@ -231,6 +231,17 @@ describe('an identity is confirmed only by papers that somebody has accepted', (
     wait(20, 10);
     expect(platform.dev.account('start').profile!.kycStatus).toBe('Approved');
   });
+  it('and after a refusal also when a colleague replaces the paper of the business', async () => {
+    const { profile, user } = platform.dev.account('meena');
+    expect(await states('meena')).toHaveLength(3);
+    Object.assign(profile!, { kycStatus: 'Rejected' });
+    await edit(
+      'karthik',
+      papers(PICTURE, ['trade_proof']).map(paper => ({ ...paper, proof_document_number: profile!.ie_number })),
+    );
+    wait(20, 10);
+    expect([profile!.kycStatus, profile!.kycRequestedBy]).toEqual(['Approved', user._id]);
+  });
   it('and also when the last of them comes with the page of the business', async () => {
     await send('start', papers(PICTURE, [...KINDS, 'trade_proof']));
     await as('start', 'POST NET/kyc-request/proof-documents', { type: 'trade_proof', media: [] });

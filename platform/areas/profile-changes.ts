@@ -61,7 +61,7 @@ const profileChanges: Area = {
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
       saveProofs(world, profile.organization, papers, 'Pending', caller.userId);
-      checkPapers(world, profile, caller.user);
+      checkPapers(world, profile);
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));

@@ -11,7 +11,7 @@ import { businessChecks } from '../seeds/credit-checks';
 import { takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import type { UserRow } from '../seeds/people';
+import { type UserRow, users } from '../seeds/people';
 import { knownAs, type ProfileRow, profileOf } from '../seeds/profiles';
 import {
   checkProofs,
@@ -114,15 +114,16 @@ function checkKyc(world: World, profile: ProfileRow, user: UserRow, scope: Scope
   checkProofs(world, profile.organization, scope, () => look(false));
 }
 /**
- * Looks at what somebody has sent with the page of their business. Whoever was refused is told to replace a paper there: once none is
- * missing, their KYC goes on without being handed in again.
+ * Looks at what somebody has sent with the page of their business. After a refusal all who work there are told to replace a paper: once
+ * none is missing, the KYC goes on without being handed in again.
  */
-export function checkPapers(world: World, profile: ProfileRow, user: UserRow): void {
-  const isRefused = profile.kycStatus === 'Rejected' && profile.kycRequestedBy === user._id;
+export function checkPapers(world: World, profile: ProfileRow): void {
+  const signer = users(world).get(profile.kycRequestedBy);
   const isThere = ({ documents_key }: Proof) =>
-    ofForm(world, profile, user._id).some(p => p.type === documents_key && ['Pending', 'Accepted'].includes(p.review ?? ''));
+    ofForm(world, profile, signer!._id).some(p => p.type === documents_key && ['Pending', 'Accepted'].includes(p.review ?? ''));
   const isInIndia = organizations(world).need(profile.organization).organization_country === INDIA;
-  if (isRefused && isInIndia && proofsAsked(world, profile).every(isThere)) checkKyc(world, profile, user, 'business');
+  const isRefused = profile.kycStatus === 'Rejected' && isInIndia;
+  if (signer && isRefused && proofsAsked(world, profile).every(isThere)) checkKyc(world, profile, signer, 'business');
   else checkProofs(world, profile.organization, 'business');
 }
 
