@@ -17,7 +17,11 @@ import { idOr, listOf, recordSent, recordsSent } from './sent';
 import { refuse, type World } from './world';
 
 export type Sent = Record<string, unknown>;
-export const text = (value: unknown): string => String(value ?? '').trim();
+/** What somebody has typed, without the marks that turn a text round: "artloZ" would read "Zoltra", and a sum after it another one. */
+export const text = (value: unknown): string =>
+  String(value ?? '')
+    .replace(/[\u202a-\u202e\u2066-\u2069]/g, '')
+    .trim();
 
 /** The fields that were sent, each read in the same way. Those that weren't stay what they are. */
 const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = value => value): Sent =>

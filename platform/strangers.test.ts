@@ -766,6 +766,12 @@ it.each(['Zoltra Support', 'z.o.l.t.r.a Global', 'Tovalo Trade Services', 'ZoItr
   },
 );
 
+it('nobody is called by a name that reads as another one when it is turned round', async () => {
+  const org_data = { organization_name: '\u202etroppuS artloZ', organization_country: INDIA };
+  const { organization } = await as('jonas', 'POST ACC/organization', { org_data, profile_data: {} });
+  expect(organization.data.organization_name).toBe('troppuS artloZ');
+});
+
 it('nobody takes the name of another business without their partners hearing so', async () => {
   const { organization, profile } = of('omar');
   const rename = (organization_name: string) =>
