@@ -609,6 +609,19 @@ describe('a business passes for no other one', () => {
     wait();
     expect([await seen(), (await states('start'))[2]]).toEqual(['Rejected', ['IEC Certificate', 'Rejected']]);
   });
+  it('by the name that a verified one had before', async () => {
+    const { organization, profile } = platform.dev.account('meena');
+    const [{ organization_name }, ie_number] = [{ ...organization! }, profile!.ie_number!];
+    const verification_document = [{ type: 'trade_proof', media: PICTURE, proof_document_number: ie_number }];
+    for (const sent of [{ organization: { organization_name: 'Kaveri Foods' } }, { profile: { verification_document } }])
+      await as('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
+    wait();
+    expect(profile!.checked_as!.organization_name).toBe('Kaveri Foods');
+    await change(organization_name, ie_number);
+    await send(ie_number);
+    wait();
+    expect(await seen()).toBe('Rejected');
+  });
   it('abroad by the mere word of its directors', async () => {
     const sent = { org_data: { organization_name: 'Khor Zafra General Trading', organization_country: MALAYSIA }, profile_data: {} };
     const { _id } = (await as('nurul', 'POST ACC/organization', sent)).organization.data;

@@ -113,12 +113,12 @@ function isTaken(world: World, profile: ProfileRow, { type, shows }: ProofRow): 
   if (type !== iec.documents_key || !shows) return false;
   const staff = staffOf(world, profile.organization);
   return !!profiles(world).find(
-    ({ _id, organization, kycVerifiedOn, checked_as }) =>
+    ({ _id, organization, kycVerifiedOn, checked_as = {}, names_shown = {} }) =>
       _id !== profile._id &&
-      !!checked_as &&
-      isSameNumber(checked_as, shows) &&
       (!!kycVerifiedOn || creditLineOf(world, organization)?.transactionStatus === 'APPROVED') &&
-      (isSameBusiness(checked_as, shows) || staffOf(world, organization).some(id => staff.includes(id))),
+      // Partners know it by its former name, too, and have copies of its papers.
+      ([checked_as, ...Object.values(names_shown)].some(known => isSameNumber(known, shows) && isSameBusiness(known, shows)) ||
+        (isSameNumber(checked_as, shows) && staffOf(world, organization).some(id => staff.includes(id)))),
   );
 }
 /**
