@@ -117,6 +117,20 @@ describe('the payment guarantee', () => {
     expect(await news(BUYER)).toContain('INR 10,00,000.00 of ZG-5005 is not paid');
   });
 
+  it('leaves time to pay the lender back also to whoever agrees on the last day', async () => {
+    const { world } = platform;
+    order().paymentDueDate = world.day(45);
+    await accept();
+    platform.dev.clock({ to: world.at(45, 'd') });
+    await as(BUYER, 'GET ACC/bank-accounts');
+    await decide('APPROVED');
+    days(1);
+    await as(BUYER, 'GET ACC/bank-accounts');
+    expect(loans()[0].loanStatus).toBe('ACTIVE');
+    days(1);
+    expect(owed()).toBe(1_700_000);
+  });
+
   it('asks for the account that was deleted after the buyer has agreed, and then the buyer anew', async () => {
     const { world } = platform;
     wallets(world).remove(wallets(world).find(w => w.organization === order().seller)!._id);
