@@ -61,6 +61,12 @@ export function sendCode(world: World, purpose: Purpose, recipient: string, digi
   count(world, counted, 'sent');
   codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0, sentAt: world.now() });
 }
+/** Takes back the codes that a recipient has for other things that begin alike. */
+export function dropOthers(world: World, purpose: Purpose, beginning: string, recipient: string): void {
+  const end = idFor(purpose, recipient).slice(purpose.length);
+  for (const { _id } of codes(world).filter(code => code._id.startsWith(beginning) && code._id.endsWith(end)))
+    if (_id !== purpose + end) codes(world).remove(_id);
+}
 /** When the code went out that is still good. */
 export const codeSentAt = (world: World, purpose: Purpose, recipient: string): number | undefined =>
   codes(world).get(idFor(purpose, recipient))?.sentAt;

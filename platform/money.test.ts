@@ -41,6 +41,15 @@ const payRequest = async (id: number, amount: number, otp = SIX_DIGITS) => {
 };
 
 describe('the wallet', () => {
+  it('sends nothing that was given up for lost once another sum is confirmed', async () => {
+    const send = (amount: number) =>
+      as('meena', run('wallet-withdrawal', 'PAYWF'), { input: { toAccountId: 7001, amount, otp: SIX_DIGITS } });
+    await askCode('meena', WITHDRAWAL, 1000);
+    await askCode('meena', WITHDRAWAL, 2000);
+    await send(2000);
+    await expect(send(1000)).rejects.toThrow('not right');
+  });
+
   it('holds what is on its way out, and pays it out once', async () => {
     expect(await balance('meena')).toEqual({ free: 792350, total: 842350 });
     await expect(askCode('meena', WITHDRAWAL, 792350.01)).rejects.toThrow('not enough money');

@@ -2,7 +2,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page, run } from '../area';
 import { businessOf } from '../callers';
-import { codeSentAt, isForOther, phoneIn, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { codeSentAt, dropOthers, isForOther, phoneIn, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -51,6 +51,9 @@ export const sendMoneyCode = (service: string) => (call: Call) => {
   const { phone_number } = phoneOfWallet(call);
   if (String(call.body.input.contactNumber).replace(/\D/g, '') !== phone_number) refuse('Codes go to the phone of your wallet only');
   sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS);
+  // A withdrawal or repayment that its user has given up for lost must not arrive beside the one of another sum that they confirm now.
+  if (['withdrawal', 'repayment'].includes(service))
+    dropOthers(call.world, purpose(service, amount), `money: ${service} `, walletPhone(call));
   return { success: true };
 };
 export function takeMoneyCode(call: Call, service: string, amount: number): void {
