@@ -609,6 +609,15 @@ describe('a business passes for no other one', () => {
     wait();
     expect([await seen(), (await states('start'))[2]]).toEqual(['Rejected', ['IEC Certificate', 'Rejected']]);
   });
+  it('by a certificate that it has shown as another kind of paper before', async () => {
+    const { profile } = platform.dev.account('start');
+    const edit = (sent: object) => as('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: sent });
+    await edit({ ie_number: '' });
+    await edit({ verification_document: [{ type: 'registration_proof', media: PICTURE }] });
+    await send('0588001122');
+    wait();
+    expect([await seen(), profile!.checked_as!.ie_number]).toEqual(['Approved', '0588001122']);
+  });
   it('by the name that a verified one had before', async () => {
     const { organization, profile } = platform.dev.account('meena');
     const [{ organization_name }, ie_number] = [{ ...organization! }, profile!.ie_number!];

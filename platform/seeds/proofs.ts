@@ -230,8 +230,10 @@ export function isProven(
 /** The name on a picture is the one under which it was first handed in, and a number alone shows no new one. */
 function nameOn(profile: ProfileRow, media: StoredMedia[], now: KnownAs): KnownAs {
   const names = (profile.names_shown ??= {});
-  const shown = media.flatMap(({ file }) => names[file] ?? [])[0] ?? (media.length ? now : (profile.checked_as ?? now));
-  for (const { file } of media) names[file] ??= shown;
+  const [known] = media.flatMap(({ file }) => names[file] ?? []);
+  // What was shown before as another kind of paper may have been asked for no number.
+  const shown = known ? { ...known, ie_number: known.ie_number || now.ie_number } : media.length ? now : (profile.checked_as ?? now);
+  for (const { file } of media) if (!names[file]?.ie_number) names[file] = { ...shown, ...names[file], ie_number: shown.ie_number };
   return shown;
 }
 
