@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { proofs } from '../../platform/seeds/proofs';
+import { idOf } from '../../platform/world';
 import { button, expect, test } from '../fixture';
 import { addExportCode, agree, sendOwnerPapers } from './papers';
 
@@ -148,12 +150,17 @@ test('the editor names a refused document, and sends the one that takes its plac
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
   await button(page, 'Upload').click();
   await expect(page.getByText('The picture is blurred.')).toHaveCount(0);
+  // A colleague has handed in another certificate meanwhile, which no older one replaces.
+  const { organization } = platform.dev.account('kyc-rejected').profile!;
+  const certificate = proofs(platform.world).find(p => p.organization === organization && p.type === 'trade_proof')!;
+  certificate.media = [{ file: idOf('file', 1), type: 'image', visibility: 'Public' }];
   await button(page, 'Submit documents').click();
   for (const answer of ['Canara Coastal Bank', 'Erode']) {
     await page.getByRole('radio', { name: answer }).click();
     await button(page, 'Send answer').click();
   }
   await expect(page).toHaveURL(new RegExp(`/${routingURL.ProfileDetailPage}/`));
+  expect(proofs(platform.world).get(certificate._id)).toMatchObject({ review: 'Accepted', media: certificate.media });
 });
 
 test('a lost network leaves no upload of a document behind on the home', async ({ page, context, signIn, platform }) => {
