@@ -69,7 +69,9 @@ function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
 function openRequest(call: Call, id: unknown): PaymentRow {
   const request = ownRequest(call, id);
   if (request.status === 'Requested' && askedBy(call.world, request) > 0) return request;
-  // Nobody may take for paid what a closed order still lacked.
+  // Nobody may take for paid what a colleague has declined.
+  if (request.status === 'Declined') return changed('This request was declined already');
+  // Nor what a closed order still lacked.
   const order = request.status === 'Requested' ? orders(call.world).get(request.order) : undefined;
   return changed(order && !isRunning(order) ? 'The order has changed. Please look again' : 'This request was settled already');
 }
