@@ -471,6 +471,7 @@ export default {
     'Kemudian ia tidak dikira, dan amaun itu masih perlu dibayar.',
   ],
 
+  'papers-still-missing': ['Asked for and not here yet: {papers}', 'माँगे गए, पर अभी नहीं आए: {papers}', 'Diminta tetapi belum ada: {papers}'],
   'no-order-documents': ['No documents yet', 'अभी कोई दस्तावेज़ नहीं', 'Belum ada dokumen'],
   'no-order-documents-text': [
     'Both sides can add invoices, packing lists and the like.',

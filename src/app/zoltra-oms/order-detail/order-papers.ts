@@ -27,6 +27,7 @@ export class OrderPapers {
 
   uploadedDocList: OrderDocument[] = [];
   areDocumentsLost = false;
+  private areDocumentsKnown = false;
   isDownloadPdfClicked = false;
   private readonly waiting = new PagePatience();
   private loading = new Subscription();
@@ -39,7 +40,10 @@ export class OrderPapers {
     this.stop();
     this.areDocumentsLost = false;
     this.loading = this.orders.getOrderDocuments(id).subscribe({
-      next: list => (this.uploadedDocList = list ?? []),
+      next: list => {
+        this.uploadedDocList = list ?? [];
+        this.areDocumentsKnown = true;
+      },
       error: () => (this.areDocumentsLost = !this.uploadedDocList.length),
     });
   }
@@ -50,6 +54,14 @@ export class OrderPapers {
   leave(): void {
     this.stop();
     this.waiting.leave();
+  }
+
+  /** What the buyer wants with the goods and nobody has added. Which paper is among "others" only people can tell. */
+  get missing(): string {
+    const asked = this.host.detail?.shipping_details?.requiredDocuments ?? [];
+    const isThere = (name: string) => name === 'Others' || this.uploadedDocList.some(({ documentType }) => documentType === name);
+    const missing = this.areDocumentsKnown ? asked.filter(name => !isThere(name)) : [];
+    return missing.map(name => translate(name)).join(', ');
   }
 
   async documentUpload(): Promise<void> {
