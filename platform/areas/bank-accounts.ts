@@ -5,8 +5,9 @@ import { isPartner } from '../partners';
 import { type BankAccountRow, bankAccounts, isKnown, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
 import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
-import { notify } from '../seeds/notices';
+import { notify, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
@@ -58,6 +59,7 @@ function read({ world }: Call, sent: Sent) {
 function checkAccount(world: World, account: BankAccountRow): void {
   const { accountNumber, bankCode } = account;
   account.status = 'Pending';
+  settleNotices(world, staffOf(world, account.organization), ACCOUNT_PAGE);
   world.later(30, () => {
     const isSame = account.accountNumber === accountNumber && account.bankCode === bankCode;
     if (!isSame || bankAccounts(world).get(account._id) !== account) return;
