@@ -1,10 +1,10 @@
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { OmsOrderDetail } from '@app/records/orders';
+import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
 import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
-import { dayPaid, stopsOf } from './order-detail/progress';
+import { dayPaid, sameOnRecord, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -49,6 +49,19 @@ it.each([
 ])('a change of %o in an %s shows %o', (proposed, orderCategory, shown) => {
   const groups = groupsOf({ orderCategory }, proposed).filter(group => group.changes.length);
   expect(groups.map(group => group.name)).toEqual(shown);
+});
+
+it.each([
+  ['by a colleague, on the day of their own bank', { createdOrgId: 'own' }, true],
+  ['by the other side', { createdOrgId: 'other' }, true],
+  ['by the gateway', {}, true],
+  ['by nobody yet', { createdOrgId: 'own', paymentStatus: 'Rejected' }, false],
+  ['weeks before, as the last instalment', { createdOrgId: 'own', paymentDate: '2026-12-01' }, false],
+  ['over another sum', { createdOrgId: 'own', amount: 500.01 }, false],
+])('asks whoever records a payment that may count already %s', (_, payment, isAsked) => {
+  const known = { paymentStatus: 'Accepted', amount: 500, paymentDate: '2026-12-23', ...payment } as OrderPayment;
+  const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24' };
+  expect(!!sameOnRecord({ payments: [known] }, typed)).toBe(isAsked);
 });
 
 it('lets a seller complain from the due date on, for as long as the platform says', () => {

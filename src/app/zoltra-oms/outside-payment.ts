@@ -4,12 +4,10 @@ import { map, merge, type Observable, type Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { entriesOf } from '@app/core/entries';
 import { fullDay } from '@app/core/dates';
-import { isSameAmount } from '@app/core/money';
 import { Overlays, type Question } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
 import { type Upload, type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -20,10 +18,8 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
+import { sameOnRecord } from './order-detail/progress';
 import { preview, proofOf } from './proof';
-
-/** Within so many milliseconds a transfer stands on the statements of both banks. */
-const BOOKED = 7 * 86_400_000;
 
 interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
   /** The kind of record, under which an unanswered one is remembered. */
@@ -193,7 +189,8 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   }
   /**
    * What came through the gateway or a wallet, or was accepted before, stands on a bank statement like any other transfer. Whoever
-   * writes it down from there, and whoever says yes to that, would let it count twice.
+   * writes it down from there, and whoever says yes to that, would let it count twice. So would the colleague of somebody who has
+   * written it down on the day before their bank did.
    */
   async isNotOnRecord(order: Observable<OmsOrderAnswer>, currency?: string): Promise<boolean> {
     // What this user has sent without an answer is looked for when it goes out again.
@@ -201,14 +198,8 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     const answer = await this.waiting.answer(order);
     if (!answer) return false;
     const { amount } = this.made;
-    const paidOn = Date.parse(this.record_payment_form.value.payment_initiation_date!);
-    const known = answer.data.payments?.findLast(
-      payment =>
-        payment.paymentStatus === 'Accepted' &&
-        payment.createdOrgId !== storage.record('organization')?._id &&
-        isSameAmount(payment.amount, amount, currency) &&
-        Math.abs(Date.parse(payment.paymentDate ?? '') - paidOn) <= BOOKED,
-    );
+    const paymentDate = this.record_payment_form.value.payment_initiation_date!;
+    const known = sameOnRecord(answer.data, { amount, currency, paymentDate });
     if (!known) return true;
     return this.askWhetherOther({
       text: translate('is-on-record-text'),

@@ -1,5 +1,5 @@
 import { dayAt, dayOf, fullDate, fullDay, isOver } from '@app/core/dates';
-import { sumsOf, sumText } from '@app/core/money';
+import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment, OrderStep } from '@app/records/orders';
 import { type Side, SIDES } from '../order-sides';
@@ -78,6 +78,20 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
   const recorded = waitingPayments(detail, side).withPartner.map(payment => ({ amount: -(payment.amount ?? 0), currency }));
   return sumsOf([{ amount, currency }, ...recorded])[0]?.amount ?? 0;
 }
+
+/** Within so many milliseconds a transfer stands on the statements of both banks. */
+const BOOKED = 7 * 86_400_000;
+/** A payment that counts already and may be the one that somebody is about to write down, whoever has recorded it. */
+export const sameOnRecord = (
+  { payments }: Pick<OmsOrderDetail, 'payments'>,
+  { amount, currency, paymentDate }: { amount: number; currency?: string; paymentDate: string },
+): OrderPayment | undefined =>
+  payments?.findLast(
+    payment =>
+      payment.paymentStatus === 'Accepted' &&
+      isSameAmount(payment.amount, amount, currency) &&
+      Math.abs(Date.parse(payment.paymentDate ?? '') - Date.parse(paymentDate)) <= BOOKED,
+  );
 
 /** Who records a payment chooses its day. Of all others, through the gateway or from a lender, the moment is known. */
 export const dayPaid = ({ paymentDate, createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
