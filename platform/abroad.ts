@@ -5,7 +5,7 @@ import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { users } from './seeds/people';
 import { isNameChecked, profileOf } from './seeds/profiles';
-import { standFor } from './seeds/proofs';
+import { isOvertaken, standFor } from './seeds/proofs';
 import type { World } from './world';
 
 /** Abroad a business is checked once all of its directors have shown who they are. */
@@ -23,7 +23,7 @@ export function confirmAbroad(world: World, organization: string): void {
   const owner = users(world).get(admin_id) ?? directing[0];
   const kycVerifiedOn = new Date(world.now()).toISOString();
   // Who its directors are says nothing about its name: others read that it is verified once it has shown a paper with that.
-  profile.checked_as ??= { organization_name: '' };
+  if (!profile.checked_as || isOvertaken(world, profile)) profile.checked_as = { organization_name: '' };
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn });
   if (!profile.kycRequestedBy) standFor(world, profile, owner);
   const text = 'All directors have shown who they are. You can now apply for credit.';

@@ -754,17 +754,22 @@ it('nobody stands among those from whom a business buys by sending it an order',
   expect((await as('omar', 'GET OMS/businesses/vendors?pageSize=100')).data).toHaveLength(data.length + 1);
 });
 
-it.each(['Zoltra Support', 'z.o.l.t.r.a Global', 'Tovalo Trade Services', 'ZoItra Support', 'Zо1trá Support', 'Verdalis Capital'])(
-  'nobody speaks for the platform as “%s”',
-  async name => {
-    const { organization, profile } = of('jonas');
-    const taken = 'This is our own name';
-    const change = { organization: { organization_name: name } };
-    await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow(taken);
-    const made = { organization_name: name, organization_country: INDIA };
-    await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow(taken);
-  },
-);
+it.each([
+  'Zoltra Support',
+  'z.o.l.t.r.a Global',
+  'Tovalo Trade Services',
+  'ZoItra Support',
+  'Zо1trá Support',
+  'Ζoltгɑ Support',
+  'Verdalis Capital',
+])('nobody speaks for the platform as “%s”', async name => {
+  const { organization, profile } = of('jonas');
+  const taken = 'This is our own name';
+  const change = { organization: { organization_name: name } };
+  await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow(taken);
+  const made = { organization_name: name, organization_country: INDIA };
+  await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow(taken);
+});
 
 it('nobody is called by a name that reads as another one when it is turned round', async () => {
   const org_data = { organization_name: '\u202etroppuS artloZ', organization_country: INDIA };

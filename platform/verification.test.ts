@@ -643,6 +643,44 @@ describe('a business passes for no other one', () => {
     platform.dev.clock({ by: 20 });
     expect(await state()).toBe('Approved');
   });
+  it.each([
+    ['before its director is known', 0],
+    ['and the director is known', 1],
+  ])('abroad by the registration of one that is verified there, shown %s', async (_, first) => {
+    const { organization_name } = platform.dev.account('nurul').organization!;
+    newUser(platform.world, 'twin@x.test').onfido_kyc_status = 'Approved';
+    const sent = { org_data: { organization_name, organization_country: MALAYSIA }, profile_data: {} };
+    const { _id } = (await as('twin@x.test', 'POST ACC/organization', sent)).organization.data;
+    const ownerData = [{ firstName: 'T', lastName: 'X', email: 'twin@x.test', country: 'MY', phone: '123456789', ext: '60' }];
+    const deeds = [
+      () => as('twin@x.test', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 1 }),
+      () =>
+        as('twin@x.test', 'POST NET/sn-org-profile/change-requests/edit-profile', {
+          profile: { verification_document: [{ type: 'registration_proof', proof_type: 'Trade licence', media: PICTURE }] },
+        }),
+    ];
+    for (const deed of first ? deeds : deeds.toReversed()) {
+      await deed();
+      wait();
+    }
+    expect([profileOf(platform.world, _id).kycStatus, (await as('omar', `GET NET/sn-org-profile/${_id}`)).data.kycStatus]).toEqual([
+      'Approved',
+      undefined,
+    ]);
+  });
+  it('to be thought able to pay, before it is verified itself', async () => {
+    const assured = async () => {
+      const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, media: PICTURE }));
+      await as('start', 'POST NET/org-verifications', { type: 'payment', documents });
+      wait();
+      return (await as('omar', `GET NET/sn-org-profile/${platform.dev.account('start').profile!._id}`)).data.payment_assured;
+    };
+    await change(platform.dev.account('meena').organization!.organization_name, '0588001122');
+    expect(await assured()).toBe(false);
+    await send('0588001122');
+    wait();
+    expect(await assured()).toBe(true);
+  });
   it('to borrow in its name', async () => {
     await send('0588001122');
     wait();

@@ -434,6 +434,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{proof}: इस दस्तावेज़ से एक और कंपनी सत्यापित है। इस कंपनी का दस्तावेज़ जोड़ें, या वहाँ के अपने सहकर्मियों से आमंत्रण माँगें।',
     '{proof}: Perniagaan lain telah disahkan dengan dokumen ini. Tambah dokumen perniagaan ini, atau minta rakan sekerja anda di sana menjemput anda.',
   ],
+  '{proof}: Another business with this name is verified. Please have yours verified first.': [
+    '{proof}: इस नाम की एक और कंपनी सत्यापित है। कृपया पहले अपनी कंपनी सत्यापित करवाएँ।',
+    '{proof}: Perniagaan lain dengan nama ini telah disahkan. Sila sahkan perniagaan anda dahulu.',
+  ],
   '{proof}: The picture is blurred. Please take it again in daylight.': [
     '{proof}: तस्वीर धुंधली है। कृपया दिन की रोशनी में फिर से लें।',
     '{proof}: Gambar kabur. Sila ambil semula di tempat terang.',

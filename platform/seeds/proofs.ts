@@ -91,6 +91,7 @@ interface ProofRow extends Row {
 
 const OTHER_NAME = 'This document was checked for another name or number. Please add the current one';
 const TAKEN = 'Another business is verified with this document. Add the one of this business, or ask your colleagues there to invite you';
+const NAMESAKE = 'Another business with this name is verified. Please have yours verified first';
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** What the legal type of a business asks for. Whoever hasn't chosen one yet shows what is asked for in their country. */
@@ -106,20 +107,31 @@ const isOfBusiness = (world: World, profile: ProfileRow, { scope, type }: ProofR
 const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
   !shows || isSameBusiness(shows, knownAs(world, profile));
 /**
- * Whether another business was verified, or lent money, with the same certificate. Anybody can read name and number there and would
- * pass for it, and people who showed one for several businesses of theirs would be lent as much for each.
+ * Whether the name on a paper is that of another business, which was verified or lent money under it. Its partners have copies of its
+ * papers, and would pass for it. Where a registration names no number, no two of a country have one name. What says that a business
+ * can pay names none anywhere: of several with one name only those show it who are verified themselves.
  */
-function isTaken(world: World, profile: ProfileRow, { type, shows }: ProofRow): boolean {
-  if (type !== iec.documents_key || !shows) return false;
+function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | undefined {
+  const { type, shows, scope } = proof;
+  if (!shows) return undefined;
   const staff = staffOf(world, profile.organization);
-  return !!profiles(world).find(
-    ({ _id, organization, kycVerifiedOn, checked_as = {}, names_shown = {} }) =>
-      _id !== profile._id &&
-      (!!kycVerifiedOn || creditLineOf(world, organization)?.transactionStatus === 'APPROVED') &&
-      // Partners know it by its former name, too, and have copies of its papers.
-      ([checked_as, ...Object.values(names_shown)].some(known => isSameNumber(known, shows) && isSameBusiness(known, shows)) ||
-        (isSameNumber(checked_as, shows) && staffOf(world, organization).some(id => staff.includes(id)))),
+  const countryOf = (id: string) => organizations(world).need(id).organization_country;
+  const isCalledSo = ({ organization_name }: KnownAs) => isSameBusiness({ organization_name }, shows);
+  const isSame = ({ organization, checked_as = {}, names_shown = {} }: ProfileRow): boolean => {
+    // Partners know it by its former name, too.
+    const names = [checked_as, ...Object.values(names_shown)];
+    if (scope === 'payment') return names.some(isCalledSo);
+    if (type !== iec.documents_key) return countryOf(organization) === countryOf(profile.organization) && names.some(isCalledSo);
+    // People who showed one certificate for several businesses of theirs would be lent as much for each.
+    const isShared = isSameNumber(checked_as, shows) && staffOf(world, organization).some(id => staff.includes(id));
+    return isShared || names.some(known => isSameNumber(known, shows) && isSameBusiness(known, shows));
+  };
+  const isVerifiedSo = profile.kycStatus === 'Approved' && isCalledSo(profile.checked_as ?? {});
+  if (scope === 'payment' ? isVerifiedSo : !isOfBusiness(world, profile, proof)) return undefined;
+  const other = profiles(world).find(
+    p => p._id !== profile._id && (!!p.kycVerifiedOn || creditLineOf(world, p.organization)?.transactionStatus === 'APPROVED') && isSame(p),
   );
+  return other && (scope === 'payment' ? NAMESAKE : TAKEN);
 }
 /**
  * Whether a paper of the business speaks for another one by now: asked before anything is granted for it, since papers of several
@@ -319,7 +331,7 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
     const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
     for (const proof of waiting) {
       const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
-      const comments = blurred ? BLURRED : isTaken(world, profile, proof) ? TAKEN : undefined;
+      const comments = blurred ? BLURRED : isTaken(world, profile, proof);
       Object.assign(proof, { review: comments ? 'Rejected' : 'Accepted', comments });
       if (comments || !isOfBusiness(world, profile, proof)) continue;
       // Whatever number the business has typed before its first check, this is its own.

@@ -190,6 +190,11 @@ export default {
     'इस दस्तावेज़ से एक और कंपनी सत्यापित है। इस कंपनी का दस्तावेज़ जोड़ें, या वहाँ के अपने सहकर्मियों से आमंत्रण माँगें',
     'Perniagaan lain telah disahkan dengan dokumen ini. Tambah dokumen perniagaan ini, atau minta rakan sekerja anda di sana menjemput anda',
   ],
+  'Another business with this name is verified. Please have yours verified first': [
+    'Another business with this name is verified. Please have yours verified first',
+    'इस नाम की एक और कंपनी सत्यापित है। कृपया पहले अपनी कंपनी सत्यापित करवाएँ',
+    'Perniagaan lain dengan nama ini telah disahkan. Sila sahkan perniagaan anda dahulu',
+  ],
   'The picture is blurred. Please take it again in daylight': [
     'The picture is blurred. Please take it again in daylight',
     'तस्वीर धुंधली है। कृपया दिन की रोशनी में दोबारा लें',

@@ -15,7 +15,7 @@ export const plain = (text: string | null | undefined): string =>
     .replace(/[\p{P}\p{Z}\p{C}]/gu, '');
 
 /** Each letter before those of other alphabets, and the digits, that look like it. */
-const LOOKS = ['aаα', 'cс', 'dԁđ', 'eеε', 'il1|ıłіӏι', 'oо0øο', 'pрρ', 'sѕ5', 'tтτ', 'vѵν'];
+const LOOKS = ['aаαɑ', 'cс', 'dԁđ', 'eеε', 'il1|ıłіӏι', 'oо0øο', 'pрρ', 'rгʀ', 'sѕ5', 'tтτ', 'vѵν', 'zζƶᴢꮓꓜ'];
 const SHAPES = new Map(LOOKS.flatMap(([letter, ...others]) => others.map(other => [other, letter] as const)));
 /** A name as it looks at first sight: "ZoItra", with a capital I, is "Zoltra". */
 export const atFirstSight = (name: string): string =>
