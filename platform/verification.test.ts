@@ -631,6 +631,26 @@ describe('a business passes for no other one', () => {
     wait();
     expect(await seen()).toBe('Rejected');
   });
+  it('nor keeps one from being verified by typing its name beside a picture that nobody can read', async () => {
+    const { organization, profile } = platform.dev.account('meena');
+    const { organization_name } = organization!;
+    const edit = (account: string, media: object[], name?: string) =>
+      as(account, 'POST NET/sn-org-profile/change-requests/edit-profile', {
+        organization: name && { organization_name: name },
+        profile: {
+          verification_document: [{ type: 'trade_proof', proof_type: 'IEC Certificate', proof_document_number: profile!.ie_number, media }],
+        },
+      });
+    const card = { docData: JSON.stringify({ consent: 'Y', type: 'x' }) };
+    const { media } = (await upload('pg-ready', '/network/kyc-request/pan-documents', card, 'blurred.png')).documentData;
+    for (const shown of [media, PICTURE]) {
+      await edit('pg-ready', shown, organization_name);
+      wait();
+    }
+    await edit('meena', [{ media_id: SAMPLE_PDF }]);
+    wait();
+    expect((await states('meena'))[2]).toEqual(['IEC Certificate', 'Accepted']);
+  });
   it('abroad by the mere word of its directors', async () => {
     const sent = { org_data: { organization_name: 'Khor Zafra General Trading', organization_country: MALAYSIA }, profile_data: {} };
     const { _id } = (await as('nurul', 'POST ACC/organization', sent)).organization.data;

@@ -57,6 +57,8 @@ export interface ProfileRow {
   kycVerifiedOn?: string;
   /** For which name its papers were checked. Under another one nobody reads that it is verified. */
   checked_as?: KnownAs;
+  /** Under which names it was verified before. */
+  checked_before?: KnownAs[];
   /** The name on each picture of a paper that was handed in, by its file. */
   names_shown?: Record<string, KnownAs>;
   crif_status: string | null;
@@ -206,6 +208,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     legal_type,
     change_request,
     names_shown,
+    checked_before,
     report_credits,
     kycRequestedBy,
     pgRequestedBy,

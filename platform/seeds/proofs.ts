@@ -106,6 +106,9 @@ const isOfBusiness = (world: World, profile: ProfileRow, { scope, type }: ProofR
 /** Whether a paper shows the name that the business has now. */
 const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
   !shows || isSameBusiness(shows, knownAs(world, profile));
+/** Whether others have read that it is verified, or a lender has lent it money. */
+const isTrusted = (world: World, { kycVerifiedOn, organization }: ProfileRow): boolean =>
+  !!kycVerifiedOn || creditLineOf(world, organization)?.transactionStatus === 'APPROVED';
 /**
  * Whether the name on a paper is that of another business, which was verified or lent money under it. Its partners have copies of its
  * papers, and would pass for it. Where a registration names no number, no two of a country have one name. What says that a business
@@ -117,9 +120,9 @@ function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | u
   const staff = staffOf(world, profile.organization);
   const countryOf = (id: string) => organizations(world).need(id).organization_country;
   const isCalledSo = ({ organization_name }: KnownAs) => isSameBusiness({ organization_name }, shows);
-  const isSame = ({ organization, checked_as = {}, names_shown = {} }: ProfileRow): boolean => {
+  const isSame = ({ organization, checked_as = {}, checked_before = [] }: ProfileRow): boolean => {
     // Partners know it by its former name, too.
-    const names = [checked_as, ...Object.values(names_shown)];
+    const names = [checked_as, ...checked_before];
     if (scope === 'payment') return names.some(isCalledSo);
     if (type !== iec.documents_key) return countryOf(organization) === countryOf(profile.organization) && names.some(isCalledSo);
     // People who showed one certificate for several businesses of theirs would be lent as much for each.
@@ -128,9 +131,7 @@ function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | u
   };
   const isVerifiedSo = profile.kycStatus === 'Approved' && isCalledSo(profile.checked_as ?? {});
   if (scope === 'payment' ? isVerifiedSo : !isOfBusiness(world, profile, proof)) return undefined;
-  const other = profiles(world).find(
-    p => p._id !== profile._id && (!!p.kycVerifiedOn || creditLineOf(world, p.organization)?.transactionStatus === 'APPROVED') && isSame(p),
-  );
+  const other = profiles(world).find(p => p._id !== profile._id && isTrusted(world, p) && isSame(p));
   return other && (scope === 'payment' ? NAMESAKE : TAKEN);
 }
 /**
@@ -336,6 +337,8 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
       if (comments || !isOfBusiness(world, profile, proof)) continue;
       // Whatever number the business has typed before its first check, this is its own.
       if (!profile.checked_as) profile.ie_number = proof.shows?.ie_number ?? profile.ie_number;
+      // Only what was accepted counts: whoever merely typed the name of another business would keep that from being verified.
+      else if (isTrusted(world, profile)) (profile.checked_before ??= []).push(profile.checked_as);
       profile.checked_as = proof.shows ?? profile.checked_as;
     }
     const refused = waiting.find(p => p.review === 'Rejected');
