@@ -802,7 +802,9 @@ describe('contracts', () => {
     expect(offer.principal).toBe(1499999.5);
     await ask(contractId);
     // The costs that they have read were those of another amount.
-    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('statement');
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow(
+      'has changed. Close this and read the new statement',
+    );
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: (await read()).kfsId }, contractId);
     expect((await order()).order_data.paymentDueAmount).toBe(1499999.5);
     platform.dev.clock({ by: 10 });

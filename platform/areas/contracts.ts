@@ -122,7 +122,11 @@ function decide(call: Call) {
   const title = `Contract ${contract.id}`;
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
-    if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
+    // What they have read was of another sum, unless they have read nothing.
+    if (!kfsId || !contract.statements.includes(kfsId))
+      refuse(
+        kfsId ? 'What this contract costs has changed. Close this and read the new statement' : 'Please read the key fact statement first',
+      );
     checkGuarantor(caller, contract.seller);
     checkPayments(world, drawing);
     checkAccount(world, drawing);

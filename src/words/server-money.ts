@@ -70,6 +70,11 @@ export default {
     'पहले मुख्य तथ्य विवरण पढ़ें',
     'Sila baca penyata fakta utama dahulu',
   ],
+  'What this contract costs has changed. Close this and read the new statement': [
+    'What this contract costs has changed. Close this and read the new statement',
+    'इस अनुबंध की लागत बदल गई है। इसे बंद करें और नया विवरण पढ़ें',
+    'Kos kontrak ini telah berubah. Tutup ini dan baca penyata baharu',
+  ],
   'Only the person who signs for your business can do this': [
     'Only the person who signs for your business can do this',
     'यह केवल वही कर सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
