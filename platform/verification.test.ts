@@ -657,11 +657,12 @@ describe('a business passes for no other one', () => {
     const ownerData = [{ firstName: 'Nurul', lastName: 'H', email: 'nurul@selatmaju.test', country: 'MY', phone: '123456789', ext: '60' }];
     await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 1 });
     const state = async () => (await as('omar', `GET NET/sn-org-profile/${_id}`)).data.kycStatus;
-    expect([profileOf(platform.world, _id).kycStatus, await state()]).toEqual(['Approved', undefined]);
+    const directors = async () => (await as('omar', `GET ACC/onboard-business-users/list/${_id}`)).invitationDataList.length;
+    expect([profileOf(platform.world, _id).kycStatus, await state(), await directors()]).toEqual(['Approved', undefined, 0]);
     const verification_document = [{ type: 'registration_proof', media: PICTURE }];
     await as('nurul', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
     platform.dev.clock({ by: 20 });
-    expect(await state()).toBe('Approved');
+    expect([await state(), await directors()]).toEqual(['Approved', 1]);
   });
   it.each([
     ['before its director is known', 0],

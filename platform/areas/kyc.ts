@@ -16,7 +16,7 @@ import { legalTypesIn } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
-import { profileOf, type ProfileRow } from '../seeds/profiles';
+import { isNameChecked, profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
@@ -88,13 +88,17 @@ function replaceWalletPhone(world: World, organization: OrganizationRow, user: s
 const kyc: Area = {
   'GET ACC/onboard-business-users/list/:organization': call => {
     const { world, caller, params } = call;
-    const { organization, totalDirectorCount } = profileOf(world, params['organization']);
+    const profile = profileOf(world, params['organization']);
+    const { organization, totalDirectorCount } = profile;
     const rows = directors(world)
       .filter(d => d.organization === organization)
       .map(d => viewDirector(call, d));
-    // Others may know that the directors were checked, not who they are.
-    if (organization !== caller.organizationId)
-      return { invitationDataList: rows.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
+    // Others may know that the directors were checked, not who they are. Those of a business whose name no paper shows would seem to be
+    // the directors of another one.
+    if (organization !== caller.organizationId) {
+      const shown = profile.kycStatus === 'Approved' && isNameChecked(world, profile) ? rows : [];
+      return { invitationDataList: shown.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
+    }
     const parent = users(world).get(organizations(world).need(organization).admin_id);
     return { invitationDataList: rows, parentUserDetails: parent && viewUser(parent), totalDirectorCount };
   },
