@@ -633,6 +633,24 @@ describe('the credit line', () => {
     ]);
   });
 
+  it('pays out nothing that was asked for long before its papers are signed', async () => {
+    const { world, dev } = platform;
+    const own = creditLineOf(world, dev.account('meena').organization!._id)!;
+    await as('meena', run('vemo-pg-program-approve'), { input: {} });
+    dev.clock({ by: 25 });
+    const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
+    await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+    for (const by of [10, 40, 8 * 86_400]) dev.clock({ by });
+    for (const paper of [own.agreement!, own.mandate!]) {
+      paper.expiry = world.at(9, 'd');
+      await sign(paper.documentId, 'success');
+    }
+    for (const by of [5, 10]) dev.clock({ by });
+    expect(tradeLoans(world).all().at(-1)!.loanStatus).toBe('REJECTED');
+    const { data } = await as('meena', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 3 });
+    expect(data.map((n: Answer) => n.description)).toContainEqual(expect.stringContaining('not signed in time'));
+  });
+
   it('is none of a business that was checked, or got its credit, in another country', async () => {
     const abroad = platform.dev.account('omar').organization!.organization_country;
     const move = (account: string, organization_country: string) => {

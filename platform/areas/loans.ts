@@ -116,13 +116,21 @@ const paidTo = (world: World, organization: string, currency: string): LenderAcc
 /** Else somebody would owe what has arrived nowhere. */
 const NO_ACCOUNT = 'The lender has no account of yours to pay into. Open your wallet or add a bank account first';
 
+/** Whoever signs after so many milliseconds may have done without the money long since, and would owe its interest all the same. */
+const WANTED = 7 * 864e5;
+const NOT_SIGNED = 'The papers of your credit line were not signed in time. Ask again if you still need it.';
+
 /** The lender says yes, and pays. */
 function payOut(world: World, loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode } = loan;
   const line = creditLineOf(world, organization);
   // The lender has granted a new line since. Its papers cover this loan, too, and aren't signed yet.
-  if (line && !isReady(line)) return world.later(10, () => payOut(world, loan, user));
+  if (line && !isReady(line)) {
+    if (world.now() - Date.parse(loan.requestedDate) < WANTED) return world.later(10, () => payOut(world, loan, user));
+    loan.loanStatus = 'REJECTED';
+    return notify(world, [user], 'Your loan is not paid out', NOT_SIGNED, routingURL.ZgLoanDashboardPage, organization);
+  }
   // Other requests and orders may have used the line since it was asked for.
   if (!line || inLineCurrency(world, line, amount, currencyCode) > useOf(world, line).free) {
     loan.loanStatus = 'REJECTED';

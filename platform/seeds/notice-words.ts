@@ -161,6 +161,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{amount} bagi {order} belum dibayar, dan tiada lagi pemberi pinjaman yang akan membayarnya.',
   ],
   'Your loan is not paid out': ['आपका लोन जारी नहीं हुआ', 'Pinjaman anda tidak dibayar keluar'],
+  'The papers of your credit line were not signed in time. Ask again if you still need it.': [
+    'आपकी क्रेडिट लाइन के कागज़ों पर समय पर हस्ताक्षर नहीं हुए। अगर अब भी ज़रूरत हो, तो फिर से माँगें।',
+    'Dokumen talian kredit anda tidak ditandatangani pada masanya. Mohon semula jika anda masih memerlukannya.',
+  ],
   'Your credit line has not enough left for {amount}. See how much you can borrow.': [
     '{amount} के लिए आपकी क्रेडिट लाइन में पर्याप्त राशि बाकी नहीं है। देखें कि आप कितना उधार ले सकते हैं।',
     'Baki talian kredit anda tidak cukup untuk {amount}. Lihat berapa banyak yang boleh anda pinjam.',
