@@ -126,6 +126,17 @@ export default {
     'अभी आपकी सीमा में कुछ बाकी नहीं है',
     'Tiada baki had anda buat masa ini',
   ],
+  'earlier-request-may-arrive': [
+    'Your last request may still arrive',
+    'आपका पिछला अनुरोध अब भी पहुँच सकता है',
+    'Permohonan anda yang terakhir mungkin masih akan tiba',
+  ],
+  'two-loans-text': [
+    'Nobody knows yet what became of it. If both arrive, you get two loans, and owe both.',
+    'अभी पता नहीं कि उसका क्या हुआ। अगर दोनों पहुँचे, तो आपको दो लोन मिलेंगे और दोनों चुकाने होंगे।',
+    'Belum diketahui apa yang berlaku kepadanya. Jika kedua-duanya tiba, anda mendapat dua pinjaman dan berhutang kedua-duanya.',
+  ],
+  'ask-all-the-same': ['Ask all the same', 'फिर भी माँगें', 'Mohon juga'],
   'earlier-request-arrived': [
     'Your request for {amount} has arrived',
     '{amount} के लिए आपका अनुरोध पहुँच गया है',

@@ -53,6 +53,16 @@ it.each<[string, [Fate, number][], string[], number[]]>([
   expect(there.slice(1).map(({ amount }) => amount)).toEqual(added);
 }); // prettier-ignore
 
+it('knows whether something else may still arrive, until it can’t any more', async () => {
+  expect(open().mayMeetOther({ amount: 8 })).toBe(false);
+  await send('lost', 7);
+  const expected = () => [7, 8].map(amount => open().mayMeetOther({ amount }));
+  expect(expected()).toEqual([false, true]);
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 21 * 60_000);
+  expect(expected()).toEqual([false, false]);
+  vi.restoreAllMocks();
+});
+
 it('sends the first of all where the service has no list yet', async () => {
   const once = new SentOnce('Payment', 'order 1', { ...arrivals, latest: () => of(null as unknown as Payment[]) });
   expect((await once.send({ amount: 7 }, () => post('answered', 7)))?.answer).toBe('thanks');

@@ -147,6 +147,13 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     return !!this.read();
   }
 
+  /** Something else was sent just now without an answer, and may still arrive beside this. */
+  mayMeetOther(thing: S): boolean {
+    const { tries, at } = this.read() ?? { tries: [], at: 0 };
+    const mark = markOf(JSON.stringify(thing));
+    return Date.now() - at <= LATEST && tries.some(sent => sent.mark !== mark);
+  }
+
   /** What was sent before and did arrive. It is told once: from then on everything is new. */
   async arrived(): Promise<R | undefined> {
     return this.waiting.answer(this.look());

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { isSameAmount, sumText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -64,6 +65,7 @@ export class LoanRequest {
   private readonly nav = inject(NavController);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
+  private readonly overlays = inject(Overlays);
 
   private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number | string }, 'loanData'>('LoanRequest', '', {
     latest: () => this.asked(),
@@ -99,9 +101,18 @@ export class LoanRequest {
     void this.util.presentToast(translate('earlier-request-arrived', { amount: sum }));
   }
 
+  /** A request of another sum whose answer got lost may arrive after this one. The lender would pay out both. */
+  private async isSure(body: LoanRequestBody): Promise<boolean> {
+    if (!this.once.mayMeetOther(body)) return true;
+    const [title, text, yes, no] = ['earlier-request-may-arrive', 'two-loans-text', 'ask-all-the-same', 'cancel'].map(key =>
+      translate(key),
+    );
+    return this.overlays.ask({ title, text, yes, no });
+  }
+
   /** `made` closes what lies over the page, before the user is led on. */
   async submit(body: LoanRequestBody, sourcePage: string, made: () => Promise<unknown> = () => Promise.resolve()): Promise<boolean> {
-    if (this.isSending) return false;
+    if (this.isSending || !(await this.isSure(body))) return false;
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
     this.isSending = true;
     this.failure = '';
