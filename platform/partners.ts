@@ -1,6 +1,11 @@
+import { atFirstSight } from '@app/core/checked-name';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
-import { isAgreed, isOff, orders } from './seeds/orders';
+import { isAgreed, isFirstTrade, isOff, orders } from './seeds/orders';
+import { notify } from './seeds/notices';
+import { organizations } from './seeds/organizations';
+import { profileOf } from './seeds/profiles';
 import { rooms } from './seeds/rooms';
 import type { World } from './world';
 
@@ -41,4 +46,22 @@ export function whoKnows(world: World, business: string): string[] {
       .map(room => room.organizations),
   ];
   return [...new Set(pairs.filter(pair => pair.includes(business)).flat())].filter(other => other !== business);
+}
+
+/** Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. */
+export function tellNamesake(world: World, reader: string, sender: string): void {
+  const nameOf = (id: string): string => organizations(world).need(id).organization_name;
+  const isAlike = (id: string): boolean => id !== sender && atFirstSight(nameOf(id)) === atFirstSight(nameOf(sender));
+  // Having written to somebody makes nobody the one that they know.
+  const isKnown = (id: string): boolean =>
+    !isFirstTrade(world, reader, id) || connectionBetween(world, reader, id).connection_status === 'Connected';
+  if (isKnown(sender) || !whoKnows(world, reader).some(id => isAlike(id) && isKnown(id))) return;
+  const text = `This ${nameOf(sender)} is not the one that you deal with. Look at its page before you trust it.`;
+  notify(
+    world,
+    reader,
+    'Another business has the name of a partner',
+    text,
+    `${routingURL.ProfileDetailPage}/${profileOf(world, sender)._id}`,
+  );
 }

@@ -14,6 +14,7 @@ import { SAMPLE_PDF } from './seeds/files';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
+import { notices } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { newUser, users } from './seeds/people';
 import { requirements } from './seeds/requirements';
@@ -775,6 +776,32 @@ it('nobody is called by a name that reads as another one when it is turned round
   const org_data = { organization_name: '\u202etroppuS artloZ', organization_country: INDIA };
   const { organization } = await as('jonas', 'POST ACC/organization', { org_data, profile_data: {} });
   expect(organization.data.organization_name).toBe('troppuS artloZ');
+});
+
+it('nobody writes to a business as its partner of the same name without it hearing that they are another one', async () => {
+  const [omar, partner] = [of('omar').organization!, of('meena').organization!];
+  const titles = () => notices(platform.world).filter(n => n.organization === omar._id && n.title.startsWith('Another business')).length;
+  const { _id } = (
+    await as('jonas', 'POST ACC/organization', {
+      org_data: { organization_name: partner.organization_name.replace('o', '0'), organization_country: INDIA },
+      profile_data: {},
+    })
+  ).organization.data;
+  of('jonas').user.default_realm_identifier = organizations(platform.world).need(_id).realm_identifier;
+  const told = [titles()];
+  const { room_id } = await as('jonas', `POST NET/room/create-room/${omar._id}`);
+  const query = { token: platform.dev.signIn('jonas')['accessToken'] };
+  const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
+  for (const temp_id of [1, 2]) {
+    const sent = new Promise(done => phone.once('message-created', done));
+    phone.emit('add-message', { room_id, type: 'Text', text: 'Please pay to our new account', temp_id });
+    await sent;
+    told.push(titles());
+  }
+  phone.close();
+  await as('jonas', `POST NET/sn-connections/${omar._id}`);
+  await as('meena', `POST NET/room/create-room/${omar._id}`);
+  expect([...told, titles()]).toEqual([0, 1, 1, 2]);
 });
 
 it('nobody takes the name of another business without their partners hearing so', async () => {

@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
-import { isPartner } from '../partners';
+import { isPartner, tellNamesake } from '../partners';
 import {
   answers,
   answersWhere,
@@ -98,6 +98,7 @@ function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path
     says: name => `${name} has written to you about ${goods}.`,
     page: typeof path === 'string' ? path : path(stored._id),
   });
+  tellNamesake(world, answer.to, answer.organization);
   return viewAnswer(call, stored);
 }
 

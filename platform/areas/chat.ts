@@ -3,6 +3,7 @@ import type { ChatMedia, ChatUpload } from '@app/records/chat';
 import { type Area, type Call, type Caller, page } from '../area';
 import { businessOf } from '../callers';
 import type { LiveCall, LiveEvents } from '../live';
+import { tellNamesake } from '../partners';
 import { addressOf, files } from '../seeds/files';
 import { messages, type MessageRow, viewMessage } from '../seeds/messages';
 import { type RequirementMessage, requirementMessages } from '../seeds/requirement-messages';
@@ -147,6 +148,7 @@ export const live: LiveEvents = {
       return void confirm({ message: (refusal as Error).message });
     }
     const other = otherOf(room, business);
+    if (room.is_new) tellNamesake(world, other, business);
     const message = messages(world).add({
       ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
       ...(media ? { document: { ...(document as object), media } } : {}),

@@ -2,6 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
+import { tellNamesake } from '../partners';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
@@ -44,6 +45,7 @@ const network: Area = {
     useAllowance(world, from, 'profile_connect');
     const { _id } = connections(world).add({ from, to, status: 'Pending', created_at: new Date(world.now()).toISOString() });
     tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
+    tellNamesake(world, to, from);
     return { _id, message: 'Request sent' };
   },
   'PATCH NET/sn-connections/:id': call => {

@@ -428,6 +428,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   // The business itself
   'A partner has a new name': ['एक साझेदार का नया नाम', 'Nama baharu rakan niaga'],
   '{before} is now called {name}.': ['{before} का नाम अब {name} है।', '{before} kini bernama {name}.'],
+  'Another business has the name of a partner': ['एक दूसरी कंपनी का नाम आपके साझेदार जैसा है', 'Perniagaan lain memakai nama rakan niaga anda'],
+  'This {name} is not the one that you deal with. Look at its page before you trust it.': [
+    'यह {name} वह कंपनी नहीं है जिससे आप व्यापार करते हैं। भरोसा करने से पहले इसका पेज देखें।',
+    '{name} ini bukan perniagaan yang anda kenali. Lihat halamannya sebelum mempercayainya.',
+  ],
   'Your business details have changed': ['आपकी कंपनी की जानकारी बदल गई', 'Butiran perniagaan anda telah berubah'],
   'Partners do not see it as verified until you show a paper with its new name or number.': [
     'जब तक आप नए नाम या नंबर वाला दस्तावेज़ नहीं दिखाते, साझेदारों को कंपनी सत्यापित नहीं दिखेगी।',
