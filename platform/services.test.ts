@@ -47,6 +47,14 @@ it.each([
   await expect(as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, field_config })).rejects.toThrow(says);
 });
 
+it('reckons with the money of a business whose form went out without a currency', async () => {
+  const source_id = services(platform.world).named('navigation', 'customised_escrow')._id;
+  const field_config = [{ field_name: 'invoice_amount', field_value: 1_240_000 }, { field_name: 'currency', field_value: '' }]; // prettier-ignore
+  const { _id } = await as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, field_config });
+  platform.dev.clock({ by: 16 });
+  expect((await quotesOf(_id))[0]).toMatchObject({ currency: 'INR', bid_id: { bid_amount: 9920 } });
+});
+
 it('books the quote whose advance has arrived, once, and no other', async () => {
   const [cheap, , expensive] = await quotesOf(newest());
   await book(expensive);

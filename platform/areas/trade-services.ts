@@ -3,6 +3,7 @@ import type { OrderFreight } from '@app/records/orders';
 import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { type Area, type Call, once, one, open, page } from '../area';
 import { businessOf } from '../callers';
+import { ownCurrency } from './currencies';
 import { changed, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
@@ -164,17 +165,18 @@ function answerLater(world: World, request: ServiceRequestRow): void {
 }
 
 /** What somebody asks for. Vendors reckon with its numbers, so that each has to be one. */
-function fieldsSent(world: World, sent: unknown): ServiceField[] {
+function fieldsSent({ world, caller }: Call, sent: unknown): ServiceField[] {
   const field_config = recordsSent<ServiceField>(sent);
   if (!field_config.length) refuse('Tell us what you need');
   const value = (name: string) => fieldOf({ field_config }, name);
   for (const name of ['quantity', 'number_of_containers']) if (value(name)) quantitySent(value(name));
   if (value('number_of_containers') && !Number.isInteger(Number(value('number_of_containers')))) refuse('Please enter a quantity');
-  // Without one they reckon in dollars.
-  const currency = value('currency') || 'USD';
+  // The form may go out before its currencies have come. Its user has meant their own, and vendors would reckon in dollars.
+  const currency = value('currency') || ownCurrency({ world, caller }).currency_code;
   if (!currencies(world).find(c => c.currency_code === currency)) refuse('Please choose a currency');
-  if (value('invoice_amount')) amountSent(value('invoice_amount'), String(currency));
-  return field_config;
+  if (!value('invoice_amount')) return field_config;
+  amountSent(value('invoice_amount'), String(currency));
+  return [...field_config.filter(({ field_name }) => field_name !== 'currency'), { field_name: 'currency', field_value: currency }];
 }
 
 const area: Area = {
@@ -193,7 +195,7 @@ const area: Area = {
   'POST NET/dynamic-forms/service-requests': once(call => {
     const { world, body, caller } = call;
     const service = services(world).get(body.source_id) ?? refuse('This service is not available');
-    const field_config = fieldsSent(world, body.field_config);
+    const field_config = fieldsSent(call, body.field_config);
     // Nothing but freight moves the goods of an order.
     const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
     const order = asked?._id;
