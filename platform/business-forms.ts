@@ -125,9 +125,13 @@ export function changeBusiness(
   Object.assign(stored, organization);
   Object.assign(profile, sent, { business_name: stored.organization_name });
   if (!isSameBusiness(before, { organization_name: stored.organization_name })) tellNewName(world, profile, before.organization_name);
-  if (!wasVerified || isNameChecked(world, profile)) return;
+  if (wasVerified) tellUnchecked(world, profile);
+}
+/** All who work for a business hear when its papers speak for another name or number than it has now. */
+export function tellUnchecked(world: World, profile: ProfileRow): void {
+  if (isNameChecked(world, profile)) return;
   const text = 'Partners do not see it as verified until you show a paper with its new name or number.';
-  notify(world, stored._id, 'Your business details have changed', text, `${routingURL.ProfileDetailPage}/${profile._id}`);
+  notify(world, profile.organization, 'Your business details have changed', text, `${routingURL.ProfileDetailPage}/${profile._id}`);
 }
 
 /** Nobody goes on talking, or pays, in the belief that it is another partner who has that name. */

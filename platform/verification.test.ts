@@ -794,6 +794,14 @@ describe('a business under another name', () => {
     expect((await as('omar', `GET NET/sn-org-profile/${profile!._id}`)).data.kycStatus).toBeUndefined();
   });
 
+  it('hears so also when it was corrected while its first papers were looked at', async () => {
+    await handIn('pan.png');
+    await as('start', EDIT, { organization: { organization_name: 'Kabini Grain Traders' } });
+    for (const by of [20, 10]) platform.dev.clock({ by });
+    const { data } = await as('start', 'POST ACC/notification/get-notification-list', { limit: 2 });
+    expect(data.map((n: Answer) => n.title)).toContain('Your business details have changed');
+  });
+
   it('isn’t said to pay by the papers of the old one', async () => {
     const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
     const assure = async (media = PICTURE) => {

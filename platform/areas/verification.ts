@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { INDIA } from '@app/core/ids';
 import type { Proof } from '@app/records/verification';
 import type { Area, Call } from '../area';
-import { ownOrganization, text } from '../business-forms';
+import { ownOrganization, tellUnchecked, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countryProofs, isPersonal } from '../hosted/proofs';
@@ -91,6 +91,8 @@ function checkKyc(world: World, profile: ProfileRow, user: UserRow, scope: Scope
     }
     const text = 'Money can now leave your wallet.';
     notify(world, [user._id], 'Your identity is confirmed', text, routingURL.HomePage, profile.organization);
+    // It may have been corrected since its papers were handed in.
+    if (isForAll) tellUnchecked(world, profile);
   };
   decide('Pending');
   const asked = proofsAsked(world, profile).flatMap(({ documents_key: key }) => (isAsked(key) ? key : []));
