@@ -84,12 +84,12 @@ export class PendingTasksPage implements OnInit, DoCheck {
     });
     return orders.pipe(
       tap(({ data }) => {
-        for (const task of data as Task[]) if (marked.includes(task.orderId)) task.isMarked = true;
+        for (const task of data as Task[]) if (marked.includes(task.id)) task.isMarked = true;
       }),
     );
   }
   private renewOrders(): void {
-    this.marked = this.selectedOrders.map(({ orderId }) => orderId);
+    this.marked = this.selectedOrders.map(({ id }) => id);
     this.orderLists.renew();
     this.marked = [];
   }
