@@ -216,6 +216,13 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
     [['Payment due', 'now']],
     [['Payment is late', 'now']],
   ]);
+  // A colleague of whoever complains about the goods may be about to pay for them.
+  await as('omar', run('vemo-raise-dispute'), { input: { orderId: 5001 } });
+  const [[{ description }]] = late();
+  expect([description, inLanguage(description, 'ms')]).toEqual([
+    expect.stringMatching(/ since .*\. There is a dispute about it\.$/),
+    expect.stringMatching(/^Kaveri Agro Exports menunggu .* Ada pertikaian mengenainya\.$/),
+  ]);
   await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: openOf(world, '5001'), paymentDate: world.day(0) });
   expect(late()).toEqual([[], []]);
   // Nobody records what carriers get, so that nobody knows whether it is late, or paid.

@@ -135,7 +135,10 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
       const text = `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}`;
       const isOverdue = isPast(world, order.paymentDueDate);
-      return { description: isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
+      // Whoever pays bills may not have heard what was wrong with the goods.
+      const more = order.dispute ? ' There is a dispute about it.' : '';
+      const description = `${isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`}${more}`;
+      return { description, path: orderPage(order, side) };
     }),
     many: isUrgent ? 'orders are to be paid now or soon.' : 'orders are still to be paid.',
     list: 'PaymentsListPage',

@@ -272,6 +272,14 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} को {order} के लिए {amount} {day} तक मिलने थे।',
     '{name} menunggu {amount} untuk {order} sejak {day}.',
   ],
+  '{name} expects {amount} for {order}. There is a dispute about it.': [
+    '{name} को {order} के लिए {amount} मिलने हैं। इस पर विवाद चल रहा है।',
+    '{name} menunggu {amount} untuk {order}. Ada pertikaian mengenainya.',
+  ],
+  '{name} expects {amount} for {order} since {day}. There is a dispute about it.': [
+    '{name} को {order} के लिए {amount} {day} तक मिलने थे। इस पर विवाद चल रहा है।',
+    '{name} menunggu {amount} untuk {order} sejak {day}. Ada pertikaian mengenainya.',
+  ],
   'Payment is late': ['भुगतान में देरी है', 'Bayaran sudah lewat'],
   '{name} was to pay {amount} for {order} by {day}.': [
     '{name} को {order} के {amount} {day} तक देने थे।',
