@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { FOUR_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
+import { SAMPLE_PDF } from './seeds/files';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
 import { payments } from './seeds/payments';
@@ -203,6 +204,20 @@ it('takes nothing for the freight of goods that have come another way meanwhile'
   const deliveredTo = platform.dev.account('omar').user.user_email.email;
   await as('omar', 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Delivery', orderId: 5001 });
   await as('omar', 'POST OMS/delivery-notes', { id: 5001, deliveredTo, otp: FOUR_DIGITS });
+  expect(() => outcome(checkout, 'paid')).toThrow('No money was taken');
+  await expect(book(quote)).rejects.toThrow('can no longer be accepted');
+  await expect(ask()).rejects.toThrow('has changed');
+});
+
+it('takes nothing for the freight of goods that a colleague has sent with a carrier of their own', async () => {
+  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+  const ask = () => as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
+  const { _id } = await ask();
+  platform.dev.clock({ by: 16 });
+  const [quote] = await quotesOf(_id);
+  const checkout = await book(quote);
+  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/bill-of-lading.pdf`;
+  await as('karthik', 'POST OMS/order/documents/5001', { documentType: 'Bill of lading', mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' });
   expect(() => outcome(checkout, 'paid')).toThrow('No money was taken');
   await expect(book(quote)).rejects.toThrow('can no longer be accepted');
   await expect(ask()).rejects.toThrow('has changed');

@@ -68,6 +68,9 @@ interface DocumentRow extends Row {
   status: string;
 }
 export const documents = table<DocumentRow>('order-document', 96, () => []);
+/** A carrier has the goods, whoever has found one: it writes this paper when they are on board. */
+export const hasLeft = (world: World, order: OrderRow): boolean =>
+  !!documents(world).find(d => d.order === order._id && d.documentType === 'Bill of lading');
 /** The certificate that came with the goods of an order. Only seeded goods have papers that nobody has added. */
 export const certificateOf = ({ world, origin }: Pick<Call, 'world' | 'origin'>, order: OrderRow): string | undefined =>
   order.lines
@@ -413,7 +416,8 @@ function orderAnswer(call: Call, side: Side) {
   const deliveryNote = side === 'buyer' && isToReceive(order) ? Number(order._id) : undefined;
   const isUnpayable = side === 'seller' && isGuaranteed(order) && !lenderPays(call.world, order.seller, order.currencyCode);
   const accountToAdd = isUnpayable ? `/${ACCOUNT_PAGE}` : undefined;
-  return { data: { ...viewOrder(call, order, side), freight, orderAgain, deliveryNote, accountToAdd }, dispute: order.dispute ?? null };
+  const facts = { ...viewOrder(call, order, side), hasLeft: hasLeft(call.world, order) };
+  return { data: { ...facts, freight, orderAgain, deliveryNote, accountToAdd }, dispute: order.dispute ?? null };
 }
 
 /** What the buyer has accepted still holds when its order has come to nothing. */

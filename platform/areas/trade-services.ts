@@ -4,6 +4,7 @@ import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@ap
 import { type Area, type Call, once, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { ownCurrency } from './currencies';
+import { hasLeft } from './orders';
 import { changed, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
@@ -32,8 +33,8 @@ const DAYS_OPEN = 3;
 export const isPaymentPending = (world: World, request: string): boolean =>
   !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
 
-/** Nobody pays for a way that the goods have behind them, however they went. */
-const isToMove = (order: OrderRow): boolean => isRunning(order) && !cameWith(order);
+/** Nobody pays for a way that the goods have behind them, or are on already, however they went. */
+const isToMove = (world: World, order: OrderRow): boolean => isRunning(order) && !cameWith(order) && !hasLeft(world, order);
 
 /** The other side of the order has booked already, or is paying for it: the goods go once. */
 const isMoved = (world: World, order: string | undefined, request: string): boolean =>
@@ -48,7 +49,7 @@ const isMoved = (world: World, order: string | undefined, request: string): bool
  */
 function isOver(world: World, { _id, request_status, end_date, order: id }: ServiceRequestRow): boolean {
   const order = orders(world).get(id);
-  const hasEnded = (!!order && !isToMove(order)) || isMoved(world, id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
+  const hasEnded = (!!order && !isToMove(world, order)) || isMoved(world, id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
   return ['Open', 'Awaiting Response', 'Expired'].includes(request_status) && hasEnded && !isPaymentPending(world, _id);
 }
 
@@ -199,7 +200,7 @@ const area: Area = {
     // Nothing but freight moves the goods of an order.
     const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
     const order = asked?._id;
-    if (asked && !isToMove(asked)) changed();
+    if (asked && !isToMove(world, asked)) changed();
     const freight = asked && freightFor(world, asked, sideOf(asked, businessOf(caller)));
     // Two colleagues would book it twice, and so would the two sides.
     if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');

@@ -176,6 +176,8 @@ export interface OmsOrderDetail {
   payments?: OrderPayment[];
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
   debitNote?: { reason?: string; amount: number };
+  /** A carrier has the goods already. */
+  hasLeft?: boolean;
   /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
   freight?: OrderFreight;
   /** With which the buyer can say that the goods are there. */

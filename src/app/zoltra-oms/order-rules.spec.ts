@@ -168,6 +168,9 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
   expect(freightRow(order, side, isRunning)?.title).toBe(title);
   const arrived = { ...order, steps: [{ action: 'arrived', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }] } as OmsOrderDetail;
   expect(freightRow(arrived, side, isRunning)?.title).toBe(request_status === 'Booked' ? 'freight-information' : undefined);
+  // Nor does anybody look for a ship for what is on one.
+  const left = freightRow({ ...order, hasLeft: true }, side, isRunning)?.title;
+  expect(left).toBe(request_status === 'Booked' ? 'freight-is-booked' : undefined);
 });
 
 class Standing extends OrderStanding {
