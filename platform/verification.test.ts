@@ -802,6 +802,22 @@ describe('a business under another name', () => {
     expect(data.map((n: Answer) => n.title)).toContain('Your business details have changed');
   });
 
+  it('leaves the loan agreement as it was signed, also after new papers', async () => {
+    const agreement = async () => {
+      const { data } = await as('divya', run('lsp-get-loan-agreement-document-url'), { input: {} });
+      return (await fetch(data['lsp-get-loan-agreement-document-url'])).text();
+    };
+    const signed = await agreement();
+    const verification_document = [
+      { type: 'trade_proof', proof_type: 'IEC Certificate', proof_document_number: '0588001122', media: PICTURE },
+    ];
+    await as('divya', EDIT, { organization: { organization_name: 'Khor Zafra General Trading' } });
+    await as('divya', EDIT, { profile: { verification_document } });
+    platform.dev.clock({ by: 20 });
+    expect(platform.dev.account('divya').profile!.checked_as!.organization_name).toBe('Khor Zafra General Trading');
+    expect((await agreement()) === signed).toBe(true);
+  });
+
   it('isn’t said to pay by the papers of the old one', async () => {
     const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
     const assure = async (media = PICTURE) => {

@@ -357,8 +357,9 @@ const area: Area = {
   [run('lsp-get-loan-agreement-document-url')]: call => {
     const line = ownLine(call);
     if (line.agreement?.status !== 'COMPLETED') refuse('The agreement is not signed yet');
-    // Whatever the business calls itself by now, the lender knows the name of its papers.
-    const name = profileOf(call.world, line.organization).checked_as?.organization_name;
+    // Whatever the business calls itself by now, and whichever papers it has shown since, this is what was signed.
+    const { checked_as, checked_before = [] } = profileOf(call.world, line.organization);
+    const name = line.borrower ?? (checked_before[0] ?? checked_as)?.organization_name;
     const lines = [
       'Loan agreement',
       `Between ${LENDER} and ${name || organizations(call.world).need(line.organization).organization_name}`,

@@ -119,6 +119,7 @@ const area: Area = {
     const isExpired = Date.parse(paper.expiry) < world.now();
     if (body.outcome === 'success' && !isExpired && !isDone(paper)) {
       paper.isOnItsWay = true;
+      if (!isMandate) line.borrower = profileOf(world, line.organization).checked_as?.organization_name;
       world.later(5, () => {
         Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' });
         // With both papers signed the lender stands for what the business buys.
