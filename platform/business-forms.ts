@@ -1,4 +1,4 @@
-import { atFirstSight, isSameBusiness } from '@app/core/checked-name';
+import { atFirstSight, isSameBusiness, mixesAlphabets } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { environment } from '@env';
 import type { Call } from './area';
@@ -48,6 +48,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
   if (isOurs(text(sent['organization_name'])))
     refuse('This is our own name, or that of our lender. Please enter the name of your business');
+  if (mixesAlphabets(text(sent['organization_name']))) refuse('Please write each word of the name in one alphabet');
   return {
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
     ...take(sent, ['organization_state', 'organization_city'], idOr),

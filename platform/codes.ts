@@ -3,8 +3,9 @@ import { Refusal, type Row, table, type World } from './world';
 /** Every code that is sent here reads like this: with six digits, and with four. */
 export const SIX_DIGITS = '407218';
 export const FOUR_DIGITS = '4072';
-/** The one business that the register of importers and exporters knows, for whoever opens a new one in India. */
+/** What the register of importers and exporters knows, for whoever opens new businesses in India: no two are verified with one code. */
 export const KNOWN_IEC = '0588001122';
+export const isKnownIec = (code: string | undefined): boolean => /^05880011\d\d$/.test(code ?? '');
 export const WRONG_CODE = 'This code is not right. Please check it';
 
 export const TRIED_TOO_OFTEN = 'That was wrong too often. Please ask for a new code';

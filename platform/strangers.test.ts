@@ -762,6 +762,7 @@ it.each([
   'ZoItra Support',
   'Zо1trá Support',
   'Ζoltгɑ Support',
+  'Zol\u115ftra Support',
   'Verdalis Capital',
 ])('nobody speaks for the platform as “%s”', async name => {
   const { organization, profile } = of('jonas');
@@ -778,7 +779,10 @@ it('nobody is called by a name that reads as another one when it is turned round
   expect(organization.data.organization_name).toBe('troppuS artloZ');
 });
 
-it('nobody writes to a business as its partner of the same name without it hearing that they are another one', async () => {
+it.each([
+  ['writes to a business', 'jonas', 'omar'],
+  ['is written to by one', 'omar', 'jonas'],
+])('nobody %s as its partner of the same name without it hearing that they are another one', async (_, writer, reader) => {
   const [omar, partner] = [of('omar').organization!, of('meena').organization!];
   const titles = () => notices(platform.world).filter(n => n.organization === omar._id && n.title.startsWith('Another business')).length;
   const { _id } = (
@@ -789,8 +793,8 @@ it('nobody writes to a business as its partner of the same name without it heari
   ).organization.data;
   of('jonas').user.default_realm_identifier = organizations(platform.world).need(_id).realm_identifier;
   const told = [titles()];
-  const { room_id } = await as('jonas', `POST NET/room/create-room/${omar._id}`);
-  const query = { token: platform.dev.signIn('jonas')['accessToken'] };
+  const { room_id } = await as(writer, `POST NET/room/create-room/${reader === 'omar' ? omar._id : _id}`);
+  const query = { token: platform.dev.signIn(writer)['accessToken'] };
   const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
   for (const temp_id of [1, 2]) {
     const sent = new Promise(done => phone.once('message-created', done));

@@ -618,6 +618,21 @@ describe('a business passes for no other one', () => {
     wait();
     expect([await seen(), profile!.checked_as!.ie_number]).toEqual(['Approved', '0588001122']);
   });
+  it('by the certificate of one that is verified, under another name and another address of its owner', async () => {
+    await send(platform.dev.account('meena').profile!.ie_number!);
+    wait();
+    expect([await seen(), (await states('start'))[2]]).toEqual(['Rejected', ['IEC Certificate', 'Rejected']]);
+  });
+  it('by a name in which only the letters are others', async () => {
+    const { organization, profile } = platform.dev.account('meena');
+    const { organization_name } = organization!;
+    await expect(change(organization_name.replace('a', 'а'), profile!.ie_number!)).rejects.toThrow('one alphabet');
+    await change(organization_name.replace('o', '0'), '0588001122');
+    const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, media: PICTURE }));
+    await as('start', 'POST NET/org-verifications', { type: 'payment', documents });
+    wait();
+    expect((await as('omar', `GET NET/sn-org-profile/${platform.dev.account('start').profile!._id}`)).data.payment_assured).toBe(false);
+  });
   it('by the name that a verified one had before', async () => {
     const { organization, profile } = platform.dev.account('meena');
     const [{ organization_name }, ie_number] = [{ ...organization! }, profile!.ie_number!];

@@ -148,7 +148,11 @@ export const live: LiveEvents = {
       return void confirm({ message: (refusal as Error).message });
     }
     const other = otherOf(room, business);
-    if (room.is_new) tellNamesake(world, other, business);
+    if (room.is_new) {
+      tellNamesake(world, other, business);
+      // Whoever has looked for their partner may have found the other one.
+      tellNamesake(world, business, other);
+    }
     const message = messages(world).add({
       ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
       ...(media ? { document: { ...(document as object), media } } : {}),

@@ -2,7 +2,7 @@ import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, once, run } from '../area';
 import { changeBusiness, organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
-import { KNOWN_IEC, phoneIn } from '../codes';
+import { isKnownIec, phoneIn } from '../codes';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
@@ -223,7 +223,7 @@ const onboarding: Area = {
     return { data: { data: { status: valid ? 'APPROVED' : 'REJECTED', rejectionDetails } } };
   },
   'GET ACC/iec-details/:code': ({ params }) =>
-    params['code'] === KNOWN_IEC
+    isKnownIec(params['code'])
       ? {
           'status-code': '101',
           result: {

@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isSameBusiness, isSameNumber, type KnownAs } from '@app/core/checked-name';
+import { isAlike, isSameBusiness, isSameNumber, type KnownAs } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { refuse, type Row, table, type World } from '../world';
@@ -8,7 +8,7 @@ import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } 
 import { legalTypesIn } from './legal-types';
 import { notify } from './notices';
 import { organizations } from './organizations';
-import { accountOf, fullName, staffOf, type UserRow } from './people';
+import { accountOf, fullName, type UserRow } from './people';
 import { isNameChecked, knownAs, profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
@@ -117,17 +117,19 @@ const isTrusted = (world: World, { kycVerifiedOn, organization }: ProfileRow): b
 function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | undefined {
   const { type, shows, scope } = proof;
   if (!shows) return undefined;
-  const staff = staffOf(world, profile.organization);
   const countryOf = (id: string) => organizations(world).need(id).organization_country;
-  const isCalledSo = ({ organization_name }: KnownAs) => isSameBusiness({ organization_name }, shows);
+  // Whoever looks at a paper doesn't see that a letter of the name is another one.
+  const isCalledSo = ({ organization_name }: KnownAs) => isAlike(organization_name, shows.organization_name);
   const isSame = ({ organization, checked_as = {}, checked_before = [] }: ProfileRow): boolean => {
     // Partners know it by its former name, too.
     const names = [checked_as, ...checked_before];
     if (scope === 'payment') return names.some(isCalledSo);
-    if (type !== iec.documents_key) return countryOf(organization) === countryOf(profile.organization) && names.some(isCalledSo);
-    // People who showed one certificate for several businesses of theirs would be lent as much for each.
-    const isShared = isSameNumber(checked_as, shows) && staffOf(world, organization).some(id => staff.includes(id));
-    return isShared || names.some(known => isSameNumber(known, shows) && isSameBusiness(known, shows));
+    // What a business abroad has typed as its number, no paper has shown.
+    if (countryOf(organization) !== countryOf(profile.organization)) return false;
+    if (type !== iec.documents_key) return names.some(isCalledSo);
+    // No two have one number. Whoever showed their certificate for several businesses, be it under other addresses of theirs, would be
+    // lent as much for each.
+    return isSameNumber(checked_as, shows) || names.some(known => isSameNumber(known, shows) && isCalledSo(known));
   };
   const isVerifiedSo = profile.kycStatus === 'Approved' && isCalledSo(profile.checked_as ?? {});
   if (scope === 'payment' ? isVerifiedSo : !isOfBusiness(world, profile, proof)) return undefined;

@@ -34,6 +34,11 @@ export default {
     'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपनी कंपनी का नाम भरें',
     'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama perniagaan anda',
   ],
+  'Please write each word of the name in one alphabet': [
+    'Please write each word of the name in one alphabet',
+    'कृपया नाम का हर शब्द एक ही लिपि में लिखें',
+    'Sila tulis setiap perkataan dalam nama dengan satu abjad',
+  ],
   'This record does not exist': ['This is no longer there', 'यह अब मौजूद नहीं है', 'Ini sudah tiada'],
   'This product is no longer on offer': [
     'This product is no longer on offer',

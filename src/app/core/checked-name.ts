@@ -7,19 +7,30 @@ export interface KnownAs {
   ie_number?: string | null;
 }
 
-/** Capitals, spaces and punctuation make no other name. */
+/** Capitals, spaces and punctuation make no other name, and nor does what nobody sees. */
 export const plain = (text: string | null | undefined): string =>
   (text ?? '')
     .normalize('NFKC')
     .toLowerCase()
-    .replace(/[\p{P}\p{Z}\p{C}]/gu, '');
+    .replace(/[\p{P}\p{Z}\p{C}\p{Default_Ignorable_Code_Point}\u2800]/gu, '');
 
 /** Each letter before those of other alphabets, and the digits, that look like it. */
-const LOOKS = ['aаαɑ', 'cс', 'dԁđ', 'eеε', 'il1|ıłіӏι', 'oо0øο', 'pрρ', 'rгʀ', 'sѕ5', 'tтτ', 'vѵν', 'zζƶᴢꮓꓜ'];
+const LOOKS = ['aаαɑ', 'cс', 'dԁđ', 'eеε', 'il1|ıłіӏι', 'oо0øο', 'pрρ', 'rгʀ', 'sѕ5', 'tтτ', 'vѵν', 'xхχ', 'yуγ', 'zζƶᴢꮓꓜ'];
 const SHAPES = new Map(LOOKS.flatMap(([letter, ...others]) => others.map(other => [other, letter] as const)));
+const shapesOf = (name: string): string => [...name].map(letter => SHAPES.get(letter) ?? letter).join('');
 /** A name as it looks at first sight: "ZoItra", with a capital I, is "Zoltra". */
-export const atFirstSight = (name: string): string =>
-  [...plain(name).normalize('NFD').replace(/\p{M}/gu, '')].map(letter => SHAPES.get(letter) ?? letter).join('');
+export const atFirstSight = (name: string): string => shapesOf(plain(name).normalize('NFD').replace(/\p{M}/gu, ''));
+
+/** Whether two names can't be told apart by reading them. An accent, or a vowel sign, makes another one. */
+export const isAlike = (a: string | null | undefined, b: string | null | undefined): boolean =>
+  !!a && !!b && shapesOf(plain(a)) === shapesOf(plain(b));
+/** No word is written in two alphabets but to pass for another one: "Kаveri" with a Cyrillic "а". Of the Greek letters some do. */
+export const mixesAlphabets = (name: string): boolean =>
+  (name.normalize('NFKC').match(/[\p{L}\p{M}]+/gu) ?? []).some(
+    word =>
+      /\p{Script=Latin}/u.test(word) &&
+      /[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ\p{Script=Cyrillic}\p{Script=Armenian}\p{Script=Cherokee}\p{Script=Lisu}\p{Script=Coptic}]/u.test(word),
+  );
 
 /** Whether both name the same registration, however it is written. */
 export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => !!plain(a.ie_number) && plain(a.ie_number) === plain(b.ie_number);
