@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { bankAccounts } from './seeds/bank-accounts';
+import { currencies } from './seeds/currencies';
 import { lenderPays } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
 import { notices } from './seeds/notices';
@@ -11,6 +12,7 @@ import { organizationOf } from './seeds/organizations';
 import { users } from './seeds/people';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
+import { units } from './seeds/units';
 import { run } from './area';
 import { arrive } from './areas/deliveries';
 import { wallets } from './seeds/wallets';
@@ -306,6 +308,31 @@ it('agrees on no port and no paper for a buyer who has named none', async () => 
   const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
   expect(way).toMatchObject({ port_of_destination: [], port_of_arrival: [], destination_of_arrival: [{ country_code: 'IN' }] });
   expect(way.requiredDocuments ?? []).toEqual([]);
+});
+
+it('tells the seller, wherever they say yes, that an order names another price than was agreed', async () => {
+  const { world } = platform;
+  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  const { unit_code, _id: unit } = units(world).need(proposal.rate_unit ?? proposal.unit);
+  const { currency_code } = currencies(world).need(proposal.currency);
+  const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
+  const ordered = async (rate: number) => {
+    proposal.status = 'Accepted';
+    const items = [{ item_name: 'Cashew kernels W320', unit, quantity: 2, rate, amount: 2 * rate }];
+    const body = {
+      ref_org_id: proposal.organization,
+      currency_code,
+      grand_total: 2 * rate,
+      items,
+      quotation: { quotation_id: proposal._id },
+    };
+    const id = `${(await as('divya', 'POST OMS/order', body)).order._id.slice(0, -1)}2`;
+    const { facts } = await as(seller, 'POST PARTNER/transactions/document', { orderId: id });
+    return [(await as(seller, `GET OMS/order/sale-orders/${id}`)).data.otherPrice, JSON.stringify(facts).includes('another price')];
+  };
+  expect(await ordered(proposal.rate!)).toEqual([undefined, false]);
+  expect(await ordered(proposal.rate! - 10)).toEqual([{ amount: proposal.rate, currency: currency_code, unit: unit_code }, true]);
 });
 
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {

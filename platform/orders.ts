@@ -1,4 +1,6 @@
-import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
+import { clean } from '@app/core/numbers';
+import { priceIn } from '@app/core/units';
+import type { OrderConsent, OrderLine, OrderStep, OtherPrice } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import type { Call, Caller } from './area';
@@ -6,6 +8,7 @@ import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
+import { currencies } from './seeds/currencies';
 import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -139,6 +142,21 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
   ];
 }
 
+/**
+ * The price that both have agreed on, where a new order follows from that and names another one. Whoever has said yes before says
+ * it again without reading closely.
+ */
+export function otherPrice(world: World, order: OrderRow): OtherPrice | undefined {
+  const answer = order.answer?.status === 'Accepted' ? answers(world).get(order.answer._id) : undefined;
+  if (order.state !== 'created' || !answer?.rate) return undefined;
+  const [{ rate, unitCode: unit }] = linesOf(world, order);
+  const currency = currencies(world).get(answer.currency)?.currency_code ?? order.currencyCode;
+  const per = units(world).get(answer.rate_unit ?? answer.unit)?.unit_code ?? unit;
+  const amount = priceIn(answer.rate, per, unit);
+  if (amount === clean(rate) && currency === order.currencyCode) return undefined;
+  return amount === undefined ? { amount: answer.rate, currency, unit: per } : { amount, currency, unit };
+}
+
 /** What lists and details say alike of an order. */
 const viewBasics = (world: World, order: OrderRow) => ({
   docNumber: numberOf(order),
@@ -217,6 +235,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     proposalId: order.answer?._id,
     steps: order.steps,
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
+    otherPrice: otherPrice(world, order),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order),
   };

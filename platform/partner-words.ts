@@ -163,6 +163,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'I give consent to this payment guarantee': ['इस भुगतान गारंटी के लिए मेरी सहमति है', 'Saya beri persetujuan kepada jaminan bayaran ini'],
   'The code that we sent to your phone': ['वह कोड जो हमने आपके फ़ोन पर भेजा', 'Kod yang kami hantar ke telefon anda'],
   Accept: ['स्वीकार करें', 'Terima'],
+  'Agreed at another price': ['दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
   'First order': ['पहला ऑर्डर', 'Pesanan pertama'],
   'You have not traded with this business here yet. Make sure that it is the one you mean.': [
     'आपने यहाँ इस कंपनी के साथ अभी तक व्यापार नहीं किया है। पक्का कर लें कि यह वही कंपनी है जिसे आप जानते हैं।',

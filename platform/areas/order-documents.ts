@@ -1,7 +1,7 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { changed, isLogistics, ownOrder, sideOf } from '../orders';
+import { changed, isLogistics, otherPrice, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, isFirstTrade, numberOf, type OrderRow } from '../seeds/orders';
@@ -47,6 +47,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(world, order, businessOf(caller))) || document.documentStatus,
     orderId: Number(order._id),
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
+    otherPrice: otherPrice(world, order),
     parentOrderId: order.parentOrderId ?? null,
     orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
     orderCategory: order.orderCategory,

@@ -387,6 +387,7 @@ export default {
 
   'order-number': ['Order number', 'ऑर्डर नंबर', 'Nombor pesanan'],
   'ordered-on': ['Ordered on', 'ऑर्डर की तारीख', 'Dipesan pada'],
+  'agreed-at-another-price': ['Agreed at another price', 'दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
   'first-order': ['First order', 'पहला ऑर्डर', 'Pesanan pertama'],
   'first-order-text': [
     'You have not traded with this business here yet. Make sure that it is the one you mean.',

@@ -62,6 +62,13 @@ export interface OrderData {
   amendmentId?: string;
 }
 
+/** A price for one unit, such as 1,700 dollars for a ton. */
+export interface OtherPrice {
+  amount: number;
+  currency: string;
+  unit: string;
+}
+
 /** Something that a side has done to an order. */
 export interface OrderStep {
   action:
@@ -176,6 +183,8 @@ export interface OmsOrderDetail {
   payments?: OrderPayment[];
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
   debitNote?: { reason?: string; amount: number };
+  /** The order follows from an offer that was accepted at this price, and names another one. */
+  otherPrice?: OtherPrice;
   /** A carrier has the goods already. */
   hasLeft?: boolean;
   /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
@@ -370,6 +379,7 @@ export interface OrderDocumentRecord {
   orderId: number;
   /** It waits for an answer, and its two sides have agreed on no other yet. */
   isFirstTrade?: boolean;
+  otherPrice?: OtherPrice;
   parentOrderId?: number;
   orderSubType?: string;
   orderCategory?: string;

@@ -244,6 +244,13 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   expect(standing.isClosedUnpaid).toBe(false);
 });
 
+it('names the agreed price before a yes to another one', () => {
+  const otherPrice = { amount: 1700, currency: 'USD', unit: 'MT' };
+  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, otherPrice } as unknown as OmsOrderDetail;
+  const agreed = { label: translate('agreed-at-another-price'), value: expect.stringMatching(/^USD.1,700\/MT$/) as unknown };
+  expect(commitmentOf(detail, '').facts).toContainEqual(agreed);
+});
+
 it('asks for what is still to be paid, not for what the other side has yet to find', () => {
   const standing = new Standing('purchase');
   standing.detail = {

@@ -3,14 +3,16 @@ import { amountText, sumText } from '@app/core/money';
 import { countedIn, countryName } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
-import type { OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
+import type { OmsOrderBody, OmsOrderDetail, OrderLine, OtherPrice } from '@app/records/orders';
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
 
+const priceText = ({ amount, currency, unit }: OtherPrice): string =>
+  `${currency}\u00a0${amountText(amount, currency, { short: true })}/${translate(unit)}`;
 /** "48 MT × USD 1,720/MT" */
-const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
-  `${amountText(quantity)} ${countedIn(unitCode)} × ${currency}\u00a0${amountText(rate, currency, { short: true })}/${translate(unitCode)}`;
+const lineText = ({ quantity, unitCode: unit, rate: amount }: OrderLine, currency: string): string =>
+  `${amountText(quantity)} ${countedIn(unit)} × ${priceText({ amount, currency, unit })}`;
 
 /** The two forms for orders keep their terms under two names; one that was changed since may have both. */
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
@@ -80,6 +82,7 @@ export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = fal
       : [
           // Anybody can be called like a partner.
           { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
+          { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           ...termsOf({ ...order, currency, due }),
         ],
   };

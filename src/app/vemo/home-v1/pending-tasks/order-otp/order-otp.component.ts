@@ -46,7 +46,12 @@ export class OrderOtpComponent implements OnInit {
     const { docNumber, products, grandTotal: amount = 0, currencyCode: currency = '', customerOrganizationName: customer } = order;
     return {
       label: [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · '),
-      value: [products?.[0]?.itemName, sumText({ amount, currency }), order.isFirstTrade && translate('first-order')]
+      value: [
+        products?.[0]?.itemName,
+        sumText({ amount, currency }),
+        order.isFirstTrade && translate('first-order'),
+        order.otherPrice && translate('agreed-at-another-price'),
+      ]
         .filter(Boolean)
         .join(' · '),
     };
