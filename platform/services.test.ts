@@ -209,6 +209,17 @@ it('takes nothing for the freight of goods that have come another way meanwhile'
   await expect(ask()).rejects.toThrow('has changed');
 });
 
+it('takes nothing for a ship that has left', async () => {
+  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+  const field_config = [{ field_name: 'expexted_date_of_depature', field_value: platform.world.day(1) }];
+  const { _id } = await as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config });
+  platform.dev.clock({ by: 86_400 });
+  const [quote] = await quotesOf(_id);
+  await book(quote);
+  platform.dev.clock({ by: 1.6 * 86_400 });
+  await expect(book(quote)).rejects.toThrow('can no longer be accepted');
+});
+
 it('takes nothing for the freight of goods that a colleague has sent with a carrier of their own', async () => {
   const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
   const ask = () => as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });

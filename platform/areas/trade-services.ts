@@ -1,3 +1,4 @@
+import { dayOf } from '@app/core/days';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { OrderFreight } from '@app/records/orders';
 import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
@@ -28,6 +29,12 @@ import { newestFirst, Refusal, refuse, type World } from '../world';
 const HOUR = 3600;
 /** How long a request waits for quotes. */
 const DAYS_OPEN = 3;
+/** When nobody can choose one any more: nobody pays for a ship that has left, wherever the day ends last. */
+function endOf(world: World, field_config: ServiceField[]): string {
+  const left = Date.parse(dayOf(String(fieldOf({ field_config }, 'expexted_date_of_depature')))) + 36 * HOUR * 1000;
+  const end = world.now() + DAYS_OPEN * 24 * HOUR * 1000;
+  return new Date(left > world.now() ? Math.min(left, end) : end).toISOString();
+}
 
 /** Somebody has paid the advance for one of its quotes, and the bank has yet to say so. */
 export const isPaymentPending = (world: World, request: string): boolean =>
@@ -160,7 +167,7 @@ function answerLater(world: World, request: ServiceRequestRow): void {
     request.request_status = 'Awaiting Response';
     tell(world, request, 'You have new quotes', `Choose a quote for${askedFor(world, request)}`);
   });
-  world.later(DAYS_OPEN * 24 * HOUR, () => {
+  world.later((Date.parse(request.end_date!) - world.now()) / 1000, () => {
     if (isOver(world, request)) tell(world, request, 'Your request has ended', `No quote was chosen for${askedFor(world, request)}`);
   });
 }
@@ -211,7 +218,7 @@ const area: Area = {
       field_config,
       request_status: 'Open',
       created_at: new Date(world.now()).toISOString(),
-      end_date: service.navigation === VERIFICATION ? undefined : new Date(world.now() + DAYS_OPEN * 24 * HOUR * 1000).toISOString(),
+      end_date: service.navigation === VERIFICATION ? undefined : endOf(world, field_config),
     });
     answerLater(world, request);
     return viewRequest(world, request);
