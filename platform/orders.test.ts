@@ -8,7 +8,8 @@ import { lenderPays } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
 import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
-import { organizationOf } from './seeds/organizations';
+import { organizationOf, organizations } from './seeds/organizations';
+import { payments } from './seeds/payments';
 import { users } from './seeds/people';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -308,6 +309,22 @@ it('agrees on no port and no paper for a buyer who has named none', async () => 
   const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
   expect(way).toMatchObject({ port_of_destination: [], port_of_arrival: [], destination_of_arrival: [{ country_code: 'IN' }] });
   expect(way.requiredDocuments ?? []).toEqual([]);
+});
+
+it('lets nobody say for the seller that they got what the same person has written down for the buyer', async () => {
+  const { world } = platform;
+  const { seller } = orders(world).need('5006');
+  const { user } = platform.dev.account('arun');
+  const paid = { orderId: 5006, amount: 1000, paymentDate: world.day(0), paymentModeName: 'Bank transfer' };
+  await as('arun', 'POST OMS/payment-made', paid);
+  const { _id: id } = payments(world).all().at(-1)!;
+  const accept = () => as('arun', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
+  user.organizations.push(seller);
+  user.default_realm_identifier = organizations(world).need(seller).realm_identifier!;
+  await expect(accept()).rejects.toThrow('Somebody else has to say');
+  // With nobody else in that business there is nobody to be cheated.
+  for (const other of users(world).filter(u => u !== user)) other.organizations = other.organizations.filter(own => own !== seller);
+  await accept();
 });
 
 it('tells the seller, wherever they say yes, that an order names another price than was agreed', async () => {

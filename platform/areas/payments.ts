@@ -10,6 +10,7 @@ import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
 import { isRunning, type OrderRow } from '../seeds/orders';
+import { staffOf, users } from '../seeds/people';
 import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { amountSent, dayPaid, textSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
@@ -97,6 +98,16 @@ function askAgain(world: World, { request: id, amount, settles = id ? { [id]: am
   }
 }
 
+/**
+ * Whoever works for both sides could write down a payment for the one and say for the other that it came. Who is alone in a
+ * business takes it from nobody else.
+ */
+function checkWitness({ world, caller }: Call, { by }: PaymentRow): void {
+  const isOfBoth = (id: string) => !!users(world).get(id)?.organizations.includes(by);
+  if (isOfBoth(caller.userId) && !staffOf(world, businessOf(caller)).every(isOfBoth))
+    refuse('You work for the other side, too. Somebody else has to say whether this payment is right');
+}
+
 /** A payment of the caller's. */
 function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
   const payment = payments(world).get(id);
@@ -159,6 +170,7 @@ const area: Area = {
     if (!['Accepted', 'Rejected'].includes(body.status)) refuse('Please choose what to do');
     const isRight = body.status === 'Accepted';
     if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
+    if (isRight) checkWitness(call, payment);
     if (isRight) settle(world, payment);
     else {
       payment.status = 'Rejected';

@@ -183,6 +183,11 @@ export default {
     'गारंटी वाले ऑर्डर के लिए भुगतान की आखिरी तारीख ज़रूरी है',
     'Pesanan berjaminan memerlukan tarikh akhir bayaran',
   ],
+  'You work for the other side, too. Somebody else has to say whether this payment is right': [
+    'You work for the other side, too. Somebody else has to say whether this payment is right',
+    'आप दूसरे पक्ष के लिए भी काम करते हैं। यह भुगतान सही है या नहीं, यह किसी और को बताना होगा',
+    'Anda juga bekerja untuk pihak yang satu lagi. Orang lain perlu mengatakan sama ada bayaran ini betul',
+  ],
   'The day by which this order was to be paid is over. Please agree on a new order': [
     'The day by which this order was to be paid is over. Please agree on a new order',
     'इस ऑर्डर के भुगतान की आखिरी तारीख बीत चुकी है। कृपया नया ऑर्डर तय करें',
