@@ -194,16 +194,31 @@ it('has the freight of an order asked for once by each side, until that ends wit
   expect(await delivered()).toEqual([5001]);
 });
 
-it('takes nothing for the freight of goods that have come another way meanwhile', async () => {
+it.each([
+  [
+    'have come another way meanwhile',
+    async () => {
+      const deliveredTo = platform.dev.account('omar').user.user_email.email;
+      await as('omar', 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Delivery', orderId: 5001 });
+      await as('omar', 'POST OMS/delivery-notes', { id: 5001, deliveredTo, otp: FOUR_DIGITS });
+    },
+  ],
+  [
+    'a colleague has sent with a carrier of their own',
+    async () => {
+      const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/bill-of-lading.pdf`;
+      const paper = { documentType: 'Bill of lading', mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' };
+      await as('karthik', 'POST OMS/order/documents/5001', paper);
+    },
+  ],
+])('takes nothing for the freight of goods that %s', async (_, move) => {
   const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
   const ask = () => as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
   const { _id } = await ask();
   platform.dev.clock({ by: 16 });
   const [quote] = await quotesOf(_id);
   const checkout = await book(quote);
-  const deliveredTo = platform.dev.account('omar').user.user_email.email;
-  await as('omar', 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Delivery', orderId: 5001 });
-  await as('omar', 'POST OMS/delivery-notes', { id: 5001, deliveredTo, otp: FOUR_DIGITS });
+  await move();
   expect(() => outcome(checkout, 'paid')).toThrow('No money was taken');
   await expect(book(quote)).rejects.toThrow('can no longer be accepted');
   await expect(ask()).rejects.toThrow('has changed');
@@ -218,20 +233,6 @@ it('takes nothing for a ship that has left', async () => {
   await book(quote);
   platform.dev.clock({ by: 1.6 * 86_400 });
   await expect(book(quote)).rejects.toThrow('can no longer be accepted');
-});
-
-it('takes nothing for the freight of goods that a colleague has sent with a carrier of their own', async () => {
-  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
-  const ask = () => as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
-  const { _id } = await ask();
-  platform.dev.clock({ by: 16 });
-  const [quote] = await quotesOf(_id);
-  const checkout = await book(quote);
-  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/bill-of-lading.pdf`;
-  await as('karthik', 'POST OMS/order/documents/5001', { documentType: 'Bill of lading', mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' });
-  expect(() => outcome(checkout, 'paid')).toThrow('No money was taken');
-  await expect(book(quote)).rejects.toThrow('can no longer be accepted');
-  await expect(ask()).rejects.toThrow('has changed');
 });
 
 it('asks a lender for money in its own name, in a currency only and with papers that are there', async () => {
