@@ -1,23 +1,66 @@
+import { serverMessage } from './server-message';
+import { translate } from './words';
+
 /** A record that was chosen is the same, whatever else is said of it by now. */
 const identity = (_: string, value: unknown): unknown => (value as { _id?: string } | null)?._id ?? value;
 const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one ?? null, identity) === JSON.stringify(other ?? null, identity);
 
-/**
- * A form sends all of its fields. Whoever has it open while a colleague saves the same record would quietly take back what that
- * one has changed, be it the number of the account on which the business is paid. So right before it saves, a form asks for the
- * record again:
- *
- *   this.before = this.form.getRawValue();                            // once it is filled
- *   const news = newsFor(this.form.getRawValue(), this.before, now);  // `now`: how it would be filled today
- *   this.before = now;
- *   if (news) …                                                       // take them over, say so, and let the user save again
- *
- * What the user has changed themselves is theirs to decide, and isn't among the news. Nothing where nobody has changed anything.
- */
+/** What colleagues have changed in a record since it filled a form, but for what the user of the form has changed, too. */
 export function newsFor<T extends object>(typed: T, before: T, now: T): Partial<T> | undefined {
   const names = Object.keys(now) as (keyof T)[];
   const changed = names.filter(name => !isSame(now[name], before[name]) && !isSame(now[name], typed[name]));
   if (!changed.length) return undefined;
   const untouched = changed.filter(name => isSame(typed[name], before[name]));
   return Object.fromEntries(untouched.map(name => [name, now[name]])) as Partial<T>;
+}
+
+interface RecordForm<V extends object, R> {
+  typed(): V;
+  /** How the record would fill the form. */
+  valuesOf(record: R): V;
+  take(news: Partial<V>, record: R): void;
+  newsFor?: typeof newsFor<V>;
+}
+
+/**
+ * A form sends all of its fields. Whoever has it open while a colleague saves the same record would quietly take back what that
+ * one has changed, be it the number of the account on which the business is paid. So right before it saves, a form asks for the
+ * record again:
+ *
+ *   readonly opened = new OpenRecord({ typed: () => …, valuesOf: record => …, take: news => … });
+ *   this.opened.before = …;                                     // once it is filled
+ *   if (!(await this.opened.isCurrent(asked, why => …))) return;
+ *
+ * What has changed is in the form then, and its user looks at it before it goes out. What they have changed themselves is
+ * theirs to decide, and isn't among the news.
+ */
+export class OpenRecord<V extends object, R = V> {
+  /** What the form was filled with. */
+  before: V;
+
+  constructor(private readonly form: RecordForm<V, R>) {
+    this.before = form.typed();
+  }
+
+  /** Whether the form may save. `say` is told why not, unless the user has gone on and nothing was answered. */
+  async isCurrent(
+    asked: Promise<R | undefined>,
+    say: (why: string) => void,
+    wordsFor = (f: unknown) => serverMessage(f),
+  ): Promise<boolean> {
+    const { form, before } = this;
+    try {
+      const record = await asked;
+      if (!record) return false;
+      const now = form.valuesOf(record);
+      const news = (form.newsFor ?? newsFor)(form.typed(), before, now);
+      this.before = now;
+      if (!news) return true;
+      form.take(news, record);
+      say(translate('changed-by-colleague'));
+    } catch (failure) {
+      say(wordsFor(failure));
+    }
+    return false;
+  }
 }

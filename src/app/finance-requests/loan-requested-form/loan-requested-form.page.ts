@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { newsFor } from '@app/core/colleagues';
+import { OpenRecord } from '@app/core/colleagues';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -83,8 +83,11 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private currencyList: Currency[] = [];
   private isChanged = false;
   private isSent = false;
-  /** What the form was filled with. */
-  private before = this.typed;
+  private readonly opened = new OpenRecord({
+    typed: () => this.typed,
+    valuesOf: (request: FinanceRequest) => this.valuesOf(request),
+    take: (news, request) => this.take(news, request),
+  });
 
   ngOnInit(): void {
     void this.load();
@@ -130,8 +133,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
   private prefillData(request: FinanceRequest): void {
-    this.before = this.valuesOf(request);
-    this.take(this.before, request);
+    this.opened.before = this.valuesOf(request);
+    this.take(this.opened.before, request);
   }
   private valuesOf(request: FinanceRequest): typeof this.typed {
     const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
@@ -154,17 +157,13 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     this.form.patchValue({ ...(currency !== undefined && { currency }), ...(amount !== undefined && { amount }) });
     if (files && this.tradeType) this.papers.restore(this.tradeType, documents ?? []);
   }
-  /** Whether the request is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
-  private async isUpToDate(id: string): Promise<boolean> {
-    const request = (await this.waiting.answer(this.web.getFinanceRequestDetail(id)))?.data;
-    if (!request) return false;
-    const now = this.valuesOf(request);
-    const news = newsFor(this.typed, this.before, now);
-    this.before = now;
-    if (!news) return true;
-    this.take(news, request);
-    void this.util.presentToast((this.refused = translate('changed-by-colleague')));
-    return false;
+  private isUpToDate(id: string): Promise<boolean> {
+    const stored = this.waiting.answer(this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)));
+    return this.opened.isCurrent(stored, why => this.refuse(why));
+  }
+  private refuse(why: string): void {
+    this.refused = why;
+    void this.util.presentToast(why);
   }
 
   get productText(): string {
@@ -238,7 +237,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       void this.util.presentToast(translate(message));
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
     } catch (failure) {
-      void this.util.presentToast((this.refused = serverMessage(failure)));
+      this.refuse(serverMessage(failure));
     } finally {
       this.isSending = this.isUnderWay = false;
     }
@@ -264,7 +263,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       const sent = await this.once.send(this.body, this.web.createFinanceRequest);
       if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
       this.loanRequestId = sent.found._id;
-      this.before = this.valuesOf(sent.found);
+      this.opened.before = this.valuesOf(sent.found);
       return await this.change(sent.found._id);
     } catch (failure) {
       const isThere = isDropped(failure) && !this.loanRequestId && (await this.once.arrived().catch(() => undefined));

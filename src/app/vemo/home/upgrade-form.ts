@@ -4,10 +4,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
+import type { OpenRecord } from '@app/core/colleagues';
 import { Patience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
-import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -65,8 +65,7 @@ export abstract class UpgradeForm implements Leavable {
       // Nobody is taken back who has gone on.
       if (!(await this.waiting.answer(request.pipe(map(() => true))))) return false;
     } catch (failure) {
-      this.failure = refusedChange(failure);
-      void this.util.presentToast(this.failure);
+      this.refuse(refusedChange(failure));
       return false;
     } finally {
       this.working = undefined;
@@ -78,32 +77,16 @@ export abstract class UpgradeForm implements Leavable {
     return true;
   }
 
-  /**
-   * Whether the business is still as the form knows it: `news` compares it with what is stored by now. What a colleague has
-   * changed meanwhile the form takes over, and its user looks at it before it goes out.
-   */
-  protected async isUpToDate<R, N>(
-    button: 'draft' | 'submit',
-    stored: Observable<R>,
-    news: (now: R) => N | undefined,
-    take: (news: N) => void,
-  ) {
+  protected async isUpToDate<V extends object, R>(button: 'draft' | 'submit', opened: OpenRecord<V, R>, stored: Observable<R>) {
     this.working = button;
     this.failure = '';
-    try {
-      const now = await this.waiting.answer(stored);
-      if (!now) return false;
-      const changed = news(now);
-      if (!changed) return true;
-      take(changed);
-      this.failure = translate('changed-by-colleague');
-    } catch (failure) {
-      this.failure = refusedChange(failure);
-    } finally {
-      this.working = undefined;
-    }
-    void this.util.presentToast(this.failure);
-    return false;
+    const isCurrent = await opened.isCurrent(this.waiting.answer(stored), why => this.refuse(why), refusedChange);
+    this.working = undefined;
+    return isCurrent;
+  }
+  private refuse(why: string): void {
+    this.failure = why;
+    void this.util.presentToast(why);
   }
 
   protected report(type: TraderEventType, details?: EventDetails): void {

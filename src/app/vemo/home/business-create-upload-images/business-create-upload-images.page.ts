@@ -1,5 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
+import { OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -26,8 +27,15 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   /** What was added and never sent is back. */
   isRestored = false;
 
-  /** What the form was filled with. */
-  private before = this.photos.value;
+  private readonly opened = new OpenRecord({
+    typed: () => this.photos.value,
+    valuesOf: (profile: Profile) => this.photos.filledFrom(profile, this.sourceOf(profile)),
+    take: news => {
+      this.photos.restore(news);
+      this.keep();
+    },
+    newsFor: (_, before, now) => this.photos.newsFor(before, now),
+  });
   private readonly typed = new Draft<BusinessPhotos['value'] & { before?: BusinessPhotos['value'] }>('BusinessCreateUploadImagesPage');
 
   ngOnInit(): void {
@@ -36,7 +44,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   }
 
   private keep(): void {
-    this.typed.keep({ ...this.photos.value, before: this.before });
+    this.typed.keep({ ...this.photos.value, before: this.opened.before });
   }
 
   // Saved before the profile is there, an empty form would take the place of what the business has.
@@ -50,7 +58,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
         this.isRestored = !!typed;
         if (typed) this.photos.restore(typed);
         // Colleagues may have saved something since it was added.
-        if (typed?.before) this.photos.restore(this.photos.newsFor(typed.before, this.before) ?? {});
+        if (typed?.before) this.photos.restore(this.photos.newsFor(typed.before, this.opened.before) ?? {});
         this.state = 'ready';
       },
       error: (error: unknown) => {
@@ -62,25 +70,15 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   /** From the draft or from the business, never from both. */
   private fill(profile: Profile): void {
     this.photos.fill(profile, this.sourceOf(profile));
-    this.before = this.photos.value;
+    this.opened.before = this.photos.value;
   }
   private sourceOf(profile: Profile): Partial<Profile> {
     const { draft_detail: draft } = profile;
     return draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile;
   }
   private isCurrent(button: 'draft' | 'submit'): Promise<boolean> {
-    const stored = this.web
-      .getProfileDetail(this.snOrgProfile?._id ?? '')
-      .pipe(map(({ data }) => this.photos.filledFrom(data, this.sourceOf(data))));
-    const news = (now: BusinessPhotos['value']) => {
-      const { before } = this;
-      this.before = now;
-      return this.photos.newsFor(before, now);
-    };
-    return this.isUpToDate(button, stored, news, changed => {
-      this.photos.restore(changed);
-      this.keep();
-    });
+    const stored = this.web.getProfileDetail(this.snOrgProfile?._id ?? '').pipe(map(({ data }) => data));
+    return this.isUpToDate(button, this.opened, stored);
   }
   startAgain(): void {
     this.typed.drop();

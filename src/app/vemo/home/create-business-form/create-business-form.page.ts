@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
-import { newsFor } from '@app/core/colleagues';
+import { newsFor, OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
@@ -24,8 +24,15 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   /** What was typed and never sent is back. */
   isRestored = false;
 
-  /** What the form was filled with. */
-  private before = this.details.value;
+  private readonly opened = new OpenRecord({
+    typed: () => this.details.value,
+    valuesOf: ({ profile, organization }: { profile: Profile; organization: Organization }) =>
+      this.details.filledFrom(profile, organization, true),
+    take: news => {
+      this.details.take(news);
+      this.keep();
+    },
+  });
   private readonly typed = new Draft<BusinessDetails['value'] & { before?: BusinessDetails['value'] }>('CreateBusinessFormPage');
 
   ngOnInit(): void {
@@ -35,7 +42,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   }
 
   private keep(): void {
-    this.typed.keep({ ...this.details.value, before: this.before });
+    this.typed.keep({ ...this.details.value, before: this.opened.before });
   }
 
   // Without both records a submit would empty what they hold.
@@ -57,7 +64,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
         const typed = this.typed.read();
         this.isRestored = !!typed;
         // Colleagues may have saved something since it was typed.
-        if (typed) this.details.take({ ...typed, ...(typed.before && newsFor(typed, typed.before, this.before)) });
+        if (typed) this.details.take({ ...typed, ...(typed.before && newsFor(typed, typed.before, this.opened.before)) });
         this.state = 'ready';
       },
       error: (error: unknown) => this.fail(error),
@@ -70,7 +77,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   private fill(): void {
     if (this.profileDetail) this.details.fillProfile(this.profileDetail, this.profileDetail.draft_detail);
     if (this.businessDetail) this.details.fillOrganization(this.businessDetail, this.businessDetail.draft_detail);
-    this.before = this.details.value;
+    this.opened.before = this.details.value;
   }
   startAgain(): void {
     this.typed.drop();
@@ -98,19 +105,11 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   }
 
   private isCurrent(button: 'draft' | 'submit'): Promise<boolean> {
-    const stored = forkJoin([
-      this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
-      this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
-    ]).pipe(map(([profile, organization]) => this.details.filledFrom(profile.data, organization.data, true)));
-    const news = (now: BusinessDetails['value']) => {
-      const { before } = this;
-      this.before = now;
-      return newsFor(this.details.value, before, now);
-    };
-    return this.isUpToDate(button, stored, news, changed => {
-      this.details.take(changed);
-      this.keep();
-    });
+    const stored = forkJoin({
+      profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
+      organization: this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
+    }).pipe(map(({ profile, organization }) => ({ profile: profile.data, organization: organization.data })));
+    return this.isUpToDate(button, this.opened, stored);
   }
 
   async saveAsDraft(): Promise<void> {

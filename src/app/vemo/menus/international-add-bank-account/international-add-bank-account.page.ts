@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type On
 import { type AbstractControl, type FormArray, FormGroup } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
-import { newsFor } from '@app/core/colleagues';
+import { OpenRecord } from '@app/core/colleagues';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -79,8 +79,11 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty || this.hasOtherFiles });
   /** A document was added or removed. */
   private hasOtherFiles = false;
-  /** What the form was filled with. */
-  private before: object = {};
+  private readonly opened = new OpenRecord<object, ConfiguredAccount>({
+    typed: () => valuesOf(this.addBankAccountForm, this.attachment.sent),
+    valuesOf: account => valuesOf(formOf(this.fields ?? [], account), documentsOf(account)),
+    take: (news, account) => this.take(news, account),
+  });
   readonly isLines = isLines;
   readonly labelOf = labelOf;
   readonly isChoice = isChoice;
@@ -119,28 +122,23 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     for (const field of fields) if (isChoice(field)) this.getDataSourceApi(field);
     this.attachment.restore(documentsOf(account));
     this.fields = fields;
-    this.before = this.typed;
+    this.opened.before = valuesOf(this.addBankAccountForm, this.attachment.sent);
   }
-  private get typed(): object {
-    return valuesOf(this.addBankAccountForm, this.attachment.sent);
-  }
-  /** Whether the account is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
-  private async isUpToDate(id: string): Promise<boolean> {
-    const account = await this.waiting.answer(this.pay.getBankDetail(id));
-    if (!account) return false;
+  private take(news: object, account: ConfiguredAccount): void {
     const stored = formOf(this.fields ?? [], account);
-    const now = valuesOf(stored, documentsOf(account));
-    const news = newsFor(this.typed, this.before, now);
-    this.before = now;
-    if (!news) return true;
     const form: FormGroup<Record<string, AbstractControl>> = this.addBankAccountForm;
     for (const [name, control] of Object.entries(stored.controls)) if (name in news) form.setControl(name, control as AbstractControl);
     if ('documents' in news) {
       this.attachment.clear();
       this.attachment.restore(documentsOf(account));
     }
-    this.failure = translate('changed-by-colleague');
-    return false;
+  }
+  private isUpToDate(id: string): Promise<boolean> {
+    return this.opened.isCurrent(this.waiting.answer(this.pay.getBankDetail(id)), why => this.refuse(why), refusal);
+  }
+  private refuse(why: string): void {
+    this.failure = why;
+    void this.util.presentToast(why);
   }
   getDataSourceApi(field: FormField): void {
     const { api, options } = field.ui;
@@ -184,9 +182,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
       void this.util.presentToast(translate(this.updateId ? 'Bank account update successfully' : 'Bank account added successfully'));
       await this.way.done(true);
     } catch (failure) {
-      const { message } = (failure as { error?: { message?: string } }).error ?? {};
-      this.failure = message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure);
-      void this.util.presentToast(this.failure);
+      this.refuse(refusal(failure));
     } finally {
       this.dis_bank_btn = false;
     }
@@ -219,6 +215,10 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
 
 const documentsOf = (account?: ConfiguredAccount): Uploaded[] =>
   (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url }));
+function refusal(failure: unknown): string {
+  const { message } = (failure as { error?: { message?: string } }).error ?? {};
+  return message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure);
+}
 const valuesOf = (form: FormGroup, documents: readonly Uploaded[]): object => ({
   ...(form.getRawValue() as object),
   documents: documents.map(({ media_id }) => media_id),

@@ -3,12 +3,11 @@ import { Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable, of, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
-import { newsFor } from '@app/core/colleagues';
+import { OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { serverMessage } from '@app/core/server-message';
 import { type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
@@ -74,8 +73,15 @@ export class AddProductPage extends TradeForm implements OnInit {
   showLoader = false;
   error?: unknown;
   private naming?: Subscription;
-  /** What the form was filled with. */
-  private before: object = {};
+  private readonly opened = new OpenRecord<object, ItemRecord>({
+    typed: () => this.form.getRawValue(),
+    valuesOf: item => this.valuesOf(item),
+    take: news => {
+      // Another name from a colleague is no choice of the user's, which would bring its own category along.
+      this.form.patchValue(news, { emitEvent: false });
+      this.onChangePrice();
+    },
+  });
 
   // How it begins
 
@@ -117,7 +123,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     const kept = this.restore(new Draft('AddProductPage', this.editId));
     if (kept) this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
     else if (item) this.takeOver(item);
-    if (item) this.before = this.valuesOf(item);
+    if (item) this.opened.before = this.valuesOf(item);
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
   }
@@ -142,28 +148,13 @@ export class AddProductPage extends TradeForm implements OnInit {
       status: item.status ?? 'Active',
     };
   }
-  /** Whether the product is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
   private async isUpToDate(id: string): Promise<boolean> {
     this.disable_submit_btn = true;
     this.failure = '';
-    try {
-      const item = await this.waiting.answer(this.requirements.getMyItemDetail(id));
-      if (!item) return false;
-      const now = this.valuesOf(item);
-      const news = newsFor<object>(this.form.getRawValue(), this.before, now);
-      this.before = now;
-      if (!news) return true;
-      // Another name from a colleague is no choice of the user's, which would bring its own category along.
-      this.form.patchValue(news, { emitEvent: false });
-      this.onChangePrice();
-      this.failure = translate('changed-by-colleague');
-    } catch (failure) {
-      this.failure = serverMessage(failure);
-    } finally {
-      this.disable_submit_btn = false;
-    }
-    void this.util.presentToast(this.failure);
-    return false;
+    const stored = this.waiting.answer(this.requirements.getMyItemDetail(id));
+    const isCurrent = await this.opened.isCurrent(stored, why => void this.util.presentToast((this.failure = why)));
+    this.disable_submit_btn = false;
+    return isCurrent;
   }
   /** A product that is only looked at leaves nothing to go on with. */
   protected override keep(): void {

@@ -6,7 +6,7 @@ import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { newsFor } from '@app/core/colleagues';
+import { newsFor, OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
@@ -31,6 +31,11 @@ import businessOutline from '@icons/business-outline.svg';
 import { ProfileProofs } from '../proofs/profile-proofs';
 
 type Section = 'company' | 'photos' | 'documents';
+
+interface Stored {
+  profile: Profile;
+  organization: Organization;
+}
 
 /** What was changed and not saved. Documents aren't part of it: they prove who somebody is. */
 interface Typed {
@@ -95,9 +100,25 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly changed = new Set<Section>();
   private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 || (this.proofs.isUnsent && this.proofs.flow.isComplete) });
   private readonly watches: Subscription[] = [];
-  /** What the form of the details was filled with. */
-  private before = this.details.value;
-  private photosBefore = this.photos.value;
+  private readonly opened = {
+    company: new OpenRecord({
+      typed: () => this.details.value,
+      valuesOf: ({ profile, organization }: Stored) => this.details.filledFrom(profile, organization),
+      take: news => {
+        this.details.take(news);
+        this.keep();
+      },
+    }),
+    photos: new OpenRecord({
+      typed: () => this.photos.value,
+      valuesOf: ({ profile }: Stored) => this.photos.filledFrom(profile),
+      take: news => {
+        this.photos.restore(news);
+        this.keep();
+      },
+      newsFor: (_, before, now) => this.photos.newsFor(before, now),
+    }),
+  };
 
   constructor() {
     addIcons({ businessOutline });
@@ -126,9 +147,11 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.keep();
   }
   private keep(): void {
-    const { details, photos, changed } = this;
-    const company = changed.has('company') ? { value: details.value, before: this.before, image: details.business_image } : undefined;
-    const pictures = changed.has('photos') ? { ...photos.value, before: this.photosBefore } : undefined;
+    const { details, photos, changed, opened } = this;
+    const company = changed.has('company')
+      ? { value: details.value, before: opened.company.before, image: details.business_image }
+      : undefined;
+    const pictures = changed.has('photos') ? { ...photos.value, before: opened.photos.before } : undefined;
     if (company || pictures) this.typed.keep({ company, photos: pictures });
     else this.typed.drop();
   }
@@ -156,7 +179,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     }
     if (!this.disableBusinessTypeSection) await this.loadProofs();
   }
-  private async read(): Promise<{ profile: Profile; organization: Organization } | undefined> {
+  private async read(): Promise<Stored | undefined> {
     const loaded = await this.waiting.answer(
       forkJoin({
         profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
@@ -173,7 +196,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.drafted.clear();
     this.details.fillProfile(profile);
     this.details.fillOrganization(organization);
-    this.before = this.details.value;
+    this.opened.company.before = this.details.value;
     this.fillPhotos(profile);
   }
   private restore(): void {
@@ -181,13 +204,13 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.changed.clear();
     if (company) {
       // Colleagues may have saved something since it was typed.
-      this.details.take({ ...company.value, ...(company.before && newsFor(company.value, company.before, this.before)) });
+      this.details.take({ ...company.value, ...(company.before && newsFor(company.value, company.before, this.opened.company.before)) });
       this.details.business_image = company.image;
       this.changed.add('company');
     }
     if (photos) {
       this.photos.restore(photos);
-      if (photos.before) this.photos.restore(this.photos.newsFor(photos.before, this.photosBefore) ?? {});
+      if (photos.before) this.photos.restore(this.photos.newsFor(photos.before, this.opened.photos.before) ?? {});
       this.changed.add('photos');
     }
     for (const section of this.changed) this.drafted.add(section);
@@ -210,7 +233,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private fillPhotos(profile: Profile): void {
     this.photos.uploadPhotosForm.reset(undefined, { emitEvent: false });
     this.photos.fill(profile);
-    this.photosBefore = this.photos.value;
+    this.opened.photos.before = this.photos.value;
     const { werehouse_photos } = this.photos.uploadPhotosForm.controls;
     werehouse_photos.clearValidators();
     werehouse_photos.updateValueAndValidity({ emitEvent: false });
@@ -249,38 +272,16 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     if (!(await this.isUpToDate('company'))) return;
     if ((await this.details.mayRename(this.profileDetail)) && !this.isSaving) await this.save('company', this.details.change());
   }
-  /** Whether the business is still as this form knows it. What a colleague has changed meanwhile the form takes over. */
   private async isUpToDate(section: 'company' | 'photos'): Promise<boolean> {
     this.isSaving = true;
     this.failure = '';
-    try {
-      const stored = await this.read();
-      if (!stored) return false;
-      const isNew = section === 'company' ? this.takeDetails(stored) : this.takePhotos(stored);
-      if (!isNew) return true;
-      this.keep();
-      this.failure = translate('changed-by-colleague');
-    } catch (failure) {
-      this.failure = refusedChange(failure);
-    } finally {
-      this.isSaving = false;
-    }
-    void this.util.presentToast(this.failure);
-    return false;
+    const isCurrent = await this.opened[section].isCurrent(this.read(), why => this.refuse(why), refusedChange);
+    this.isSaving = false;
+    return isCurrent;
   }
-  private takeDetails({ profile, organization }: { profile: Profile; organization: Organization }): boolean {
-    const now = this.details.filledFrom(profile, organization);
-    const news = newsFor(this.details.value, this.before, now);
-    this.before = now;
-    if (news) this.details.take(news);
-    return !!news;
-  }
-  private takePhotos({ profile }: { profile: Profile }): boolean {
-    const now = this.photos.filledFrom(profile);
-    const news = this.photos.newsFor(this.photosBefore, now);
-    this.photosBefore = now;
-    if (news) this.photos.restore(news);
-    return !!news;
+  private refuse(why: string): void {
+    this.failure = why;
+    void this.util.presentToast(why);
   }
   async onSubmitForm(): Promise<void> {
     if (this.isSaving || this.photos.isSending) return;
@@ -310,8 +311,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       if (section === 'documents') this.proofs.isUnsent = false;
       await this.nav.navigateBack(businessPage(this.id, this.profileDetail?.organization_id?.organization_name));
     } catch (failure) {
-      this.failure = refusedChange(failure);
-      void this.util.presentToast(this.failure);
+      this.refuse(refusedChange(failure));
     } finally {
       this.isSaving = false;
     }
