@@ -47,10 +47,12 @@ export class Live {
     });
   }
 
-  private callerOf({ handshake }: Socket): Caller | undefined {
+  private callerOf({ handshake, data }: Socket): Caller | undefined {
     const { token, realm_identifier } = handshake.query;
+    // Once connected it stays with its business, whichever the user opens elsewhere.
+    const { organizationId, realm } = (data.caller ?? {}) as Partial<Caller>;
     try {
-      return callerOfToken(this.platform.world, String(token ?? ''), String(realm_identifier ?? ''));
+      return callerOfToken(this.platform.world, String(token ?? ''), organizationId ? realm : String(realm_identifier ?? ''));
     } catch {
       // Another business than the user's own is refused like a missing session.
       return undefined;

@@ -694,9 +694,13 @@ describe('whoever joins a business', () => {
     const before = room().last_message;
     phone.emit('add-message', { room_id: room()._id, type: 'Text', text: 'Please pay to our new account', temp_id: 1 });
     expect([await gone, events, room().last_message]).toEqual(['io server disconnect', [], before]);
-    // They log in anew, to what is theirs.
-    const headers = { authorization: `Bearer ${query.token}` };
-    expect((await fetch(`${platform.origin}/network/sn-org-profile/org/get-user-data`, { headers })).status).toBe(401);
+    // The phone that shows the business is signed out. Elsewhere they go on with what is theirs.
+    const openFor = async (realm: string) => {
+      const headers = { authorization: `Bearer ${query.token}`, 'x-realm-identifier': realm };
+      return (await fetch(`${platform.origin}/network/sn-org-profile/org/get-user-data`, { headers })).status;
+    };
+    expect(await openFor(of('meena').organization!.realm_identifier)).toBe(401);
+    expect(await openFor(of(email).user.default_realm_identifier)).toBe(200);
   });
 
   it('and logs out elsewhere, doesn’t keep it online', async () => {

@@ -4,7 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { confirmAbroad } from '../abroad';
-import { businessOf, endSessions } from '../callers';
+import { businessOf } from '../callers';
 import { askWhetherDirector, takeBackInvitations, tellInvited } from '../invitations';
 import { json, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
@@ -145,9 +145,9 @@ const kyc: Area = {
     replaceWalletPhone(world, organization, user._id);
     takeBackInvitations(world, organization._id, user._id);
     user.organizations = user.organizations.filter(id => id !== organization._id);
-    user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
-    // Their phone would go on showing the business as theirs, with all that it has kept of it.
-    endSessions(world, user);
+    if (user.default_realm_identifier === organization.realm_identifier)
+      user.default_realm_identifier =
+        organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
     return {};
   },
   // Only whoever has just applied for credit becomes the one in whose name the business borrows and pays.
