@@ -566,6 +566,11 @@ describe('the credit line', () => {
     platform.dev.clock({ by: 20 });
     expect(await ask()).toMatchObject({ success: false, message: expect.stringContaining('already') });
     expect(await ask({ loanAmount: 9001 })).toMatchObject({ success: true });
+    platform.dev.clock({ by: 20 });
+    // The first one is paid out by now, and what was lost before it only arrives.
+    expect(await ask()).toMatchObject({ success: false, message: expect.stringContaining('just received') });
+    platform.dev.clock({ by: 1800 });
+    expect(await ask()).toMatchObject({ success: true });
   });
 
   it('lends nothing that would arrive nowhere, and says on which account it has paid', async () => {
@@ -996,7 +1001,7 @@ it.each([
   const [first, copy] = await Promise.all([send(), send()]);
   expect([copy, made()]).toEqual([first, before + 1]);
   // Later it is meant.
-  dev.clock({ by: 60 });
+  dev.clock({ by: 3600 });
   const then = made();
   await send();
   expect(made()).toBe(then + 1);

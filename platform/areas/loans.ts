@@ -158,6 +158,9 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
   );
 }
 
+/** So many milliseconds later no request arrives any more that was given up for lost. */
+const LATEST = 30 * 60_000;
+
 function ask(call: Call) {
   checkSigner(call);
   const { world, body, caller } = call;
@@ -179,8 +182,11 @@ function ask(call: Call) {
   if (!paidTo(world, line.organization, currencyCode)) return no(NO_ACCOUNT);
   // A request that was given up for lost on a poor line may arrive after the one that took its place.
   const isSame = (l: TradeLoanRow) => l.amount === amount && l.tenure === days && l.product === product.id;
-  if (ownLoans(call).some(l => l.loanStatus === 'SUBMITTED_AND_PENDING_APPROVAL' && isSame(l)))
+  const asked = ownLoans(call).filter(isSame);
+  if (asked.some(l => l.loanStatus === 'SUBMITTED_AND_PENDING_APPROVAL'))
     return no('You have asked for this loan already, and the lender has yet to answer');
+  if (asked.some(l => !!l.paidOutOn && world.now() - Date.parse(l.requestedDate) < LATEST))
+    return no('You have just received this loan. If you need another one like it, ask again in half an hour');
   const loan = tradeLoans(world).add({
     _id: String(world.nextNumber('trade loan', 3201)),
     organization: line.organization,

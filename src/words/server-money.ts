@@ -121,6 +121,11 @@ export default {
     'आप यह लोन पहले ही माँग चुके हैं, और ऋणदाता का जवाब अभी आना है',
     'Anda sudah memohon pinjaman ini, dan pemberi pinjaman belum menjawab',
   ],
+  'You have just received this loan. If you need another one like it, ask again in half an hour': [
+    'You have just received this loan. If you need another one like it, ask again in half an hour',
+    'यह लोन आपको अभी-अभी मिला है। ऐसा एक और लोन चाहिए, तो आधे घंटे बाद फिर माँगें',
+    'Anda baru sahaja menerima pinjaman ini. Jika anda memerlukan satu lagi yang sama, mohon semula dalam setengah jam',
+  ],
   'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
   'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
   'The bank does not know this account': [
