@@ -3,6 +3,7 @@ import { askedBy, nameOf, openOf, partOf } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
+import { users } from './seeds/people';
 import { profiles } from './seeds/profiles';
 import type { World } from './world';
 
@@ -55,6 +56,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     docNumber: order && numberOf(order),
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
+    userCreds: payment.by === reader ? { systemUserId: users(world).get(payment.user)?.registry_user_id } : undefined,
     currentStatus: { cashTransactionStatusType: statusOf(world, payment) },
     transactionDate: payment.paymentDate,
     transactionType: isOut ? 'DEBIT' : 'CREDIT',

@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
+import { addPayment } from '../../platform/ledger';
+import { bankAccounts } from '../../platform/seeds/bank-accounts';
 import { payments } from '../../platform/seeds/payments';
+import { accountOf } from '../../platform/seeds/people';
 import { expect, HAMBURG, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
 
@@ -122,6 +125,34 @@ test('a withdrawal whose answer got lost is found by a phone whose date is weeks
   await page.route(WITHDRAWAL, async route => (await route.fetch(), route.abort('connectionreset')), { times: 1 });
   await confirm(page, 'Withdraw');
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
+});
+
+test('what a colleague withdraws, or where to, is not taken for what this user does', async ({ page, signIn, platform }) => {
+  const { world } = platform;
+  await signIn('meena', '/zoltra-pay/withdraw');
+  const account = page.locator('app-withdrawn .account');
+  await expect(account).toContainText('Canara Coastal Bank');
+  const withdraw = async () => {
+    await page.getByLabel('How much?').fill('1000');
+    await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
+  };
+  await withdraw();
+  const connect = await loseConnection(page, WITHDRAWAL, false);
+  await confirm(page, 'Withdraw');
+  await expect(unknown(page)).toBeVisible();
+  const mine = { payer: accountOf(world, 'meena').organizations[0], receiver: '', account: '7001', amount: 1000, currencyCode: 'INR' };
+  addPayment(world, { ...mine, by: mine.payer, user: accountOf(world, 'karthik')._id, way: 'wallet', paymentModeName: 'Bank' });
+  const accounts = bankAccounts(world);
+  accounts.add({ ...accounts.need('7001'), _id: '7999', bankName: 'Bank of a colleague' });
+  await connect();
+  const listed = page.waitForResponse('**/self-accounts');
+  await unknown(page).getByRole('button', { name: 'Close' }).click();
+  await listed;
+  await expect(account).toContainText('Canara Coastal Bank');
+  await withdraw();
+  await confirm(page, 'Withdraw');
+  await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
+  expect(payments(world).filter(p => p.account === '7001' && p.amount === 1000)).toHaveLength(2);
 });
 
 test('a request that a colleague has just paid isn’t called paid by whoever comes later', async ({ phoneOf, platform }) => {

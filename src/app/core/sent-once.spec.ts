@@ -108,6 +108,18 @@ it('doesn’t take for it what was made in another way, or on a later day', asyn
   vi.useRealTimers();
 });
 
+it('takes what a colleague has sent for nothing of its own, and its own for it although the clock was put right since', async () => {
+  storage.setText('systemUserId', '7001');
+  await send('lost', 7);
+  vi.useFakeTimers({ now: Date.now() + 20 * 86_400_000, toFake: ['Date'] });
+  const madeOn = () => new Date().toISOString();
+  const sentBy = ({ id }: Payment) => (id === 2 ? '7002' : '7001');
+  const once = () => new SentOnce('Payment', 'order 1', { ...arrivals, madeOn, sentBy });
+  there.push({ id: 2, amount: 7 }, { id: 3, amount: 7 });
+  expect((await once().arrived())?.id).toBe(3);
+  vi.useRealTimers();
+});
+
 it('remembers what is still unheard when nobody waits for it any more', async () => {
   await send('unheard', 7);
   const late = new Subject<Payment[]>();

@@ -36,6 +36,8 @@ export interface Arrivals<S, R, K extends keyof S = keyof S> {
   lasting?: readonly K[];
   /** When a record was made, where it says so. */
   madeOn?(record: R): string | undefined;
+  /** Whose it is, by the user's number, where a record says so: a colleague may send the same. */
+  sentBy?(record: R): string | undefined;
 }
 
 /** What became of a tap on "Send": answered now, or found among what had arrived before. */
@@ -220,9 +222,15 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   private find(records: readonly R[]): { record: R; mark: number } | undefined {
     const { known, tries, at } = this.read() ?? { known: [], tries: [], at: 0 };
     const isNext = (record: R) => Date.now() - at > NEXT && Date.parse(this.arrivals.madeOn?.(record) ?? '') - at > NEXT;
+    const user = storage.text('systemUserId');
+    // The clock of this phone may have been put right since: this user's own is theirs, whenever it was made.
+    const mayBeOwn = (record: R) => {
+      const by = this.arrivals.sentBy?.(record);
+      return by ? by === user : !isNext(record);
+    };
     for (const record of records) {
       const tried =
-        isNew(idOf(record), known) && !isNext(record) ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent)) : undefined;
+        isNew(idOf(record), known) && mayBeOwn(record) ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent)) : undefined;
       if (!tried) continue;
       this.drop();
       return { record, mark: tried.mark };

@@ -23,6 +23,7 @@ export function repaidOnce(loans: LoansService, loanId: number) {
     latest: payments,
     lasting: ['amount'],
     madeOn: ({ transactionDate }) => transactionDate,
+    sentBy: ({ userCreds }) => userCreds?.systemUserId,
     isSame: ({ amount, currentStatus }, sent) =>
       isSameAmount(amount, sent.amount, 'INR') && ['COMPLETED', 'PENDING'].includes(currentStatus.cashTransactionStatusType),
   });

@@ -50,6 +50,7 @@ export class Withdrawals {
     return new SentOnce<Sent, CashTransaction, 'amount' | 'toAccountId'>('Withdrawal', '', {
       lasting: ['amount', 'toAccountId'],
       madeOn: ({ transactionDate }) => transactionDate,
+      sentBy: ({ userCreds }) => userCreds?.systemUserId,
       latest: () => this.pay.getTransactionHistory(newestQuery()).pipe(map(({ data }) => data)),
       isSame: (moved, sent) => isSame(moved, sent) && !['FAILED', 'REJECTED'].includes(moved.currentStatus?.cashTransactionStatusType),
     });

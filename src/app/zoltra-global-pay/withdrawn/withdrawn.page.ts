@@ -60,6 +60,8 @@ export class WithdrawnPage {
   /** The amount, for a page that loads anew and for the way back from adding an account. Whoever leaves otherwise begins anew. */
   private readonly draft = new Draft<number>('WithdrawnPage');
   private isAddingAccount = false;
+  /** They come from there: an account that is new now is theirs. One that a colleague has added takes no other's place. */
+  private wasAdding = false;
 
   constructor() {
     addIcons({ addOutline, chevronForwardOutline });
@@ -70,6 +72,7 @@ export class WithdrawnPage {
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
+    this.wasAdding = this.isAddingAccount;
     this.isAddingAccount = false;
     this.enteredAmount.setValue(this.draft.read() ?? null);
     this.load();
@@ -86,7 +89,8 @@ export class WithdrawnPage {
     this.accountsFailure = undefined;
     this.loading.run = this.pay.selfBankAccountList().subscribe({
       next: answer => {
-        const known = this.bankList;
+        const known = this.wasAdding ? this.bankList : undefined;
+        this.wasAdding = false;
         const { wallet, banks } = accountsOf(answer);
         this.bankList = banks;
         this.account_VAN = wallet;
