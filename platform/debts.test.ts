@@ -74,6 +74,19 @@ it('a part that was paid while a checkout lay open is not paid there again, thou
   expect(arrived()).toBe(before + 1);
 });
 
+it('a part that was paid at a checkout while its code was waited for does not leave the wallet, too', async () => {
+  const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
+  const askCode = () => as('divya', run('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750 } });
+  const repay = () => as('divya', run('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
+  await askCode();
+  platform.dev.clock({ by: 60 });
+  await pay('divya', (await as('divya', initiate, { sourceTransactionId: 3118, amount: 8750 })).partnerOrderId);
+  await expect(repay()).rejects.toThrow('INR\u00a070,000.00 is still due. No money was taken');
+  platform.dev.clock({ by: 60 });
+  await askCode();
+  await repay();
+});
+
 it('a checkout whose answer got lost before anybody saw it is the same as the next', async () => {
   const first = await contract('divya');
   expect(await contract('divya')).toBe(first);

@@ -56,6 +56,9 @@ export const sendMoneyCode = (service: string) => (call: Call) => {
     dropOthers(call.world, purpose(service, amount), `money: ${service} `, walletPhone(call));
   return { success: true };
 };
+/** When the code went out with which this much is about to leave. */
+export const moneyCodeSentAt = (call: Call, service: string, amount: number): number | undefined =>
+  codeSentAt(call.world, purpose(service, amount), walletPhone(call));
 export function takeMoneyCode(call: Call, service: string, amount: number): void {
   checkMoney(call, amount);
   takeCode(call.world, purpose(service, amount), walletPhone(call), String(call.body.input.otp));
@@ -162,7 +165,7 @@ function withdraw(call: Call) {
   const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
   const amount = amountOf(body.input.amount);
   // Who doesn't say what was read has read it before the code came.
-  const readAt = body.input.accountNumber ? undefined : codeSentAt(world, purpose('withdrawal', amount), walletPhone(call));
+  const readAt = body.input.accountNumber ? undefined : moneyCodeSentAt(call, 'withdrawal', amount);
   const isLater = readAt !== undefined && (account.changedAt ?? 0) >= readAt;
   if (isOther('accountNumber') || isOther('bankCode') || isLater) changed('This bank account was changed. Please choose it again');
   takeMoneyCode(call, 'withdrawal', amount);

@@ -64,7 +64,11 @@ export class QuoteBooking {
     return this.overlays.modal<PaymentResult>('PaymentDetailPage', { paymentOrderId: payment_order_id, orderId, orderToken });
   }
   private async follow(booking: Booking, result: PaymentResult | undefined, coupon_id: string | null): Promise<void> {
-    if (result?.status === 'FAILED') return void this.util.presentToast((this.failure = translate('Payment Failed!')));
+    if (result?.status === 'FAILED') {
+      void this.util.presentToast((this.failure = translate('Payment Failed!')));
+      // Another quote may have been booked meanwhile.
+      return this.refused();
+    }
     const paidAt = new Date();
     this.wasClosed = result?.status !== 'PAID';
     let isWon = false;
