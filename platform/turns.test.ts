@@ -218,7 +218,8 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   ]);
   // A colleague of whoever complains about the goods may be about to pay for them.
   await as('omar', run('vemo-raise-dispute'), { input: { orderId: 5001 } });
-  const [[{ description }]] = late();
+  const [[{ description }], [{ description: asked }]] = late();
+  expect(inLanguage(asked, 'ms')).toMatch(/^Qasr .* Ada pertikaian mengenainya\.$/);
   expect([description, inLanguage(description, 'ms')]).toEqual([
     expect.stringMatching(/ since .*\. There is a dispute about it\.$/),
     expect.stringMatching(/^Kaveri Agro Exports menunggu .* Ada pertikaian mengenainya\.$/),

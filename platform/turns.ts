@@ -116,6 +116,9 @@ const tradesOf = (world: World, own: string): Trade[] =>
 const stepAt = (order: OrderRow, ...actions: string[]): string | undefined =>
   order.steps.findLast(({ action }) => actions.includes(action))?.at;
 
+/** Whoever pays the bills, or asks for the money, may not have heard what was wrong with the goods. */
+const disputeOn = (order: OrderRow): string => (order.dispute ? ' There is a dispute about it.' : '');
+
 function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
   // Where the buyer's lender may pay, that is decided first.
   const isWithLender = ({ _id }: OrderRow) => !!drawings(world).find(d => d.order === _id && d.contract.buyer === 'PENDING');
@@ -135,9 +138,7 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
       const text = `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}`;
       const isOverdue = isPast(world, order.paymentDueDate);
-      // Whoever pays bills may not have heard what was wrong with the goods.
-      const more = order.dispute ? ' There is a dispute about it.' : '';
-      const description = `${isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`}${more}`;
+      const description = (isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`) + disputeOn(order);
       return { description, path: orderPage(order, side) };
     }),
     many: isUrgent ? 'orders are to be paid now or soon.' : 'orders are still to be paid.',
@@ -211,7 +212,7 @@ function toRemind(world: World, trades: Trade[]): Kind {
     open: late.map(({ order, side, partner }) => {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
       const text = `${nameOf(world, partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
-      return { description: text, path: orderPage(order, side) };
+      return { description: text + disputeOn(order), path: orderPage(order, side) };
     }),
     many: 'orders should have been paid to you by now.',
     list: 'OmsMyOrderListPage',

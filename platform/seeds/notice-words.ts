@@ -285,6 +285,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} को {order} के {amount} {day} तक देने थे।',
     '{name} sepatutnya membayar {amount} untuk {order} selewatnya pada {day}.',
   ],
+  '{name} was to pay {amount} for {order} by {day}. There is a dispute about it.': [
+    '{name} को {order} के {amount} {day} तक देने थे। इस पर विवाद चल रहा है।',
+    '{name} sepatutnya membayar {amount} untuk {order} selewatnya pada {day}. Ada pertikaian mengenainya.',
+  ],
   '{count} orders should have been paid to you by now.': [
     '{count} ऑर्डर के पैसे आपको अब तक मिल जाने चाहिए थे।',
     '{count} pesanan sepatutnya sudah dibayar kepada anda.',
