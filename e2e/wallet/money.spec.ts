@@ -125,6 +125,8 @@ test('a withdrawal whose answer got lost is found by a phone whose date is weeks
   await page.route(WITHDRAWAL, async route => (await route.fetch(), route.abort('connectionreset')), { times: 1 });
   await confirm(page, 'Withdraw');
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
+  await page.getByRole('button', { name: 'See transactions' }).click();
+  await expect(page.locator('app-transaction-list app-movement').filter({ hasText: '−1,000.00' })).toHaveCount(1);
 });
 
 test('what a colleague withdraws, or where to, is not taken for what this user does', async ({ page, signIn, platform }) => {

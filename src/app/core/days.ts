@@ -27,5 +27,19 @@ export function dayAt(moment: Exclude<Moment, null> = new Date()): string {
   const parts = [String(time.getFullYear()).padStart(4, '0'), time.getMonth() + 1, time.getDate()];
   return parts.map(part => String(part).padStart(2, '0')).join('-');
 }
+/**
+ * For which days lists of money are asked: the last year and the next one. The date of a phone may be weeks behind, and what was
+ * just paid would be missing from the list, or be paid again.
+ */
+export function lastYear(today = new Date()): { fromDate: string; toDate: string } {
+  const [fromDate, toDate] = [-1, 1].map(years => {
+    const day = new Date(today);
+    day.setFullYear(today.getFullYear() + years);
+    // A year before February 29 there is none.
+    if (day.getMonth() !== today.getMonth()) day.setDate(0);
+    return dayAt(day);
+  });
+  return { fromDate, toDate };
+}
 /** The day is over at the user's place: an offer that was valid until then no longer is. */
 export const isOver = (kept: Moment): boolean => !!dayOf(kept) && dayOf(kept) < dayAt();

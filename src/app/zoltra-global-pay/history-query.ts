@@ -1,17 +1,13 @@
+import { lastYear } from '@app/core/dates';
 import type { Data } from '@app/records/app';
 import type { CashTransaction, TransactionHistoryQuery } from '@app/records/wallet';
 
-const written = (day: Date): string => [day.getFullYear(), day.getMonth() + 1, day.getDate()].join('-');
-
-/** Asks for the newest movements of one year up to today. */
+/** Asks for the newest movements, with the days written "2027-2-7". */
 export function historyQuery(today = new Date()): TransactionHistoryQuery {
-  const from = new Date(today);
-  from.setFullYear(today.getFullYear() - 1);
-  // A year before February 29 there is none.
-  if (from.getMonth() !== today.getMonth()) from.setDate(0);
+  const { fromDate, toDate } = lastYear(today);
   return {
-    fromDate: written(from),
-    toDate: written(today),
+    fromDate: fromDate.replaceAll('-0', '-'),
+    toDate: toDate.replaceAll('-0', '-'),
     ignoreOwnerTypesIn: 'QR',
     pageNo: 1,
     pageSize: 100,
@@ -19,14 +15,6 @@ export function historyQuery(today = new Date()): TransactionHistoryQuery {
     latestFirst: true,
     sendExtraDetails: true,
   };
-}
-
-/**
- * The same without an end, for whoever looks for what has just been sent: the date of this phone may be weeks behind, and money
- * that isn't found would go out once more.
- */
-export function newestQuery(today = new Date()): TransactionHistoryQuery {
-  return { ...historyQuery(today), toDate: written(new Date(today.getFullYear() + 1, today.getMonth(), 1)) };
 }
 
 /** The number of the last movement: whatever comes after has a higher one. */

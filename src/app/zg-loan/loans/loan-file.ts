@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { lastYear } from '@app/core/dates';
 import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
@@ -19,16 +20,6 @@ export interface LoanFile {
 
 interface StaticContent {
   getPaymentTransactionList: { transactionRefType: string; pageSize: number; pageNo: number; transactionType: string };
-}
-
-/** The last year, and the next one: where the date of this phone is behind, what was just paid would be missing, and be paid again. */
-function lastYear(): { fromDate: string; toDate: string } {
-  const [fromDate, toDate] = [-1, 1].map(years => {
-    const day = new Date();
-    day.setFullYear(day.getFullYear() + years);
-    return day.toISOString().slice(0, 10);
-  });
-  return { fromDate, toDate };
 }
 
 /** Reads a loan with what is owed of it and what was paid back; for its own page and for that of each repayment. */

@@ -18,7 +18,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
-import { newestOf, newestQuery } from '../history-query';
+import { newestOf, historyQuery } from '../history-query';
 import { isUpiId, localTime, upiLink, type UpiRequest, upiRequest } from '../upi';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -172,7 +172,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
     const input = { upi: this.verified!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
     try {
       // Only what comes after it is this request's: an earlier one may have had the same amount.
-      const newest = await this.waiting.answer(this.pay.getTransactionHistory(newestQuery()).pipe(map(newestOf)));
+      const newest = await this.waiting.answer(this.pay.getTransactionHistory(historyQuery()).pipe(map(newestOf)));
       if (newest === undefined) return;
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;
