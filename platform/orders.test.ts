@@ -294,8 +294,11 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   const more = { proposal_id: proposal._id, organization_id: proposal.organization };
   await expect(as('omar', run('vemo-create-order'), newOrder(more))).rejects.toThrow('two other businesses');
+  await as('divya', `PATCH NET/sn-sales-documents/status/${proposal._id}`, { status: 'Accepted' });
+  const unread = () => notices(platform.world).filter(n => !n.is_read && n.description.endsWith('accepted the proposal.')).length;
+  expect(unread()).toBeGreaterThan(0);
   await place(more);
-  expect(proposal.status).toBe('Ordered');
+  expect([proposal.status, unread()]).toEqual(['Ordered', 0]);
   await expect(place(more)).rejects.toThrow('no longer open');
 });
 

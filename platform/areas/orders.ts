@@ -28,6 +28,7 @@ import {
   linesOf,
   ORDER_STATUSES,
   orderPage,
+  otherSide,
   ownOrder,
   PAYMENT_STATUSES,
   type Side,
@@ -39,8 +40,10 @@ import {
   viewOrderRow,
   viewPayments,
 } from '../orders';
+import { staffOf } from '../seeds/people';
+import { hasReviewed } from '../seeds/reviews';
 import { amendments, openAmendment } from '../seeds/amendments';
-import { answers } from '../seeds/answers';
+import { answers, type StoredAnswer } from '../seeds/answers';
 import { lenderPays } from '../seeds/drawings';
 import { addressHere, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
@@ -54,7 +57,7 @@ import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, numberOr, priceSent, quantitySent, recordsSent, textSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
-import { answerPage, isAnswerWanted } from './answers';
+import { answerPage, deskOf, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
 
 interface DocumentRow extends Row {
@@ -246,9 +249,16 @@ function createOrder(call: Call) {
     acknowledged: false,
     createdAt,
   });
-  if (ordered) ordered.status = 'Ordered';
+  if (ordered) markOrdered(world, ordered);
   tellOther(call, order, by, { title: 'New order', done: 'has sent you the order' });
   return { data: { vemo_order: { purchaseOrderId: documentId(order, 'buyer'), saleOrderId: documentId(order, 'seller') } } };
+}
+
+/** From now on its two sides read the order: that the proposal was accepted is no news any more. */
+function markOrdered(world: World, answer: StoredAnswer): void {
+  answer.status = 'Ordered';
+  const desk = deskOf(answer, answer.to);
+  if (desk) settleNotices(world, staffOf(world, answer.organization), desk);
 }
 
 /** An order that takes over what a proposal or a quotation says. The buyer places it, once. */
@@ -313,7 +323,7 @@ function orderFromAnswer(call: Call) {
     acknowledged: false,
     createdAt,
   });
-  answer.status = 'Ordered';
+  markOrdered(world, answer);
   tellOther(call, order, 'buyer', { title: 'New order', done: 'has sent you the order' });
   return {
     order: {
@@ -416,8 +426,9 @@ function orderAnswer(call: Call, side: Side) {
   const deliveryNote = side === 'buyer' && isToReceive(order) ? Number(order._id) : undefined;
   const isUnpayable = side === 'seller' && isGuaranteed(order) && !lenderPays(call.world, order.seller, order.currencyCode);
   const accountToAdd = isUnpayable ? `/${ACCOUNT_PAGE}` : undefined;
+  const isReviewed = hasReviewed(call.world, order[side], order[otherSide(side)]);
   const facts = { ...viewOrder(call, order, side), hasLeft: hasLeft(call.world, order) };
-  return { data: { ...facts, freight, orderAgain, deliveryNote, accountToAdd }, dispute: order.dispute ?? null };
+  return { data: { ...facts, freight, orderAgain, deliveryNote, accountToAdd, isReviewed }, dispute: order.dispute ?? null };
 }
 
 /** What the buyer has accepted still holds when its order has come to nothing. */

@@ -195,6 +195,8 @@ export interface OmsOrderDetail {
   orderAgain?: string;
   /** Where the seller names the account that the lender behind a guaranteed order has yet to learn. */
   accountToAdd?: string;
+  /** The reader's own business has reviewed the other one. */
+  isReviewed?: boolean;
   // Only on the transport of goods:
   orderCategory?: string;
   consigneeName?: string;
@@ -560,6 +562,8 @@ export interface DeliveryNoteFile {
   media_url: string;
   media_id: string;
   visibility: string;
+  /** What kind of paper it is, where its sender has said so. */
+  documentType?: string;
 }
 
 export interface DeliveryConfirmation {
