@@ -65,12 +65,19 @@ const area: Area = {
   },
   'GET OMS/delivery-notes/:id': call => {
     const order = ownNote(call, call.params['id']);
-    const file = (id: string, visibility: string) => ({ media_url: addressOf(call, id), media_id: id, visibility });
+    const file = (id: string, visibility: string, documentType: string) => ({
+      media_url: addressOf(call, id),
+      media_id: id,
+      visibility,
+      documentType,
+    });
     const added = documents(call.world)
       .filter(d => d.order === order._id && d.by === order.seller)
-      .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
+      .map(({ mediaUrl: media_url, mediaId: media_id, visibility, documentType }) => ({ media_url, media_id, visibility, documentType }));
     // Only seeded goods came with papers that nobody has added.
-    const attachments = order.lines ? added : [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public'), ...added];
+    const attachments = order.lines
+      ? added
+      : [file(SAMPLE_PDF, 'Private', 'Commercial invoice'), file(PACKING_LIST_PDF, 'Public', 'Packing list'), ...added];
     return { data: { ...viewDelivery(call, order), attachments } };
   },
   'POST OMS/otp/create-otp': call => {
