@@ -63,6 +63,13 @@ test('whoever agrees to a contract reads the sum of now, though their page is ol
   await page.getByRole('button', { name: 'Accept', exact: true }).click();
   await expect(page.getByRole('button', { name: 'Send me the code' })).toBeVisible();
   await expect(page.locator('app-loan-kyc-statement')).toContainText('1,50,000.00');
+
+  // It changes once more, behind the page for the code.
+  await tap(page, 'Send me the code');
+  await expect(page.getByRole('button', { name: 'Accept for INR 1,50,000.00' })).toBeVisible();
+  platform.dev.set('drawing', '9101', { principal: 140000 });
+  await page.locator('app-loan-accept-otp-modal').getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('app-loan-consent')).toContainText('1,40,000.00');
 });
 
 test('a contract is rejected, and nobody can accept it any more', async ({ page, signIn, phoneOf, look }) => {

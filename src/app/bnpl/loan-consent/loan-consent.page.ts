@@ -22,6 +22,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import type { NextConsentStep } from '../consent-steps/consent-step';
 import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isWhole, penaltyOf, waitsForPayment } from '../consent';
 
 const statusOf = (record?: LoanConsentRecord) => record?.loanDetails?.data?.loanStatus;
@@ -199,12 +200,17 @@ export class LoanConsentPage {
       this.failure = serverMessage(failure);
     }
     this.isAsking = false;
-    const { loanConsentKfs } = this;
-    if (!loanConsentKfs || !this.canDecide) return;
+    if (this.loanConsentKfs && this.canDecide) await this.accept(this.loanConsentKfs);
+  }
+  private async accept(loanConsentKfs: LoanConsentKfsRecord): Promise<void> {
+    const { contractId, loanConsent } = this;
+    const about = { loanConsentKfs, loanConsent, contractId };
     // The way to the signature is left by its cross only, and never by accident.
-    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent: this.loanConsent, contractId }, 'sheet', {
-      backdropDismiss: false,
-    });
+    const first = this.overlays.modal<NextConsentStep>('LoanConsentAcceptModalPage', about, 'sheet', { backdropDismiss: false });
+    let step = await first;
+    while (step) step = await this.overlays.modal<NextConsentStep>(step.next, { ...about, ...step.more });
+    // Its sum may have changed while it was being read, or a colleague has decided.
+    if (contractId === this.contractId) void this.loanConsentApi();
   }
   async openRejectedConsent(): Promise<void> {
     const { loanConsent, contractId } = this;
