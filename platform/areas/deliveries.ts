@@ -77,7 +77,7 @@ const area: Area = {
     // Only seeded goods came with papers that nobody has added.
     const attachments = order.lines
       ? added
-      : [file(SAMPLE_PDF, 'Private', 'Commercial invoice'), file(PACKING_LIST_PDF, 'Public', 'Packing list'), ...added];
+      : [file(SAMPLE_PDF, 'Private', 'Certificate of origin'), file(PACKING_LIST_PDF, 'Public', 'Packing list'), ...added];
     return { data: { ...viewDelivery(call, order), attachments } };
   },
   'POST OMS/otp/create-otp': call => {
