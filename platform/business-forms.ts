@@ -10,7 +10,7 @@ import { type StoredMedia, takeMedia } from './seeds/files';
 import { LENDER } from './seeds/lender';
 import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { isNameChecked, type ProfileRow, profileOf } from './seeds/profiles';
+import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
 import { proofs } from './seeds/proofs';
 import { walletOf } from './seeds/wallets';
 import { idOr, listOf, recordSent, recordsSent } from './sent';
@@ -115,7 +115,7 @@ export function changeBusiness(
   const country = organization.organization_country;
   if (country && country !== stored.organization_country && isBoundToCountry(world, profile))
     refuse('Your business was checked in its country. Please write to us if it has moved');
-  const wasVerified = profile.kycStatus === 'Approved' && isNameChecked(world, profile);
+  const wasVerified = isVerified(world, profile);
   if (country && country !== stored.organization_country) {
     // What kind of business it is says which papers it shows, and those of one country prove nothing in another.
     profile.legal_type = undefined;

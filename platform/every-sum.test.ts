@@ -16,24 +16,13 @@ import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { coupons, FREIGHT, services } from './seeds/trade-services';
 import { wallets } from './seeds/wallets';
-import { type Answer, as, platform } from './test-platform';
+import { type Answer, as, platform, randomBy } from './test-platform';
 
 /** The same seed plays the same payments again: `SEED=123 npm test -- platform/every-sum.test.ts`. */
 const SEED = Number(process.env['SEED']) || Math.ceil(Math.random() * 1e9);
 const STEPS = 400;
 const START = Date.parse('2026-11-20T06:00:00Z');
 const DAY = 86400;
-
-/** Numbers between 0 and 1 that depend on the seed alone. */
-function randomBy(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), 1 | state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
 
 /** What a deed needs isn't there any more. */
 const NOTHING = 'Nothing to choose';

@@ -603,6 +603,15 @@ it('a business that was begun and has no page yet breaks no list of others', asy
   expect(seen[2].data[0].organization_id._id).toBe(org.data._id);
 });
 
+it('a business that was opened without a phone keeps nobody else from finding theirs', async () => {
+  newUser(platform.world, 'nophone@x.test');
+  const sent = { org_data: { organization_name: 'Tapti Foods', organization_country: INDIA }, profile_data: {} };
+  await as('nophone@x.test', 'POST ACC/organization', sent);
+  const { phone_number: phone } = of('claim').user.user_phone_number!;
+  expect(await as('claim', 'POST ACC/organization/existing-organizations', { phone })).not.toEqual([]);
+  expect(of('nophone@x.test').user.user_phone_number).toBeUndefined();
+});
+
 it('no call breaks on what it can’t read', async () => {
   const names = ['data', 'loanData', 'orders', 'ownerData', 'profile', 'verification_document', 'docData', 'Ids', 'documents', 'media'];
   const routes = platform.dev['routes'].filter(route => !/^(GET|DELETE)/.test(route));

@@ -26,3 +26,14 @@ export function sender(account: string, call: string, sent: object) {
   const headers = { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' };
   return () => fetch(address, { method: String(method), headers, body: JSON.stringify(sent) }).then(answer => answer.text());
 }
+
+/** Numbers between 0 and 1 that depend on the seed alone. */
+export function randomBy(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let t = Math.imul(state ^ (state >>> 15), 1 | state);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
+  };
+}

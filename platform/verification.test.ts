@@ -717,6 +717,26 @@ describe('a business passes for no other one', () => {
     wait();
     expect(await assured()).toBe(true);
   });
+  it('nor is thought so once another one of its name is verified', async () => {
+    const { profile } = platform.dev.account('start');
+    const isAssured = async () => (await as('omar', `GET NET/sn-org-profile/${profile!._id}`)).data.payment_assured;
+    const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, media: PICTURE }));
+    await change('Kaveri Foods', '0588001122');
+    await as('start', 'POST NET/org-verifications', { type: 'payment', documents });
+    wait();
+    expect(await isAssured()).toBe(true);
+    const verification_document = [
+      { type: 'trade_proof', media: PICTURE, proof_document_number: platform.dev.account('meena').profile!.ie_number },
+    ];
+    for (const sent of [{ organization: { organization_name: 'Kaveri Foods' } }, { profile: { verification_document } }])
+      await as('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
+    wait();
+    const check = await as('start', `GET NET/org-verifications/payment/${profile!.organization}`);
+    expect([await isAssured(), check.documents[0].comments]).toEqual([false, expect.stringContaining('this name is verified')]);
+    await send('0588001122');
+    wait();
+    expect(await isAssured()).toBe(true);
+  });
   it('to borrow in its name', async () => {
     await send('0588001122');
     wait();
@@ -780,6 +800,17 @@ describe('a business under another name', () => {
     expect((await seenBy('omar')).kycStatus).toBeUndefined();
     await show({ media: PICTURE, proof_document_number });
     expect([(await seenBy('omar')).kycStatus, (await paper()).proof_verification]).toEqual([MARK, 'Accepted']);
+  });
+
+  it('keeps no tier that speaks for its documents once they are refused', async () => {
+    own().profile!.tier = 'silver';
+    const { documentData } = await upload('meena', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'blurred.png');
+    const proof_document_number = own().profile!.ie_number;
+    const verification_document = ['identity_proof', 'trade_proof'].map(type => ({ type, media: PICTURE, proof_document_number }));
+    await as('meena', SUBMIT, { verification_document: [...verification_document, documentData] });
+    platform.dev.clock({ by: 20 });
+    const { kycStatus, bucket } = await seenBy('omar');
+    expect([kycStatus, bucket.bucket_key]).toEqual(['Rejected', 'basic']);
   });
 
   it('stays verified where only its letters look different, and is so again once it has its name back', async () => {

@@ -16,7 +16,7 @@ import { legalTypesIn } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
-import { isNameChecked, profileOf, type ProfileRow } from '../seeds/profiles';
+import { isVerified, profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
@@ -96,7 +96,7 @@ const kyc: Area = {
     // Others may know that the directors were checked, not who they are. Those of a business whose name no paper shows would seem to be
     // the directors of another one.
     if (organization !== caller.organizationId) {
-      const shown = profile.kycStatus === 'Approved' && isNameChecked(world, profile) ? rows : [];
+      const shown = isVerified(world, profile) ? rows : [];
       return { invitationDataList: shown.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
     }
     const parent = users(world).get(organizations(world).need(organization).admin_id);

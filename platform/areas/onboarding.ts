@@ -1,6 +1,15 @@
 import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, once, run } from '../area';
-import { changeBusiness, organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
+import {
+  changeBusiness,
+  organizationFields,
+  ownOrganization,
+  ownProfile,
+  phoneSent,
+  profileFields,
+  type Sent,
+  text,
+} from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { isKnownIec, phoneIn } from '../codes';
 import { countries } from '../seeds/countries';
@@ -28,7 +37,8 @@ function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> 
     realm_identifier: taken ? String(800000 + n) : caller.user.default_realm_identifier,
     reference_id: `ZG${String(n).padStart(6, '0')}`,
     organization_email: caller.user.user_email,
-    organization_phone_number: caller.user.user_phone_number,
+    // Whoever looks for their business, or for a partner, reads that of each.
+    organization_phone_number: caller.user.user_phone_number ?? phoneSent({}),
     organization_address_line1: '',
     organization_address_line2: '',
     organization_pin_code: null,
@@ -91,7 +101,7 @@ function own({ world, caller }: Call, organization: OrganizationRow): void {
   organization.admin_id = organization.created_by = caller.userId;
   caller.user.organizations.push(organization._id);
   caller.user.default_realm_identifier = organization.realm_identifier;
-  caller.user.user_phone_number ??= organization.organization_phone_number;
+  if (organization.organization_phone_number.phone_number) caller.user.user_phone_number ??= organization.organization_phone_number;
   grantAllowances(world, organization._id, 'basic');
   offerCredit(world, organization._id);
 }

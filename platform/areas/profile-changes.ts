@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { isNameChecked, profileOf, viewProfile } from '../seeds/profiles';
+import { isNameChecked, isVerified, profileOf, viewProfile } from '../seeds/profiles';
 import { type Draft, draftPapers, isBeingCheckedFor, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
@@ -116,7 +116,7 @@ const profileChanges: Area = {
       if (profile.kycStatus === 'Pending') return world.later(10, look);
       const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
       const pictures = [...profile.media, ...profile.shop_office, ...profile.warehouse];
-      if (profile.kycStatus !== 'Approved' || !isNameChecked(world, profile)) {
+      if (!isVerified(world, profile)) {
         task.task_status = 'Rejected';
         return notify(
           world,

@@ -196,8 +196,11 @@ export const knownAs = (world: World, { organization, ie_number }: ProfileRow): 
 export const isNameChecked = (world: World, profile: ProfileRow): boolean =>
   !profile.checked_as || isSameBusiness(profile.checked_as, knownAs(world, profile));
 
+/** Whether others read that a business is verified. Whatever else they trust it for by its papers goes by this, too. */
+export const isVerified = (world: World, profile: ProfileRow): boolean => profile.kycStatus === 'Approved' && isNameChecked(world, profile);
+
 /** The tier that others read: it says that the documents of a business are checked, and so speaks for no other name. */
-export const tierShown = (world: World, profile: ProfileRow): TierKey => (isNameChecked(world, profile) ? profile.tier : 'basic');
+export const tierShown = (world: World, profile: ProfileRow): TierKey => (isVerified(world, profile) ? profile.tier : 'basic');
 
 /** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
 export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): Profile & Record<string, unknown> {

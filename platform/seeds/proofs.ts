@@ -9,7 +9,7 @@ import { legalTypesIn } from './legal-types';
 import { notify } from './notices';
 import { organizations } from './organizations';
 import { accountOf, fullName, type UserRow } from './people';
-import { isNameChecked, knownAs, profileOf, type ProfileRow, profiles } from './profiles';
+import { isNameChecked, isVerified, knownAs, profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
@@ -109,32 +109,40 @@ const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }
 /** Whether others have read that it is verified, or a lender has lent it money. */
 const isTrusted = (world: World, { kycVerifiedOn, organization }: ProfileRow): boolean =>
   !!kycVerifiedOn || creditLineOf(world, organization)?.transactionStatus === 'APPROVED';
+/** Under which names partners know a business, the former ones too. */
+const namesOf = ({ checked_as = {}, checked_before = [] }: ProfileRow): KnownAs[] => [checked_as, ...checked_before];
+/** Whoever looks at a paper doesn't see that a letter of the name is another one. */
+const isCalled = (name: string | undefined, known: KnownAs): boolean => isAlike(known.organization_name, name);
+const otherThat = (world: World, profile: ProfileRow, test: (other: ProfileRow) => boolean): boolean =>
+  !!profiles(world).find(other => other._id !== profile._id && test(other) && isTrusted(world, other));
+
+/** What says that a business can pay names none: of several with one name only those show it who are verified themselves. */
+function hasNamesake(world: World, profile: ProfileRow): boolean {
+  const { organization_name } = knownAs(world, profile);
+  const isSo = (other: ProfileRow) => namesOf(other).some(known => isCalled(organization_name, known));
+  return !isVerified(world, profile) && otherThat(world, profile, isSo);
+}
+
 /**
  * Whether the name on a paper is that of another business, which was verified or lent money under it. Its partners have copies of its
- * papers, and would pass for it. Where a registration names no number, no two of a country have one name. What says that a business
- * can pay names none anywhere: of several with one name only those show it who are verified themselves.
+ * papers, and would pass for it. Where a registration names no number, no two of a country have one name.
  */
 function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | undefined {
   const { type, shows, scope } = proof;
   if (!shows) return undefined;
+  const { organization_name: name } = shows;
+  if (scope === 'payment') return hasNamesake(world, profile) ? NAMESAKE : undefined;
+  if (!isOfBusiness(world, profile, proof)) return undefined;
   const countryOf = (id: string) => organizations(world).need(id).organization_country;
-  // Whoever looks at a paper doesn't see that a letter of the name is another one.
-  const isCalledSo = ({ organization_name }: KnownAs) => isAlike(organization_name, shows.organization_name);
-  const isSame = ({ organization, checked_as = {}, checked_before = [] }: ProfileRow): boolean => {
-    // Partners know it by its former name, too.
-    const names = [checked_as, ...checked_before];
-    if (scope === 'payment') return names.some(isCalledSo);
+  const isSame = (other: ProfileRow): boolean => {
     // What a business abroad has typed as its number, no paper has shown.
-    if (countryOf(organization) !== countryOf(profile.organization)) return false;
-    if (type !== iec.documents_key) return names.some(isCalledSo);
+    if (countryOf(other.organization) !== countryOf(profile.organization)) return false;
+    if (type !== iec.documents_key) return namesOf(other).some(known => isCalled(name, known));
     // No two have one number. Whoever showed their certificate for several businesses, be it under other addresses of theirs, would be
     // lent as much for each.
-    return isSameNumber(checked_as, shows) || names.some(known => isSameNumber(known, shows) && isCalledSo(known));
+    return isSameNumber(other.checked_as ?? {}, shows) || namesOf(other).some(known => isSameNumber(known, shows) && isCalled(name, known));
   };
-  const isVerifiedSo = profile.kycStatus === 'Approved' && isCalledSo(profile.checked_as ?? {});
-  if (scope === 'payment' ? isVerifiedSo : !isOfBusiness(world, profile, proof)) return undefined;
-  const other = profiles(world).find(p => p._id !== profile._id && isTrusted(world, p) && isSame(p));
-  return other && (scope === 'payment' ? NAMESAKE : TAKEN);
+  return otherThat(world, profile, isSame) ? TAKEN : undefined;
 }
 /**
  * Whether a paper of the business speaks for another one by now: asked before anything is granted for it, since papers of several
@@ -150,10 +158,14 @@ export function isOvertaken(world: World, profile: ProfileRow): boolean {
 }
 /** How a paper stands. One that was accepted for another name makes room for a new one, and nobody sends its picture again. */
 function standing(world: World, profile: ProfileRow, proof: ProofRow): Pick<ProofRow, 'review' | 'comments' | 'media'> {
-  const speaksForOther =
-    proof.scope === 'payment' ? !isNow(world, profile, proof) : isOfBusiness(world, profile, proof) && !isNameChecked(world, profile);
-  const isOutdated = proof.review === 'Accepted' && speaksForOther;
-  return isOutdated ? { review: 'Rejected', comments: OTHER_NAME, media: [] } : proof;
+  if (proof.review !== 'Accepted') return proof;
+  const isForPayment = proof.scope === 'payment';
+  const speaksForOther = isForPayment
+    ? !isNow(world, profile, proof)
+    : isOfBusiness(world, profile, proof) && !isNameChecked(world, profile);
+  if (speaksForOther) return { review: 'Rejected', comments: OTHER_NAME, media: [] };
+  const isOvershadowed = isForPayment && hasNamesake(world, profile);
+  return isOvershadowed ? { ...proof, review: 'Rejected', comments: NAMESAKE } : proof;
 }
 
 /** Whoever has applied for the KYC has handed in everything, and a refusal names one document. */
@@ -215,10 +227,13 @@ export function hasLender(world: World, { organization }: ProfileRow): boolean {
   const line = creditLineOf(world, organization);
   return !!line && isReady(line) && isSigned(line);
 }
-/** Whether others read that a business can pay: its lender says so, or papers that show the name which it has now. */
+/**
+ * Whether others read that a business can pay: its lender says so, or papers that show the name which it has now. Another one of that
+ * name may have been verified since.
+ */
 export function isAssured(world: World, profile: ProfileRow): boolean {
   const papers: Pick<ProofRow, 'shows'>[] = of(world, profile.organization, 'payment');
-  const speakForIt = () => (papers.length ? papers : [{}]).every(paper => isNow(world, profile, paper));
+  const speakForIt = () => (papers.length ? papers : [{}]).every(paper => isNow(world, profile, paper)) && !hasNamesake(world, profile);
   return profile.payment_assured && (hasLender(world, profile) || speakForIt());
 }
 
