@@ -53,10 +53,12 @@ it('still finds it when a checkout in another window has ended since', async () 
   expect(await start()(true)).toEqual({ id: '2' });
 });
 
-it('finds a payment during which the phone has closed the app, and doesn’t take a later one for it', async () => {
+it('finds a payment during which the phone has closed the app, also after a weekend, and doesn’t take a later one for it', async () => {
   open.mockReturnValueOnce(new Promise(() => undefined));
   void start()(false);
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3 * 86_400_000);
   expect(await start()(true)).toEqual({ id: '1' });
   expect(await start()(true)).toMatchObject({ now: {} });
+  vi.restoreAllMocks();
 });

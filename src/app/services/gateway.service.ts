@@ -48,8 +48,11 @@ interface Unsure {
   id: string;
   at: number;
 }
-/** After so many milliseconds whoever pays the same debt means another part of it. */
-const FORGOTTEN = 86_400_000;
+/**
+ * After so many milliseconds whoever pays the same debt means another part of it. Of two equal parts the second looks like the first
+ * to somebody who comes back to it after a weekend.
+ */
+const FORGOTTEN = 7 * 86_400_000;
 
 /** Nobody has seen a checkout. */
 export class NoCheckout extends Failure {}
