@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { connectionBetween } from '../../platform/seeds/connections';
+import { goodsPicture } from '../../platform/seeds/files';
 import { items } from '../../platform/seeds/items';
 import { expect, test } from '../fixture';
 
@@ -114,7 +115,11 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(detail).toHaveCount(0);
 });
 
-test('who changes a product takes no price back that a colleague has set meanwhile', async ({ page, signIn, platform }) => {
+test('who changes a product takes no price and no photo back that a colleague has put there meanwhile', async ({
+  page,
+  signIn,
+  platform,
+}) => {
   const { organization } = platform.dev.account('meena');
   const item = items(platform.world).find(i => i.organization === organization!._id && !!i.price && !i.deleted)!;
   await signIn('meena', `/my-product/${item._id}`);
@@ -123,13 +128,14 @@ test('who changes a product takes no price back that a colleague has set meanwhi
   const next = form.locator('app-act [type=submit]');
   await form.getByLabel('Product name').fill('Turmeric of this year');
   item.price = 4321;
+  item.media = [...item.media, { file: goodsPicture('rice'), type: 'display_picture' }];
   await next.click();
   await next.click();
   await expect(form.getByRole('alert').getByText('A colleague has changed this meanwhile')).toBeVisible();
   await expect(form.getByLabel('Price')).toHaveValue('4,321');
   await next.click();
   await expect(form).toHaveCount(0);
-  expect(item).toMatchObject({ item_name: 'Turmeric of this year', price: 4321 });
+  expect(item).toMatchObject({ item_name: 'Turmeric of this year', price: 4321, media: [{}, { file: goodsPicture('rice') }] });
 });
 
 test('what is typed about a product waits for its user, and a text that is too long goes nowhere', async ({ page, signIn }) => {

@@ -46,7 +46,7 @@ export class OpenRecord<V extends object, R = V> {
   async isCurrent(
     asked: Promise<R | undefined>,
     say: (why: string) => void,
-    wordsFor = (f: unknown) => serverMessage(f),
+    wordsFor: (failure: unknown) => string = serverMessage,
   ): Promise<boolean> {
     const { form, before } = this;
     try {

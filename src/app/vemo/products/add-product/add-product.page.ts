@@ -74,9 +74,13 @@ export class AddProductPage extends TradeForm implements OnInit {
   error?: unknown;
   private naming?: Subscription;
   private readonly opened = new OpenRecord<object, ItemRecord>({
-    typed: () => this.form.getRawValue(),
+    typed: () => ({ ...this.form.getRawValue(), media: idsOf(this.uploads.sent) }),
     valuesOf: item => this.valuesOf(item),
-    take: news => {
+    take: (news, item) => {
+      if ('media' in news) {
+        this.uploads.clear();
+        this.uploads.restore(picturesOf(item));
+      }
       // Another name from a colleague is no choice of the user's, which would bring its own category along.
       this.form.patchValue(news, { emitEvent: false });
       this.onChangePrice();
@@ -129,7 +133,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
   private takeOver(item: ItemRecord): void {
     this.form.patchValue(this.valuesOf(item));
-    this.uploads.restore((item.media ?? []).flatMap(asUploaded));
+    this.uploads.restore(picturesOf(item));
   }
   private valuesOf(item: ItemRecord) {
     const { selling_price, unit, currency } = item.item_sales_info ?? {};
@@ -146,6 +150,7 @@ export class AddProductPage extends TradeForm implements OnInit {
       manufacturing_location: item.manufacturing_location?.length ? item.manufacturing_location : defaults.manufacturing_location,
       collection_id: item.collection_id?._id ?? '',
       status: item.status ?? 'Active',
+      media: idsOf(picturesOf(item)),
     };
   }
   private async isUpToDate(id: string): Promise<boolean> {
@@ -314,6 +319,8 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
 }
 
+const picturesOf = ({ media }: ItemRecord): Uploaded[] => (media ?? []).flatMap(asUploaded);
+const idsOf = (files: readonly Uploaded[]): string[] => files.map(({ media_id }) => media_id);
 function asUploaded(media: Media): Uploaded[] {
   const media_id = media.media_id?._id;
   return media_id ? [{ name: '', media_id, mediaURL: pictureAddress(media) ?? '' }] : [];
