@@ -1,4 +1,5 @@
 import type { OmsOrderAnswer } from '@app/records/orders';
+import { addPayment } from '../../platform/ledger';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 import { detail, recordPayment, status } from './order';
@@ -167,6 +168,29 @@ test('a document is added with its kind, which the other side is told, and a dis
   // Whoever closes the order now reads that this isn't settled.
   await detail(page).getByRole('button', { name: 'Close the order' }).click();
   await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText(/Dispute.*Still open/s);
+});
+
+test('a seller who has got a sum online is asked before the same sum counts once more as paid elsewhere', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const { world } = platform;
+  const theirs = payments(world).filter(({ order }) => order === '5007');
+  const { _id, ...came } = theirs.find(({ status }) => status === 'Accepted')!;
+  const claimed = theirs.find(({ status }) => status === 'Initiated')!;
+  addPayment(world, { ...came, way: 'gateway', paymentModeName: 'Payment Gateway', amount: claimed.amount });
+  await signIn('venkat', `/oms/my-order-transaction-detail?id=${claimed._id}&sourcePage=sale`);
+  const accept = page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' });
+  await accept.click();
+  const question = page.getByRole('dialog', { name: 'Was it paid once more?' });
+  await expect(question).toContainText('Online payment');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(accept).toBeEnabled();
+  expect(claimed.status).toBe('Initiated');
+  await accept.click();
+  await question.getByRole('button', { name: 'Accept' }).click();
+  await expect.poll(() => claimed.status).toBe('Accepted');
 });
 
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({

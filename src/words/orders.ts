@@ -460,6 +460,12 @@ export default {
     'क्या आपने {name} को {amount} चुकाए?',
     'Adakah anda membayar {amount} kepada {name}?',
   ],
+  'is-it-paid-once-more': ['Was it paid once more?', 'क्या यह एक बार और चुकाया गया?', 'Adakah ia dibayar sekali lagi?'],
+  'is-it-paid-once-more-text': [
+    'This payment of the same amount counts already. Accept the other one only if you find both at your bank.',
+    'उतनी ही राशि का यह भुगतान पहले ही गिना जा चुका है। दूसरा तभी स्वीकार करें, जब आपके बैंक में दोनों दिखें।',
+    'Bayaran dengan amaun yang sama ini sudah dikira. Terima yang satu lagi hanya jika anda menemui kedua-duanya di bank anda.',
+  ],
   'payment-was-denied': [
     '{name} has not accepted this payment, so it does not count. Clear it up with them, then record it again with a proof.',
     '{name} ने यह भुगतान स्वीकार नहीं किया, इसलिए यह गिना नहीं जाता। उनसे बात करें, फिर इसे सबूत के साथ दोबारा दर्ज करें।',

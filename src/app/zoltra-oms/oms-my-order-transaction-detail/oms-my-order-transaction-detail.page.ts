@@ -5,7 +5,7 @@ import { catchError, map, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
-import { sumText } from '@app/core/money';
+import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { isDropped, isMissing, serverMessage } from '@app/core/server-message';
@@ -23,7 +23,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { dayPaid } from '../order-detail/progress';
+import { dayPaid, howPaid } from '../order-detail/progress';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 
 interface Decision {
@@ -202,6 +202,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     this.deciding = decision;
     this.refusal = '';
     try {
+      if (decision === ACCEPTED && !(await this.isAnother())) return;
       const status = { id: Number(this.transaction_id), ...decision };
       const find = () => this.read().pipe(map(({ paymentStatus }) => (paymentStatus === decision.status ? {} : undefined)));
       if ((await this.waiting.outcome(this.orders.transactionUpdateStatus(status), find)) === undefined) return;
@@ -214,6 +215,34 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
       this.btnDisabled = false;
       this.deciding = undefined;
     }
+  }
+  /**
+   * Money that has come already stands on the same bank statement on which its receiver looks for what the other side says to have paid
+   * besides. Whoever says yes to both has lost as much.
+   */
+  private async isAnother(): Promise<boolean> {
+    const { id, orderId, amount, currencyCode: currency = '' } = this.transactionDetails!;
+    const order = this.order_id || orderId;
+    // What was asked for without an order counts once by itself.
+    if (!order) return true;
+    const read = this.sourcePage === 'sale' ? this.orders.omsSaleOrderDetail : this.orders.omsPurchaseOrderDetail;
+    const answer = await this.waiting.answer(read(order));
+    if (!answer) return false;
+    const known = answer.data.payments?.findLast(
+      other => other.id !== id && ['Accepted', 'COMPLETED'].includes(other.paymentStatus) && isSameAmount(other.amount, amount, currency),
+    );
+    if (!known) return true;
+    return this.overlays.ask({
+      title: translate('is-it-paid-once-more'),
+      text: translate('is-it-paid-once-more-text'),
+      sums: [{ amount: known.amount!, currency }],
+      facts: [
+        { label: translate('payment-date'), value: fullDay(dayPaid(known)) },
+        { label: translate('how-it-was-paid'), value: howPaid(known) },
+      ],
+      yes: translate('accept'),
+      no: translate('cancel'),
+    });
   }
   isRunning(status: 'Accepted' | 'Rejected'): boolean {
     return this.deciding?.status === status;
