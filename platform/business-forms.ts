@@ -36,7 +36,7 @@ export function phoneSent(value: unknown) {
  * In a chat "Zoltra Support" would be told codes, and money for the operator or the lender would be paid to whoever is called like
  * them.
  */
-const isOurs = (name: string): boolean =>
+export const isOurs = (name: string): boolean =>
   ['Zoltra', environment.default_payee_organization_name, LENDER].some(own => atFirstSight(name).includes(atFirstSight(own)));
 
 /** What forms send of an organisation, as it is stored. */

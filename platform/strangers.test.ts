@@ -784,6 +784,10 @@ it.each([
   await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow(taken);
   const made = { organization_name: name, organization_country: INDIA };
   await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow(taken);
+  // Their own name stands where they ask somebody to join a business.
+  const [first_name, ...others] = name.split(' ');
+  const called = { first_name, last_name: others.join(' ') };
+  await expect(as('jonas', `PATCH ACC/user/${of('jonas').user._id}`, called)).rejects.toThrow(taken);
 });
 
 it('nobody is called by a name that reads as another one when it is turned round', async () => {

@@ -1,5 +1,6 @@
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, open, run } from '../area';
+import { isOurs } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
@@ -104,6 +105,8 @@ const signIn: Area = {
     if (params['id'] !== caller.userId) refuse('You can only change your own name');
     const [first, last] = [body.first_name, body.last_name].map(name => String(name ?? '').trim());
     if (!first || !last) refuse('Enter your first and last name');
+    // Whoever is asked to join a business reads who asks.
+    if (isOurs(`${first} ${last}`)) refuse('This is our own name, or that of our lender. Please enter yours');
     Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: new Date(world.now()).toISOString() });
     return { user: viewUser(caller.user) };
   },

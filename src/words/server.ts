@@ -34,6 +34,11 @@ export default {
     'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपनी कंपनी का नाम भरें',
     'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama perniagaan anda',
   ],
+  'This is our own name, or that of our lender. Please enter yours': [
+    'This is our own name, or that of our lender. Please enter yours',
+    'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपना नाम भरें',
+    'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama anda',
+  ],
   'Please write each word of the name in one alphabet': [
     'Please write each word of the name in one alphabet',
     'कृपया नाम का हर शब्द एक ही लिपि में लिखें',
