@@ -36,6 +36,11 @@ export default {
     'इसके बाद आप उसके नाम से काम करते हैं। तभी जुड़ें जब आप पूछने वाले को जानते हों।',
     'Anda kemudian bekerja atas namanya. Sertai hanya jika anda mengenali yang meminta.',
   ],
+  'another-of-that-name': [
+    'You already work for a business of this name. This is another one.',
+    'आप पहले से इसी नाम की एक कंपनी के लिए काम करते हैं। यह दूसरी कंपनी है।',
+    'Anda sudah bekerja untuk perniagaan dengan nama ini. Ini perniagaan lain.',
+  ],
   'asked-by': ['Asked by {name}, {email}', 'पूछने वाले: {name}, {email}', 'Diminta oleh {name}, {email}'],
   'join-business': ['Join', 'जुड़ें', 'Sertai'],
   'own-business-instead': ['Add a business of my own', 'अपनी कंपनी जोड़ें', 'Tambah perniagaan sendiri'],

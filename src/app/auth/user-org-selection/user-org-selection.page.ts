@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
+import { atFirstSight } from '@app/core/checked-name';
 import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
@@ -102,6 +103,12 @@ export class UserOrgSelectionPage {
   /** What tells two businesses of similar names apart. */
   describe({ organization_id, snOrgProfileData }: UserOrganization): string {
     return aboutBusiness(snOrgProfileData?.trader_type, organization_id);
+  }
+
+  /** Anybody can call their business like the one that the user works for, and would have them work, and pay, for theirs. */
+  isNamesake({ organization_id: asking }: UserOrganization): boolean {
+    const name = atFirstSight(asking.organization_name);
+    return this.own.some(({ organization_id: own }) => atFirstSight(own.organization_name) === name);
   }
 
   selectOrg(entry: UserOrganization | undefined): void {

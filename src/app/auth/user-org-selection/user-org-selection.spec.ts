@@ -28,3 +28,14 @@ it('takes nobody into a business they were late to join, once they work in their
     expect([storage.record('organization')?._id, ...ways]).toEqual(before);
   }
 });
+
+it('says so when a business that asks somebody to join it is called like the one for which they work', () => {
+  TestBed.configureTestingModule({ providers: [sessionProviders(), provideRouter([])] });
+  const invitation = { by: 'A', email: 'a@trader.test', isDirector: false };
+  const business = (organization_name: string, more = {}) =>
+    ({ organization_id: { ...member.organization, organization_name } as Organization, ...more }) as UserOrganization;
+  const asking = ['KAVERl Agro Exports', 'Kaveri Agro'].map(name => business(name, { invitation }));
+  storage.setRecord('userOrganizations', [business('Kaveri Agro Exports'), ...asking]);
+  const page = TestBed.runInInjectionContext(() => new UserOrgSelectionPage());
+  expect(page.invitations.map(entry => page.isNamesake(entry))).toEqual([true, false]);
+});
