@@ -338,13 +338,13 @@ it('tells the seller, wherever they say yes, that an order names another price t
   const { unit_code, _id: unit } = units(world).need(proposal.rate_unit ?? proposal.unit);
   const { currency_code } = currencies(world).need(proposal.currency);
   const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
-  const ordered = async (rate: number) => {
+  const ordered = async (...rates: number[]) => {
     proposal.status = 'Accepted';
-    const items = [{ item_name: 'Cashew kernels W320', unit, quantity: 2, rate, amount: 2 * rate }];
+    const items = rates.map(rate => ({ item_name: 'Cashew kernels W320', unit, quantity: 2, rate, amount: 2 * rate }));
     const body = {
       ref_org_id: proposal.organization,
       currency_code,
-      grand_total: 2 * rate,
+      grand_total: items.reduce((sum, { amount }) => sum + amount, 0),
       items,
       quotation: { quotation_id: proposal._id },
     };
@@ -353,7 +353,10 @@ it('tells the seller, wherever they say yes, that an order names another price t
     return [(await as(seller, `GET OMS/order/sale-orders/${id}`)).data.otherPrice, JSON.stringify(facts).includes('another price')];
   };
   expect(await ordered(proposal.rate!)).toEqual([undefined, false]);
-  expect(await ordered(proposal.rate! - 10)).toEqual([{ amount: proposal.rate, currency: currency_code, unit: unit_code }, true]);
+  const told = [{ amount: proposal.rate, currency: currency_code, unit: unit_code }, true];
+  expect(await ordered(proposal.rate! - 10)).toEqual(told);
+  // Nor does a first line at the right price hide what the others are to cost.
+  expect(await ordered(proposal.rate!, 1)).toEqual(told);
 });
 
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {

@@ -150,12 +150,14 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
 export function otherPrice(world: World, order: OrderRow): OtherPrice | undefined {
   const answer = order.answer?.status === 'Accepted' ? answers(world).get(order.answer._id) : undefined;
   if (order.state !== 'created' || !answer?.rate) return undefined;
-  const [{ rate, unitCode: unit }] = linesOf(world, order);
   const currency = currencies(world).get(answer.currency)?.currency_code ?? order.currencyCode;
-  const per = units(world).get(answer.rate_unit ?? answer.unit)?.unit_code ?? unit;
-  const amount = priceIn(answer.rate, per, unit);
-  if (amount === clean(rate) && currency === order.currencyCode) return undefined;
-  return amount === undefined ? { amount: answer.rate, currency, unit: per } : { amount, currency, unit };
+  const per = units(world).get(answer.rate_unit ?? answer.unit)?.unit_code;
+  const agreedIn = (unit: string) => priceIn(answer.rate!, per ?? unit, unit);
+  // Each line counts: a first one at the price that was agreed would else hide what the rest of the goods are to cost.
+  const other = linesOf(world, order).find(({ rate, unitCode }) => agreedIn(unitCode) !== clean(rate) || currency !== order.currencyCode);
+  if (!other) return undefined;
+  const [amount, unit] = [agreedIn(other.unitCode), other.unitCode];
+  return amount === undefined ? { amount: answer.rate, currency, unit: per ?? unit } : { amount, currency, unit };
 }
 
 /** What lists and details say alike of an order. */
