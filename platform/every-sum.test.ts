@@ -4,25 +4,31 @@ import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
 import { offerLoan } from './guarantee';
-import { addPayment, askedBy, freeOf } from './ledger';
+import { addPayment, askedBy, freeOf, openOf, partOf } from './ledger';
 import { bankAccounts } from './seeds/bank-accounts';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
 import { inLineCurrency, useOf } from './seeds/credit-use';
-import { isRunning, orders } from './seeds/orders';
+import { isOff, isRunning, type OrderRow, orders } from './seeds/orders';
+import { isPast } from './seeds/lender';
 import { organizations } from './seeds/organizations';
 import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
+import { newUser } from './seeds/people';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { coupons, FREIGHT, services } from './seeds/trade-services';
 import { wallets } from './seeds/wallets';
-import { type Answer, as, platform, randomBy } from './test-platform';
+import { type Answer, platform, randomBy, sender } from './test-platform';
 
-/** The same seed plays the same payments again: `SEED=123 npm test -- platform/every-sum.test.ts`. */
-const SEED = Number(process.env['SEED']) || Math.ceil(Math.random() * 1e9);
+/** The same seed plays the same payments again, and `RUNS` as many after it: `SEED=123 RUNS=50 npm test -- platform/every-sum.test.ts`. */
+const FIRST = Number(process.env['SEED']) || Math.ceil(Math.random() * 1e9);
+const SEEDS = Array.from({ length: Number(process.env['RUNS']) || 1 }, (_, i) => FIRST + i);
 const STEPS = 400;
 const START = Date.parse('2026-11-20T06:00:00Z');
 const DAY = 86400;
+
+/** `expect` takes long, and here it is asked a hundred thousand times. */
+const same = <T>(found: T, wanted: T, what: string): void => void (Object.is(found, wanted) || expect(found, what).toBe(wanted));
 
 /** What a deed needs isn't there any more. */
 const NOTHING = 'Nothing to choose';
@@ -31,7 +37,7 @@ const NOTHING = 'Nothing to choose';
 const BUYERS = ['divya', 'arun', 'meena', 'karthik'];
 const SELLERS = ['anila', 'venkat', 'suresh', 'fathima'];
 
-it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED})`, { timeout: 120_000 }, async () => {
+it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (SEED=%i)', { timeout: 120_000 }, async SEED => {
   platform.dev.reset(START);
   const { world } = platform;
   world.isStill = true;
@@ -73,6 +79,17 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   for (const order of ['5006', '5007', '5008', '5009'].map(id => orders(world).need(id)))
     offerLoan(world, Object.assign(order, { requestPaymentGuarentee: true }));
 
+  // Somebody who buys for the one and sells for the other, and goes from the one to the other in between.
+  const both = newUser(world, 'both@demo.test', {
+    organizations: ['divya', 'anila'].map(account => ownOf(account)._id),
+    user_kyc_status: 'Approved',
+  });
+  const turnRound = () => {
+    both.organizations.reverse();
+    both.default_realm_identifier = organizations(world).need(both.organizations[0]).realm_identifier!;
+  };
+  turnRound();
+
   const start = new Map(wallets(world).all().map(w => [w._id, w.total])); // prettier-ignore
   const known = new Set(payments(world).filter(counts).map(p => p._id)); // prettier-ignore
   const payers = ['divya', 'meena'].map(account => ownOf(account)._id);
@@ -89,6 +106,58 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   const open: { account: string; checkout: string }[] = [];
   const receipts = new Set<string>();
   const story: string[] = [];
+  /** What was paid, or on its way, when an order was closed. */
+  const closed = new Map<string, Set<PaymentRow>>();
+  /** What no later look would find. */
+  const faults: string[] = [];
+  /** Codes that went out for money, and what was done with them. */
+  const codes = { sent: 0, used: 0 };
+  /** Everything that was asked for so far, by whom: it may come again. */
+  const calls: { account: string; call: string; body?: object }[] = [];
+  let isMeanwhile = false;
+  /** What binds somebody or moves money. */
+  const done = () => ({
+    moved: payments(world).filter(p => counts(p) || isUnderWay(p)).map(p => `${p.payer} ${p.order ?? p.loan ?? p.booking} ${p.amount}`),
+    orders: orders(world).all().map(o => `${o._id} ${o.state} ${o.grandTotal}`),
+    loans: [tradeLoans(world).all().length, drawings(world).all().length],
+    asked: serviceRequests(world).all().length,
+  }); // prettier-ignore
+  const note = (account: string, call: string, body: Answer) => {
+    if (/(transfer|withdrawal|repayment)\S*-otp/.test(call)) codes.sent++;
+    if (/run\/(\S*bank-transfer|bulk-transfer|wallet-withdrawal)$/.test(call)) codes.used++;
+    const isAnswer = call === 'PATCH OMS/payment-statuses' && body.status === 'Accepted';
+    if (isAnswer && account === 'both' && both.organizations.includes(payments(world).need(body.id).by))
+      faults.push(`Somebody of both sides has recorded payment ${body.id} for the one, and accepted it for the other`);
+  };
+  /** A browser whose connection drops sends the same request once more, by itself: that does nothing, and nobody reads a refusal. */
+  async function sentAgain(account: string, call: string, body: object): Promise<Answer> {
+    const send = sender(account, call, body);
+    const first = JSON.parse(await send());
+    if (!first.errorMessage) note(account, call, body);
+    world.tick();
+    const before = JSON.stringify(done());
+    const second = JSON.parse(await send());
+    if (JSON.stringify(done()) !== before) faults.push(`${call} counts again when it is sent again: ${JSON.stringify(body)}`);
+    if (second?.paid && call.startsWith('POST PARTNER/checkout/')) receipts.add(second.paid.razorpay_payment_id.slice(4));
+    if (first.errorMessage) throw new Error(`400 ${first.message}`);
+    return first;
+  }
+  /** What the platform answers a call of this account. Between any two of them somebody else may be quicker. */
+  const as = async (account: string, call: string, body?: object): Promise<Answer> => {
+    if (!isMeanwhile && random() < 0.05) {
+      isMeanwhile = true;
+      const name = pick(Object.keys(DEEDS));
+      story.push(`  meanwhile somebody ${name}`);
+      await DEEDS[name]().catch(() => undefined);
+      isMeanwhile = false;
+    }
+    if (!call.startsWith('GET')) calls.push({ account, call, body });
+    if (random() < 0.1 && body) return sentAgain(account, call, body);
+    const answer = await platform.dev.asPartner<Answer>(account, call, body);
+    note(account, call, body as Answer);
+    if (answer?.paid && call.startsWith('POST PARTNER/checkout/')) receipts.add(answer.paid.razorpay_payment_id.slice(4));
+    return answer;
+  };
 
   const money = async (account: string, codeBy: string, amount: number, deed: string, input: object) => {
     const contactNumber = ownOf(account).organization_transaction_phone_number?.phone_number;
@@ -96,6 +165,18 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     return as(account, deed, { input: { ...input, amount, otp: SIX_DIGITS } });
   };
   const shown = async (account: string, answer: Promise<string>) => void open.push({ account, checkout: await answer });
+
+  const email = (account: string) => platform.dev.account(account).user.user_email.email;
+  const sideOf = (account: string, order: OrderRow) => (order.buyer === ownOf(account)._id ? 'purchase' : 'sales');
+  const sideId = (account: string, order: OrderRow) => order._id + (order.buyer === ownOf(account)._id ? 1 : 2);
+  const people = (order: OrderRow) => [...BUYERS, ...SELLERS, 'both'].filter(one => [order.buyer, order.seller].includes(ownOf(one)._id));
+  const answerOrder = async (account: string, order: OrderRow) => {
+    const status = pick(['Accepted', 'Accepted', 'Accepted', 'Rejected', 'Withdrawn']);
+    await as(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType: 'Order Approved', orderId: order._id });
+    const consent = { document_name: 'guarantee', approval_status: 'Approved' };
+    const body = { id: sideId(account, order), status, otp: FOUR_DIGITS, input: consent };
+    await as(account, run(`vemo-update-${sideOf(account, order)}-document-status`), body);
+  };
 
   const DEEDS: Record<string, () => Promise<unknown>> = {
     async 'opens a checkout for an order'() {
@@ -143,9 +224,10 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       );
     },
     async 'opens a checkout for a booking'() {
-      const account = pick(['meena', 'karthik']);
+      const account = pick(['meena', 'karthik', 'suresh', 'divya', 'anila', 'both']);
       const asked = serviceRequests(world).filter(r => r.organization === ownOf(account)._id);
-      const quote = pick(quotes(world).filter(q => asked.some(r => r._id === q.request)));
+      const offered = quotes(world).filter(q => asked.some(r => r._id === q.request));
+      const quote = pick([...offered, ...Array.from({ length: 9 }, () => offered.filter(q => q.bid_status === 'Open')).flat()]);
       const body = { bid_id: quote.bid, coupon_id: pick([null, ...coupons(world).filter(c => c.is_public)])?._id ?? null };
       await shown(
         account,
@@ -155,10 +237,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     async 'taps in a checkout'() {
       const { account, checkout } = pick(open.slice(-6));
       if (random() < 0.5) await fetch(`${platform.origin}/partner/checkout/${checkout}`).then(page => page.text());
-      const { paid } = await as(account, `POST PARTNER/checkout/${checkout}`, {
-        outcome: pick(['paid', 'paid', 'later', 'later', 'failed']),
-      });
-      if (paid) receipts.add(paid.razorpay_payment_id.slice(4));
+      await as(account, `POST PARTNER/checkout/${checkout}`, { outcome: pick(['paid', 'paid', 'later', 'later', 'failed']) });
     },
     async 'says at last what became of a payment'() {
       const payment = pick(payments(world).filter(p => p.way === 'gateway' && !known.has(p._id)));
@@ -271,14 +350,19 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       await as('divya', run('zoltra-one-contract-accept'), { input });
     },
     async 'asks for a loan'() {
-      const loanData = { loanAmount: some(10000), tenureDays: 60, loanProductId: 401 };
-      await as(pick(['meena', 'divya']), run('vemo-tf-create-loan-request'), { input: {}, loanData });
+      const loanData = { loanAmount: pick([some(10000), 10000, 200_000.5, 600]), tenureDays: pick([30, 60]), loanProductId: 401 };
+      const { success, message } = await as(pick(['meena', 'divya', 'divya']), run('vemo-tf-create-loan-request'), { input: {}, loanData });
+      if (!success) throw new Error(`400 ${message}`);
     },
     async 'asks for freight for an order'() {
       const { _id: source_id } = services(world).find(s => s.navigation === FREIGHT)!;
-      const order = pick(orders(world).filter(o => o.seller === ownOf('meena')._id && isRunning(o)));
-      const form = { source_id, order_id: order._id, field_config: [{}] };
-      await as(pick(['meena', 'karthik']), 'POST NET/dynamic-forms/service-requests', form);
+      const order = pick(orders(world).filter(o => isRunning(o) && !!people(o).length));
+      const leaves = {
+        field_name: 'expexted_date_of_depature',
+        field_value: new Date(world.now() + pick([1, 5, 20]) * DAY * 1000).toISOString(),
+      };
+      const form = { source_id, order_id: order._id, field_config: pick([[{}], [leaves]]) };
+      await as(pick(people(order)), 'POST NET/dynamic-forms/service-requests', form);
     },
     async 'names a bank account, or removes one'() {
       const account = pick(['anila', 'venkat', 'suresh']);
@@ -287,8 +371,96 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       const named = { accountNumber: '5501234', bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: account };
       return as(account, 'POST ACC/bank-accounts', named);
     },
+    async 'makes an order, which is answered somehow'() {
+      const isBuying = random() < 0.6;
+      const buyer = pick(['divya', 'divya', 'arun', 'both', 'meena']);
+      const seller = pick(SELLERS.concat('both').filter(one => ownOf(one) !== ownOf(buyer)));
+      const [maker, other] = isBuying ? [buyer, seller] : [seller, buyer];
+      const isGuaranteed = random() < 0.6;
+      const [currencyCode, amount] = pick([['INR', 90_000.5], ['INR', 400_000], ['INR', 2_000_000], ['USD', 999.99], ['KWD', 110.125]] as const); // prettier-ignore
+      await as(maker, 'POST OMS/otp/create-otp', { deliveredTo: email(maker), actionType: 'Order Initiation', orderId: '' });
+      const input = {
+        ...{ tradeType: isBuying ? 'Buy' : 'Sell', organization_id: ownOf(other)._id, currencyCode, grandTotal: amount, otp: FOUR_DIGITS },
+        ...(isGuaranteed && { requestPaymentGuarentee: true, input: { approval_status: 'Approved' } }),
+        itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: amount / 3, amount }],
+        paymentDueDate: new Date(world.now() + pick([0, 1, 5, 20]) * DAY * 1000),
+      };
+      const { purchaseOrderId } = (await as(maker, run('vemo-create-order'), { input })).data.vemo_order;
+      if (random() < 0.7) await answerOrder(other, orders(world).need(String(purchaseOrderId).slice(0, -1)));
+    },
+    async 'answers an order that waits'() {
+      const order = pick(orders(world).filter(o => o.state === 'created' && people(o).length > 1));
+      await answerOrder(pick(people(order)), order);
+    },
+    async 'answers several orders at once'() {
+      const account = pick([...BUYERS, ...SELLERS, 'both']);
+      const waiting = orders(world).filter(o => o.state === 'created' && o[o.by] !== ownOf(account)._id && people(o).includes(account));
+      const some = [pick(waiting), pick(waiting), pick(waiting)];
+      await as(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType: 'Order Approved', orderId: some[0]._id });
+      const asked = some.map(o => ({ orderId: Number(o._id), payload: { input: { id: sideId(account, o) } } }));
+      await as(account, 'POST OMS/order/bulk-approvals', {
+        action: pick(['Accepted', 'Accepted', 'Rejected']),
+        otp: FOUR_DIGITS,
+        orders: asked,
+      });
+    },
+    async 'closes an order to its end'() {
+      const order = pick(orders(world).filter(o => isRunning(o) && people(o).length > 1));
+      const first = pick(people(order));
+      const second = pick(people(order).filter(one => ownOf(one) !== ownOf(first)));
+      for (const [account, status, actionType] of [
+        [first, 'Initialized', 'Closure Initiation'],
+        [second, 'Closed', 'Order Closure'],
+      ] as const) {
+        await as(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType, orderId: order._id });
+        await as(account, run(`vemo-update-${sideOf(account, order)}-document-status`), {
+          id: sideId(account, order),
+          status,
+          otp: FOUR_DIGITS,
+        });
+      }
+    },
+    async 'raises a dispute'() {
+      const order = pick(orders(world).filter(o => isRunning(o) && !!people(o).length));
+      await as(pick(people(order)), run('vemo-raise-dispute'), { input: { orderId: order._id } });
+    },
+    async 'says that the goods are there, or that all is paid'() {
+      const order = pick(orders(world).filter(o => isRunning(o) && !!people(o).length));
+      const account = pick(people(order));
+      if (random() < 0.5) return as(account, 'POST OMS/order/due-amount-acknowledgements', { orderId: order._id });
+      const deliveredTo = email(account);
+      await as(account, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Delivery', orderId: order._id });
+      return as(account, 'POST OMS/delivery-notes', { id: order._id, deliveredTo, otp: FOUR_DIGITS });
+    },
+    async 'changes a bank account'() {
+      const account = pick(['meena', 'karthik', 'divya', 'anila', 'venkat']);
+      const known = pick(bankAccounts(world).filter(a => a.organization === ownOf(account)._id));
+      const accountNumber = pick(['5501234', '5509999', '5500000', known.accountNumber]);
+      await as(account, 'PATCH ACC/bank-accounts', { ...known, documents: [], accountNumber });
+    },
+    async 'asks for more credit, and signs'() {
+      const line = creditLineOf(world, ownOf('divya')._id)!;
+      if (random() < 0.3) await as('divya', run('vemo-pg-program-approve'), { input: {} });
+      for (const paper of [line.agreement, line.mandate])
+        if (paper) await as('divya', `POST PARTNER/signatures/${paper.documentId}`, { outcome: 'success' });
+    },
+    async 'does what somebody has done before'() {
+      const { account, call, body } = pick(random() < 0.5 ? calls.slice(-30) : calls);
+      await as(random() < 0.6 ? account : pick([...BUYERS, ...SELLERS, 'both']), call, body);
+    },
+    async 'does it with what was meant for something else'() {
+      const { account, call, body } = pick(calls);
+      const likely = calls.filter(other => other.call.split('/').slice(0, 3).join() === call.split('/').slice(0, 3).join());
+      const other = pick(likely);
+      const mixed = (one: unknown, two: unknown): unknown => {
+        if (!one || !two || typeof one !== 'object' || typeof two !== 'object' || one instanceof Date) return random() < 0.4 ? two : one;
+        const entries = Object.entries(one).map(([key, value]) => [key, mixed(value, (two as Record<string, unknown>)[key])]);
+        return Array.isArray(one) ? entries.map(([, value]) => value) : Object.fromEntries(entries);
+      };
+      await as(account, pick([call, other.call]), mixed(body, other.body) as object);
+    },
     async 'lets time pass'() {
-      platform.dev.clock({ by: pick([5, 10, 30, 60, 1000, DAY, 3 * DAY]) });
+      platform.dev.clock({ by: pick([5, 10, 30, 60, 1000, DAY, DAY, 3 * DAY, 20 * DAY]) });
     },
   };
 
@@ -296,57 +468,141 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
 
   /** What has left one side since the start has arrived at the other, lowers a debt, or stands as unused with its owner. */
   function audit() {
+    world.tick();
     const all = payments(world).all();
     const since = all.filter(p => counts(p) && !known.has(p._id));
-    for (const wallet of wallets(world).all()) {
-      const own = wallet.organization;
-      const moved = (side: 'payer' | 'receiver') =>
-        totalOf(since.filter(p => p[side] === own && (p.way === 'wallet' || (side === 'receiver' && !!p.isIntoWallet))));
-      expect(wallet.total, 'a wallet').toBe(toCoins(start.get(wallet._id)! + moved('receiver') - moved('payer'), 'INR'));
-      expect(freeOf(world, own), 'what can be spent').toBeGreaterThanOrEqual(0);
+    const moved = new Map<string, number>();
+    const move = (own: string, amount: number) => void moved.set(own, (moved.get(own) ?? 0) + amount);
+    for (const p of since) {
+      if (p.way === 'wallet') move(p.payer, -p.amount);
+      if (p.way === 'wallet' || p.isIntoWallet) move(p.receiver, p.amount);
+    }
+    for (const { _id, organization, total } of wallets(world).all()) {
+      same(total, toCoins(start.get(_id)! + (moved.get(organization) ?? 0), 'INR'), 'a wallet');
+      if (moved.has(organization)) same(freeOf(world, organization) >= 0, true, 'what can be spent');
     }
     const paid: Record<string, PaymentRow[]> = {};
     for (const p of all.filter(counts)) (paid[p.order ?? p.loan ?? ''] ??= []).push(p);
     const paidFor = (id: string) => totalOf(paid[id] ?? []);
     for (const order of orders(world).all())
-      expect(toCoins(paidFor(order._id) + dueOf(world, order), order.currencyCode), `order ${order._id}`).toBe(order.grandTotal);
+      same(toCoins(paidFor(order._id) + dueOf(world, order), order.currencyCode), order.grandTotal, `order ${order._id}`);
     for (const loan of tradeLoans(world).filter(l => !!l.paidOutOn))
-      expect(toCoins(paidFor(loan._id) + owedOf(world, loan), 'INR'), `loan ${loan._id}`).toBe(costOf(loan));
+      same(toCoins(paidFor(loan._id) + owedOf(world, loan), 'INR'), costOf(loan), `loan ${loan._id}`);
     for (const drawing of drawings(world).filter(d => !!d.paidOutOn)) {
       const cost = toCoins(drawing.principal + penaltyOf(world, drawing), 'INR');
-      expect(toCoins(paidFor(drawing._id) + outstandingOf(world, drawing), 'INR'), `loan ${drawing._id}`).toBe(cost);
+      same(toCoins(paidFor(drawing._id) + outstandingOf(world, drawing), 'INR'), cost, `loan ${drawing._id}`);
       const lent = all.filter(p => p.drawing === drawing._id && counts(p));
       // Those of the seeds were paid before any of this was written down.
       if (Number(drawing._id) > 9102 && !drawing.order) continue;
       const line = creditLineOf(world, drawing.organization)!;
       const paidOut = inLineCurrency(world, line, totalOf(lent), lent[0].currencyCode);
-      expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(paidOut);
+      same(drawing.principal, paidOut, `what the lender of ${drawing._id} has paid`);
     }
-    // Only what being late costs comes on top of what was granted.
     const { whole, used } = useOf(world, creditLineOf(world, ownOf('divya')._id)!);
-    const late = tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE').reduce((sum, l) => sum + l.penalty, 0); // prettier-ignore
-    expect(used - late, 'borrowed').toBeLessThanOrEqual(whole);
+    same(used <= whole, true, 'borrowed no more than was granted');
     for (const request of serviceRequests(world).all())
-      expect(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);
+      same(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length < 2, true, 'bookings');
     const booked = serviceRequests(world).filter(r => !!r.order && r.request_status === 'Booked');
-    expect(new Set(booked.map(r => r.order + r.organization)).size, 'freight of one order').toBe(booked.length);
+    same(new Set(booked.map(r => r.order)).size, booked.length, 'freight of one order');
     // Nothing but advances is more than was owed.
     for (const _id of payers) {
       const isAdvance = (p: PaymentRow) => p.payer === _id && p.way === 'gateway' && !p.order && !p.loan && !p.booking && !p.drawing;
-      expect(unusedOf(world, _id, 'INR'), 'unused').toBe(toCoins(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'));
+      same(unusedOf(world, _id, 'INR'), toCoins(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'), 'unused');
     }
-    expect(asked(), 'asked for').toBe(askedBefore);
+    same(asked(), askedBefore, 'asked for');
+    for (const order of orders(world).all()) {
+      const all = paid[order._id] ?? [];
+      if (isOff(order)) same(all.length, 0, `paid for ${order._id}, which has come to nothing`);
+      // What an order still lacks when it is closed nobody pays any more, but what was on its way arrives.
+      if (order.state === 'closed') {
+        const late = payments(world).filter(p => p.order === order._id && isUnderWay(p) && !p.drawing);
+        const before = closed.get(order._id) ?? new Set([...all, ...late]);
+        closed.set(order._id, before);
+        for (const p of all) same(before.has(p), true, `payment ${p._id} for the closed order ${order._id}`);
+      }
+      const loans = drawings(world).filter(d => d.order === order._id);
+      same(loans.filter(d => d.contract.buyer === 'PENDING' || d.loanStatus === 'BLOCKED').length < 2, true, 'offers of one order');
+      if (!order.requestPaymentGuarentee) same(loans.length, 0, 'loans without a guarantee');
+      const isLate = isRunning(order) && order.requestPaymentGuarentee && isPast(world, order.paymentDueDate) && !order.lacksAccount;
+      if (isLate) same(openOf(world, order._id), 0, `what the lender should have paid of ${order._id}`);
+    }
+    for (const loan of tradeLoans(world).all())
+      if (loan.paidOutOn) same(loan.loanStatus === 'ACTIVE', owedOf(world, loan) > 0, `loan ${loan._id} ${loan.loanStatus}`);
+    for (const loan of drawings(world).filter(d => !!d.paidOutOn && d._id !== '9105'))
+      same(loan.loanStatus === 'ACTIVE', outstandingOf(world, loan) > 0, `loan ${loan._id} ${loan.loanStatus}`);
+    const settling = all.filter(p => !!p.request || !!p.settles);
+    for (const request of all.filter(p => p.status === 'Requested')) {
+      const parts = settling.reduce((sum, p) => sum + partOf(p, request), 0);
+      same(toCoins(parts, 'INR') <= request.amount, true, `paid of request ${request._id}`);
+    }
     // The gateway has given a receipt for what it took, and for nothing else.
     const taken = all.filter(
       p => p.way === 'gateway' && !!p.taken && !known.has(p._id) && p.paymentModeName !== BY_LENDER && Number(p._id) > 7500,
     );
     expect(taken.map(p => p._id).sort(), 'receipts').toEqual([...receipts].sort());
-    expect(platform.unserved).toEqual([]);
+    same(codes.used <= codes.sent, true, 'money moves with a code of its own');
+    expect([...faults, ...platform.unserved]).toEqual([]);
+  }
+
+  /** What somebody reads: both sides of an order the same, and all pages of one business. */
+  async function read() {
+    const ask = (account: string, call: string, body?: object) => platform.dev.asPartner<Answer>(account, call, body);
+    const all = orders(world).filter(o => new Set(people(o).map(one => ownOf(one))).size > 1);
+    const order = pick(all.slice(random() < 0.5 ? -5 : 0));
+    const sides = [order.buyer, order.seller].map(id => pick(people(order).filter(one => ownOf(one)._id === id)));
+    const [buyers, sellers] = await Promise.all(
+      sides.map((one, i) => ask(one, `GET OMS/order/${i ? 'sale' : 'purchase'}-orders/${order._id}${i + 1}`).then(a => a.data)),
+    );
+    for (const what of ['payments', 'itemDocuments', 'paymentStatusName', 'steps', 'debitNote'])
+      expect(buyers[what], `${what} of ${order._id}`).toEqual(sellers[what]);
+    const { id: _, ...sold } = sellers.order_data;
+    expect(buyers.order_data).toMatchObject(sold);
+    const counted = (buyers.payments as Answer[]).filter(p => p.paymentStatus === 'Accepted');
+    expect(toCoins(counted.reduce((sum, p) => sum + p.amount, 0) + sold.paymentDueAmount, order.currencyCode), 'read').toBe(
+      sold.grandTotal,
+    );
+    const lines = (buyers.itemDocuments as Answer[]).reduce((sum, line) => sum + line.amount, 0);
+    expect(toCoins(lines, order.currencyCode), `the lines of ${order._id}`).toBe(sold.grandTotal);
+
+    for (const account of ['divya', 'meena', 'anila', 'suresh']) {
+      const own = ownOf(account)._id;
+      const { data } = await ask(
+        account,
+        'GET FIN/:realm/:user/cashTransactions?fromDate=1970-01-01&toDate=2099-1-1&pageNo=1&pageSize=9999',
+      );
+      const moved = (data as Answer[])
+        .filter(
+          t =>
+            t.currentStatus.cashTransactionStatusType === 'COMPLETED' && t.transactionRefType !== 'Record_Cash' && !known.has(String(t.id)),
+        )
+        .filter(t => !payments(world).get(t.id)!.drawing || payments(world).get(t.id)!.isIntoWallet)
+        .reduce((sum, t) => sum + (t.transactionType === 'DEBIT' ? -t.amount : t.amount), 0);
+      const { total, _id } = wallets(world).find(w => w.organization === own)!;
+      expect(toCoins(start.get(_id)! + moved, 'INR'), `what the history of ${account} tells`).toBe(total);
+      const [kpi] = (await ask(account, `GET OMS/order/organization/${own}/kpi`)).credit;
+      const unpaid = (await ask(account, 'GET OMS/payment-mile-stone/unpaid?limit=-1')).data as Answer[];
+      expect(
+        toCoins(
+          unpaid.reduce((sum, row) => sum + row.paymentDueAmount, 0),
+          'INR',
+        ),
+        'payable',
+      ).toBe(kpi.totalPayable);
+    }
+    const { loans } = (await ask('divya', run('contract-transaction-history'), { input: {} })).data;
+    const active = (loans as Answer[]).filter(l => l.loanStatus === 'ACTIVE' && l.loanSubType !== 'TRADE_FINANCE' && l.id !== 9105);
+    if (active.length) {
+      const loan = pick(active);
+      const detail = await ask('divya', run('zoltra-one-loan-repayment-details'), { input: { loanId: loan.id } });
+      expect(detail.data.payable.totalAmount, `loan ${loan.id}`).toBe(loan.summary.totalOutstanding);
+      expect(loan.summary.totalOutstanding).toBeGreaterThan(0);
+    }
   }
 
   try {
     for (let step = 0; step < STEPS; step++) {
       const name = pick([...Object.keys(DEEDS), ...OFTEN]);
+      if (random() < 0.5) turnRound();
       // An answer that gets lost is asked for once more.
       for (let tries = random() < 0.2 ? 2 : 1; tries > 0; tries--) {
         const said = await DEEDS[name]().then(() => '', (refusal: Answer) => String(refusal.message)); // prettier-ignore
@@ -354,6 +610,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
         if (said && said !== NOTHING) expect(said).toMatch(/^4\d\d /);
         audit();
       }
+      if (step % 10 === 0) await read();
     }
     platform.dev.clock({ by: DAY });
     await as('divya', 'GET OMS/payment-received');
