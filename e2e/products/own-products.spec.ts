@@ -138,6 +138,30 @@ test('who changes a product takes no price and no photo back that a colleague ha
   expect(item).toMatchObject({ item_name: 'Turmeric of this year', price: 4321, media: [{}, { file: goodsPicture('rice') }] });
 });
 
+test('a change of a product that was begun earlier takes back neither the price nor the photo of a colleague', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const { organization } = platform.dev.account('meena');
+  const item = items(platform.world).find(i => i.organization === organization!._id && !!i.price && !i.deleted)!;
+  await signIn('meena', `/my-product/${item._id}`);
+  const form = page.locator('app-add-product');
+  const next = form.locator('app-act [type=submit]');
+  await page.getByRole('button', { name: 'Edit product' }).click();
+  await form.getByLabel('Product name').fill('Turmeric of this year');
+  await page.reload();
+  const media = [{ file: goodsPicture('rice'), type: 'display_picture', visibility: 'Public' }];
+  Object.assign(item, { price: 4321, media });
+  await page.getByRole('button', { name: 'Edit product' }).click();
+  await expect(form.getByLabel('Product name')).toHaveValue('Turmeric of this year');
+  await next.click();
+  await expect(form.getByLabel('Price')).toHaveValue('4,321');
+  await next.click();
+  await expect(form).toHaveCount(0);
+  expect(item).toMatchObject({ item_name: 'Turmeric of this year', price: 4321, media: [{ file: goodsPicture('rice') }] });
+});
+
 test('what is typed about a product waits for its user, and a text that is too long goes nowhere', async ({ page, signIn }) => {
   await signIn('meena', '/add-product');
   const form = page.locator('app-add-product');

@@ -30,6 +30,8 @@ export interface Kept {
   values: Record<string, unknown>;
   files?: Uploaded[];
   tabs?: string;
+  /** What the record said from which the form was filled. */
+  before?: object;
 }
 
 /** What a form sends, and how it is found again when the answer was lost. */
@@ -117,10 +119,14 @@ export abstract class TradeForm implements OnDestroy {
   protected keep(): void {
     if (this.isSent || !this.form.dirty) return;
     const values = this.form.getRawValue() as Kept['values'];
-    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs });
+    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs, before: this.before });
   }
   /** The step in which the user is, where there are several. */
   readonly tabs?: string;
+  /** What the form was filled with, where it changes a record. */
+  protected get before(): object | undefined {
+    return undefined;
+  }
 
   /** What was typed goes, and the form is as it opened. */
   protected forget(): void {

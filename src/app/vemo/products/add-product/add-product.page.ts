@@ -3,7 +3,7 @@ import { Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable, of, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
-import { OpenRecord } from '@app/core/colleagues';
+import { newsFor, OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
@@ -74,18 +74,16 @@ export class AddProductPage extends TradeForm implements OnInit {
   error?: unknown;
   private naming?: Subscription;
   private readonly opened = new OpenRecord<object, ItemRecord>({
-    typed: () => ({ ...this.form.getRawValue(), media: idsOf(this.uploads.sent) }),
+    typed: () => this.typed,
     valuesOf: item => this.valuesOf(item),
-    take: (news, item) => {
-      if ('media' in news) {
-        this.uploads.clear();
-        this.uploads.restore(picturesOf(item));
-      }
-      // Another name from a colleague is no choice of the user's, which would bring its own category along.
-      this.form.patchValue(news, { emitEvent: false });
-      this.onChangePrice();
-    },
+    take: (news, item) => this.takeNews(news, item),
   });
+  private get typed(): object {
+    return { ...this.form.getRawValue(), media: idsOf(this.uploads.sent) };
+  }
+  protected override get before(): object | undefined {
+    return this.editId ? this.opened.before : undefined;
+  }
 
   // How it begins
 
@@ -128,8 +126,21 @@ export class AddProductPage extends TradeForm implements OnInit {
     if (kept) this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
     else if (item) this.takeOver(item);
     if (item) this.opened.before = this.valuesOf(item);
+    // Colleagues may have saved something since it was typed.
+    const news = item && kept?.before && newsFor(this.typed, kept.before, this.opened.before);
+    if (news) this.takeNews(news, item);
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
+  }
+  private takeNews(news: object, item: ItemRecord): void {
+    if ('media' in news) {
+      this.uploads.clear();
+      this.uploads.restore(picturesOf(item));
+    }
+    // Another name from a colleague is no choice of the user's, which would bring its own category along.
+    this.form.patchValue(news, { emitEvent: false });
+    this.onChangePrice();
+    this.keep();
   }
   private takeOver(item: ItemRecord): void {
     this.form.patchValue(this.valuesOf(item));
