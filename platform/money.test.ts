@@ -94,6 +94,23 @@ describe('the wallet', () => {
     await withdraw({ accountNumber: undefined, bankCode: undefined });
   });
 
+  it('lets nobody change where a business is paid without its other people hearing so', async () => {
+    const heard = async (account: string) =>
+      (await as(account, 'POST ACC/notification/get-notification-list', { limit: -1 })).data
+        .filter(({ title }: Answer) => title === 'Your bank accounts have changed')
+        .map(({ description }: Answer) => /^Karthik Ravichandran has (\w+) the account ending (\d+)/.exec(description)?.slice(1).join(' '))
+        .sort();
+    const [account] = await as('karthik', 'GET ACC/bank-accounts');
+    await as('karthik', 'PATCH ACC/bank-accounts', account);
+    expect(await heard('meena')).toEqual([]);
+    await as('karthik', 'PATCH ACC/bank-accounts', { ...account, accountNumber: '999999999999' });
+    const own = { accountNumber: '888888888888', bankCode: 'OWNB0000001', bankName: 'Own Bank', accountHolderName: 'K' };
+    for (let i = 0; i < 2; i++) await as('karthik', 'POST PAY/:realm/:user/bank-accounts', own);
+    await as('karthik', wallet('delete-bank-account'), { input: { id: 7003 } });
+    expect(await heard('meena')).toEqual(['added 8888', 'entered 9999', 'removed 3316']);
+    expect(await heard('karthik')).toEqual([]);
+  });
+
   it('calls a changed account checked only once its bank has answered, and a lender pays to another meanwhile', async () => {
     const { world } = platform;
     const { _id: seller } = organizationOf(world, 'Kaveri Agro Exports');

@@ -1,3 +1,4 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
@@ -7,7 +8,7 @@ import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { notify, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
+import { fullName, staffOf } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
@@ -69,6 +70,15 @@ function checkAccount(world: World, account: BankAccountRow): void {
   });
 }
 
+/** Whatever is paid to the business may arrive elsewhere from now on, so its other people hear who has seen to that. */
+function tellColleagues({ world, caller }: Call, { accountNumber }: BankAccountRow, done: string): void {
+  const own = businessOf(caller);
+  const others = staffOf(world, own).filter(id => id !== caller.userId);
+  const name = fullName(caller.user) || caller.user.user_email.email;
+  const text = `${name} has ${done} the account ending ${accountNumber.slice(-4)}. Please check where others pay you now.`;
+  notify(world, others, 'Your bank accounts have changed', text, routingURL.MenuPage, own);
+}
+
 /** The same number at the same bank is the same account. The newest stands last. */
 function add(call: Call, sent: Sent): BankAccountRow {
   const { world, caller } = call;
@@ -76,7 +86,7 @@ function add(call: Call, sent: Sent): BankAccountRow {
   const known = ownAccounts(call).find(a => a.accountNumber === values.accountNumber && a.bankCode === values.bankCode);
   if (known) bankAccounts(world).remove(known._id);
   const id = known?.id ?? world.nextNumber('bank account', 7101);
-  return bankAccounts(world).add({
+  const account = bankAccounts(world).add({
     _id: String(id),
     id,
     organization: businessOf(caller),
@@ -88,6 +98,8 @@ function add(call: Call, sent: Sent): BankAccountRow {
     // One of the two forms doesn't ask for them.
     ...(known && !sent.additionalInfo && { currency: known.currency, additionalInfo: known.additionalInfo, documents: known.documents }),
   });
+  if (!known) tellColleagues(call, account, 'added');
+  return account;
 }
 const UNKNOWN = 'The bank does not know this account';
 const ADDED = { message: 'Your bank account was added' };
@@ -136,6 +148,7 @@ const area: Area = {
     if (Number(id) === SETTLEMENT.id) refuse('This account cannot be deleted');
     const account = bankAccounts(call.world).get(id);
     if (account && account.organization !== businessOf(call.caller)) notFound();
+    if (account) tellColleagues(call, account, 'removed');
     bankAccounts(call.world).remove(id);
     return { data: { response: 'Your bank account was deleted' } };
   },
@@ -153,6 +166,7 @@ const area: Area = {
     Object.assign(account, read(call, call.body as Sent));
     if (account.accountNumber !== accountNumber || account.bankCode !== bankCode) {
       account.changedAt = call.world.now();
+      tellColleagues(call, account, 'entered');
       checkAccount(call.world, account);
     }
     return { message: 'Your bank account was changed' };

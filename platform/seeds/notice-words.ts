@@ -24,6 +24,19 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'वह ऐसे व्यक्ति का था जो अब आपकी कंपनी में नहीं है। दूसरे फ़ोन की पुष्टि होने तक कोई भुगतान नहीं हो सकता।',
     'Telefon itu milik seseorang yang telah meninggalkan perniagaan anda. Tiada bayaran boleh dibuat sebelum anda mengesahkan telefon lain.',
   ],
+  'Your bank accounts have changed': ['आपके बैंक खाते बदल गए हैं', 'Akaun bank anda telah berubah'],
+  '{name} has added the account ending {digits}. Please check where others pay you now.': [
+    '{name} ने {digits} पर खत्म होने वाला खाता जोड़ा है। कृपया जाँच लें कि दूसरे अब आपको कहाँ भुगतान करते हैं।',
+    '{name} telah menambah akaun yang berakhir dengan {digits}. Sila semak ke mana orang lain membayar anda sekarang.',
+  ],
+  '{name} has entered the account ending {digits}. Please check where others pay you now.': [
+    '{name} ने {digits} पर खत्म होने वाला खाता दर्ज किया है। कृपया जाँच लें कि दूसरे अब आपको कहाँ भुगतान करते हैं।',
+    '{name} telah memasukkan akaun yang berakhir dengan {digits}. Sila semak ke mana orang lain membayar anda sekarang.',
+  ],
+  '{name} has removed the account ending {digits}. Please check where others pay you now.': [
+    '{name} ने {digits} पर खत्म होने वाला खाता हटाया है। कृपया जाँच लें कि दूसरे अब आपको कहाँ भुगतान करते हैं।',
+    '{name} telah membuang akaun yang berakhir dengan {digits}. Sila semak ke mana orang lain membayar anda sekarang.',
+  ],
   'Invitation declined': ['आमंत्रण अस्वीकार हुआ', 'Jemputan ditolak'],
   '{name} does not want to join your business.': ['{name} आपकी कंपनी से जुड़ना नहीं चाहते।', '{name} tidak mahu menyertai perniagaan anda.'],
   'New colleague': ['नए सहकर्मी', 'Rakan sekerja baharu'],
