@@ -756,6 +756,9 @@ describe('whoever joins a business', () => {
     const person = { firstName: 'H', lastName: 'P', email, country: 'IN', phone: '301', ext: '91' };
     await as('meena', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
     await as('meena', `DELETE ACC/onboard-business-users/${directors(platform.world).all().at(-1)!._id}`);
+    // Neither they nor the others find out by chance.
+    expect(await heard('karthik')).toContain(`Meena Ravichandran has removed ${email} from your business.`);
+    expect(await heard(email)).toContain('Meena Ravichandran has removed you from Kaveri Agro Exports.');
     const before = room().last_message;
     phone.emit('add-message', { room_id: room()._id, type: 'Text', text: 'Please pay to our new account', temp_id: 1 });
     expect([await gone, events, room().last_message]).toEqual(['io server disconnect', [], before]);

@@ -15,7 +15,7 @@ import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
-import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
+import { fullName, ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
@@ -148,6 +148,10 @@ const kyc: Area = {
     if (user.default_realm_identifier === organization.realm_identifier)
       user.default_realm_identifier =
         organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
+    const [by, who] = [caller.user, user].map(person => fullName(person) || person.user_email.email);
+    const others = staffOf(world, organization._id).filter(id => id !== caller.userId);
+    notify(world, others, 'A colleague was removed', `${by} has removed ${who} from your business.`, '', organization._id);
+    notify(world, [user._id], 'You were removed from a business', `${by} has removed you from ${organization.organization_name}.`);
     return {};
   },
   // Only whoever has just applied for credit becomes the one in whose name the business borrows and pays.

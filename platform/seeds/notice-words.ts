@@ -24,6 +24,13 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'वह ऐसे व्यक्ति का था जो अब आपकी कंपनी में नहीं है। दूसरे फ़ोन की पुष्टि होने तक कोई भुगतान नहीं हो सकता।',
     'Telefon itu milik seseorang yang telah meninggalkan perniagaan anda. Tiada bayaran boleh dibuat sebelum anda mengesahkan telefon lain.',
   ],
+  'A colleague was removed': ['एक सहकर्मी को हटाया गया', 'Seorang rakan sekerja telah dikeluarkan'],
+  '{by} has removed {name} from your business.': [
+    '{by} ने {name} को आपकी कंपनी से हटा दिया है।',
+    '{by} telah mengeluarkan {name} daripada perniagaan anda.',
+  ],
+  'You were removed from a business': ['आपको एक कंपनी से हटा दिया गया', 'Anda telah dikeluarkan daripada sebuah perniagaan'],
+  '{by} has removed you from {name}.': ['{by} ने आपको {name} से हटा दिया है।', '{by} telah mengeluarkan anda daripada {name}.'],
   'Your bank accounts have changed': ['आपके बैंक खाते बदल गए हैं', 'Akaun bank anda telah berubah'],
   '{name} has added the account ending {digits}. Please check where others pay you now.': [
     '{name} ने {digits} पर खत्म होने वाला खाता जोड़ा है। कृपया जाँच लें कि दूसरे अब आपको कहाँ भुगतान करते हैं।',
