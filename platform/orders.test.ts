@@ -315,7 +315,7 @@ it('agrees on no port and no paper for a buyer who has named none', async () => 
   expect(way.requiredDocuments ?? []).toEqual([]);
 });
 
-it('lets nobody say for the seller that they got what the same person has written down for the buyer', async () => {
+it('lets nobody who works for the buyer, too, say for the seller that the money has come', async () => {
   const { world } = platform;
   const { seller } = orders(world).need('5006');
   const { user } = platform.dev.account('arun');
@@ -326,6 +326,7 @@ it('lets nobody say for the seller that they got what the same person has writte
   user.organizations.push(seller);
   user.default_realm_identifier = organizations(world).need(seller).realm_identifier!;
   await expect(accept()).rejects.toThrow('Somebody else has to say');
+  await expect(as('arun', 'POST OMS/payment-received', { ...paid, amount: 500 })).rejects.toThrow('Somebody else has to say');
   // With nobody else in that business there is nobody to be cheated.
   for (const other of users(world).filter(u => u !== user)) other.organizations = other.organizations.filter(own => own !== seller);
   await accept();

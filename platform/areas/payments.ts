@@ -55,12 +55,23 @@ export function wayPaid(call: Call, sent: Partial<OrderPaymentRecord>) {
   };
 }
 
+/**
+ * Whoever works for both sides could say for a seller that its money has come, be it that they write that down themselves or that they
+ * confirm what they have written down for the buyer. Who is alone in a business takes it from nobody else.
+ */
+function checkWitness({ world, caller }: Call, other: string): void {
+  const isOfBoth = (id: string) => !!users(world).get(id)?.organizations.includes(other);
+  if (isOfBoth(caller.userId) && !staffOf(world, businessOf(caller)).every(isOfBoth))
+    refuse('You work for the other side, too. Somebody else has to say whether this payment is right');
+}
+
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {
   const { world, body } = call;
   const sent = body as OrderPaymentRecord;
   const order = ownOrder(call, sent.orderId);
   if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) changed();
+  if (side === 'seller') checkWitness(call, order.buyer);
   const open = openOf(world, order._id);
   const amount = amountSent(sent.amount, order.currencyCode);
   // The last bit of a debt may be less than 1.
@@ -96,16 +107,6 @@ function askAgain(world: World, { request: id, amount, settles = id ? { [id]: am
     const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
     addPayment(world, { ...same, amount, status: 'Requested' });
   }
-}
-
-/**
- * Whoever works for both sides could write down a payment for the one and say for the other that it came. Who is alone in a
- * business takes it from nobody else.
- */
-function checkWitness({ world, caller }: Call, { by }: PaymentRow): void {
-  const isOfBoth = (id: string) => !!users(world).get(id)?.organizations.includes(by);
-  if (isOfBoth(caller.userId) && !staffOf(world, businessOf(caller)).every(isOfBoth))
-    refuse('You work for the other side, too. Somebody else has to say whether this payment is right');
 }
 
 /** A payment of the caller's. */
@@ -170,7 +171,7 @@ const area: Area = {
     if (!['Accepted', 'Rejected'].includes(body.status)) refuse('Please choose what to do');
     const isRight = body.status === 'Accepted';
     if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
-    if (isRight) checkWitness(call, payment);
+    if (isRight) checkWitness(call, payment.by);
     if (isRight) settle(world, payment);
     else {
       payment.status = 'Rejected';
