@@ -57,6 +57,30 @@ test('an enquiry about goods that fly names an airport', async ({ page, signIn, 
   await expect(page.locator('app-send-enquiry')).toContainText('Dubai Airport');
 });
 
+test('a proposal that never left takes back none that a colleague has sent meanwhile', async ({ page, signIn, platform, over }) => {
+  const wanted = requirements(platform.world).find(r => r.title === 'Cumin seed')!;
+  await signIn('meena', '/invited-users');
+  over.modal('SendProposalCreatePage', { id: wanted._id }).catch(() => undefined); // It stays open.
+  const form = page.locator('app-send-proposal-create');
+  const send = form.locator('app-act [type=submit]');
+  await form.getByLabel('Your price').fill('3050');
+  await form.getByLabel('Incoterm').selectOption('CIF');
+  await form.getByLabel('Valid until').fill('2047-01-15');
+  await form.getByLabel('Terms and conditions').fill('30% in advance');
+  await form.getByRole('button', { name: 'Port of loading' }).click();
+  await page.getByRole('option', { name: 'Mundra' }).click();
+  await form.getByLabel('Quality').fill('99% pure');
+  await page.route('**/sn-sales-documents/proposals', route => route.abort('connectionreset'), { times: 1 });
+  await send.click();
+  await expect(form.getByText('The connection dropped')).toBeVisible();
+  const theirs = { sn_requirement_id: wanted._id, quantity: 24, estimated_price: 3100 };
+  const { _id } = await platform.dev.asPartner<{ _id: string }>('karthik', 'POST NET/sn-sales-documents/proposals', theirs);
+  await form.getByLabel('Your price').fill('3000');
+  await send.click();
+  await expect(form.getByText('You have answered already')).toBeVisible();
+  expect(answers(platform.world).need(_id)).toMatchObject({ status: 'Open', rate: 3100 });
+});
+
 test('an enquiry takes its files along, for a requirement and for a product', async ({ page, signIn, platform, over, look }) => {
   const offered = requirements(platform.world)
     .all()

@@ -230,5 +230,14 @@ export abstract class TradeForm implements OnDestroy {
   }
 }
 
+/**
+ * Whether an answer of the business is the one that was sent: a colleague may have answered the same meanwhile, and theirs is neither
+ * taken for this one nor taken back for it.
+ */
+export function isSameAnswer({ items, expected_price }: SalesDocumentRecord, sent: { quantity: number; price?: number | null }): boolean {
+  const { quantity, rate = expected_price } = items?.[0] ?? {};
+  return Number(quantity) === Number(sent.quantity) && Number(rate ?? 0) === Number(sent.price ?? 0);
+}
+
 /** A quantity that no form takes: more than six digits before its decimals. */
 export const isTooLarge = (quantity: number | null | undefined): boolean => (quantity ?? 0) >= 1_000_000;

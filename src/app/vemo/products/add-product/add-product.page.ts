@@ -288,7 +288,9 @@ export class AddProductPage extends TradeForm implements OnInit {
       post: body => (editId ? this.requirements.updateItems(editId, body) : this.requirements.createItems(body)),
       // A change can be sent again.
       latest: () => (editId ? of([]) : this.latest()),
-      isSame: (item, { item_name }) => item.item_name === item_name,
+      // A colleague may have added one of that name.
+      isSame: (item, { item_name, product_price }) =>
+        item.item_name === item_name && (item.item_sales_info?.selling_price ?? null) === (product_price ?? null),
       takeBack: item => this.requirements.deleteProductDetail(item._id),
     });
     if (!sent) return;

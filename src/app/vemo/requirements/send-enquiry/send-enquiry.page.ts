@@ -19,7 +19,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
-import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { isSameAnswer, isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 /** The product that is asked for, as its opener knows it. */
 type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type' | 'item_sales_info'> & {
@@ -167,7 +167,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
       body: this.body(),
       post: this.requirements.addProductEnquiry,
       latest: () => this.latest(),
-      isSame: () => true,
+      isSame: (answer, { quantity, expected_price: price }) => isSameAnswer(answer, { quantity, price }),
       takeBack: answer => (id ? this.withdraw(answer, id) : undefined),
     });
     if (!sent) return;

@@ -18,7 +18,7 @@ import type { ProposalCreateBody, RequirementRecord, SalesDocumentRecord } from 
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isOpen } from '../answers/standing';
-import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { isSameAnswer, isTooLarge, LONGEST, TradeForm } from '../trade-form';
 import { proposalDraft } from './next-proposal';
 
 const PAGE = 'Send Proposal Page';
@@ -175,7 +175,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       body: this.body(id),
       post: this.requirements.createProposal,
       latest: () => this.latest(id),
-      isSame: () => true,
+      isSame: (answer, { quantity, estimated_price: price }) => isSameAnswer(answer, { quantity, price }),
       takeBack: answer => this.withdraw(answer, id),
     });
     if (!sent) return;
