@@ -235,9 +235,9 @@ test('the other side’s link, its record of the same transfer and the last cent
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
   await expect(detail(page).locator('.sum .t')).toContainText('2,000.30');
 
-  // The seller finds the same transfer on the statement of their bank.
+  // The seller finds the same transfer on the statement of their bank, less its fee.
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
-  await form.getByLabel('Amount').fill('1000');
+  await form.getByLabel('Amount').fill('985');
   await form.getByLabel('Paid on').fill('2024-12-21');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   await record.click();
@@ -246,6 +246,13 @@ test('the other side’s link, its record of the same transfer and the last cent
   await look('payment-is-on-record');
   await question.getByRole('button', { name: 'Record another payment' }).click();
   await expect(form).toHaveCount(0);
+
+  // Nor does the buyer say yes to it unasked.
+  const recorded = payments(platform.world).all().at(-1)!;
+  await signIn('divya', `/oms/my-order-transaction-detail?id=${recorded._id}&sourcePage=purchase`);
+  await payment.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByRole('dialog', { name: 'Was it paid once more?' })).toContainText('INR 1,000.00');
+  expect(recorded.status).toBe('Initiated');
 });
 
 test('whoever is refused a payment reads what the other side has recorded since the form was opened', async ({

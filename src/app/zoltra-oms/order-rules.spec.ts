@@ -57,7 +57,8 @@ it.each([
   ['by the gateway', {}, true],
   ['by nobody yet', { createdOrgId: 'own', paymentStatus: 'Rejected' }, false],
   ['weeks before, as the last instalment', { createdOrgId: 'own', paymentDate: '2026-12-01' }, false],
-  ['over another sum', { createdOrgId: 'own', amount: 500.01 }, false],
+  ['less what a bank has kept', { createdOrgId: 'other', amount: 485 }, true],
+  ['over another sum', { createdOrgId: 'own', amount: 400 }, false],
 ])('asks whoever records a payment that may count already %s', (_, payment, isAsked) => {
   const known = { paymentStatus: 'Accepted', amount: 500, paymentDate: '2026-12-23', ...payment } as OrderPayment;
   const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24' };

@@ -203,7 +203,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     if (!known) return true;
     return this.askWhetherOther({
       text: translate('is-on-record-text'),
-      sums: [{ amount, currency: currency ?? '' }],
+      sums: [{ amount: known.amount!, currency: currency ?? '' }],
       facts: [{ label: translate('payment-date'), value: fullDay(known.paymentDate) }],
     });
   }

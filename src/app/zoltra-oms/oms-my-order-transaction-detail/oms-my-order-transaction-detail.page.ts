@@ -23,7 +23,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { dayPaid, howPaid } from '../order-detail/progress';
+import { dayPaid, howPaid, sameOnRecord } from '../order-detail/progress';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 
 interface Decision {
@@ -221,16 +221,18 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
    * besides. Whoever says yes to both has lost as much.
    */
   private async isAnother(): Promise<boolean> {
-    const { id, orderId, amount, currencyCode: currency = '' } = this.transactionDetails!;
+    const { id, orderId, amount, currencyCode: currency = '', paymentDate } = this.transactionDetails!;
     const order = this.order_id || orderId;
     // What was asked for without an order counts once by itself.
     if (!order) return true;
     const read = this.sourcePage === 'sale' ? this.orders.omsSaleOrderDetail : this.orders.omsPurchaseOrderDetail;
     const answer = await this.waiting.answer(read(order));
     if (!answer) return false;
-    const known = answer.data.payments?.findLast(
-      other => other.id !== id && ['Accepted', 'COMPLETED'].includes(other.paymentStatus) && isSameAmount(other.amount, amount, currency),
-    );
+    const payments = answer.data.payments?.filter(other => other.id !== id && other.paymentStatus === 'Accepted');
+    const known =
+      payments?.findLast(other => isSameAmount(other.amount, amount, currency)) ??
+      // Of what the payer has sent, banks may have kept a fee.
+      sameOnRecord({ payments }, { amount, currency, paymentDate });
     if (!known) return true;
     return this.overlays.ask({
       title: translate('is-it-paid-once-more'),

@@ -16,13 +16,12 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { isNear } from '../order-detail/progress';
 import { ownStatus } from '../order-sides';
 import { OutsidePayment } from '../outside-payment';
 import { OutsidePaymentComponent } from '../outside-payment.component';
 
 const PAGE = 'Oms Record Payment';
-/** What banks on the way keep of a transfer is less than this part of it. */
-const FEE = 0.1;
 
 /**
  * Records a payment that went outside the app. Closes with true once the platform has it, and with the payment of the other
@@ -149,7 +148,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     const { amount } = this.payment.made;
     const same = this.theirs.find(theirs => isSameAmount(theirs.amount, amount, this.currency));
     if (same) return this.offer(same);
-    const near = this.theirs.find(theirs => Math.abs((theirs.amount ?? 0) - amount) <= amount * FEE);
+    const near = this.theirs.find(theirs => isNear(theirs.amount, amount));
     if (!near) return this.payment.isNotOnRecord(this.read(), this.currency);
     return this.payment.askWhetherOther({ text: `${this.theirsText(near)} ${translate('is-it-another-payment-text')}` });
   }

@@ -81,17 +81,26 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
 
 /** Within so many milliseconds a transfer stands on the statements of both banks. */
 const BOOKED = 7 * 86_400_000;
-/** A payment that counts already and may be the one that somebody is about to write down, whoever has recorded it. */
-export const sameOnRecord = (
-  { payments }: Pick<OmsOrderDetail, 'payments'>,
+/** What banks on the way keep of a transfer is less than this part of it. */
+const FEE = 0.1;
+/** Whether one transfer may stand with these two amounts on the statements of its two banks. */
+export const isNear = (one = 0, other = 0): boolean => Math.abs(one - other) <= Math.max(one, other) * FEE;
+/**
+ * A payment that counts already and may be the one that somebody is about to write down or to accept, whoever has recorded it. One
+ * of the very same amount comes first.
+ */
+export function sameOnRecord(
+  { payments = [] }: Pick<OmsOrderDetail, 'payments'>,
   { amount, currency, paymentDate }: { amount: number; currency?: string; paymentDate: string },
-): OrderPayment | undefined =>
-  payments?.findLast(
+): OrderPayment | undefined {
+  const near = payments.filter(
     payment =>
       payment.paymentStatus === 'Accepted' &&
-      isSameAmount(payment.amount, amount, currency) &&
+      isNear(payment.amount, amount) &&
       Math.abs(Date.parse(payment.paymentDate ?? '') - Date.parse(paymentDate)) <= BOOKED,
   );
+  return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
+}
 
 /** Who records a payment chooses its day. Of all others, through the gateway or from a lender, the moment is known. */
 export const dayPaid = ({ paymentDate, createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
