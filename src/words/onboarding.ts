@@ -41,6 +41,7 @@ export default {
     'आप पहले से इसी नाम की एक कंपनी के लिए काम करते हैं। यह दूसरी कंपनी है।',
     'Anda sudah bekerja untuk perniagaan dengan nama ini. Ini perniagaan lain.',
   ],
+  'opened-by-others': ['Not opened by you', 'आपने नहीं खोली', 'Bukan dibuka oleh anda'],
   'asked-by': ['Asked by {name}, {email}', 'पूछने वाले: {name}, {email}', 'Diminta oleh {name}, {email}'],
   'join-business': ['Join', 'जुड़ें', 'Sertai'],
   'own-business-instead': ['Add a business of my own', 'अपनी कंपनी जोड़ें', 'Tambah perniagaan sendiri'],

@@ -106,9 +106,14 @@ export class UserOrgSelectionPage {
   }
 
   /** Anybody can call their business like the one that the user works for, and would have them work, and pay, for theirs. */
-  isNamesake({ organization_id: asking }: UserOrganization): boolean {
-    const name = atFirstSight(asking.organization_name);
-    return this.own.some(({ organization_id: own }) => atFirstSight(own.organization_name) === name);
+  isNamesake(entry: UserOrganization): boolean {
+    const nameOf = ({ organization_id }: UserOrganization): string => atFirstSight(organization_id.organization_name);
+    return this.own.some(other => other !== entry && nameOf(other) === nameOf(entry));
+  }
+  /** Of several with one name, one that others have opened: whoever has joined it can tell it from their own. */
+  isOfOthers(entry: UserOrganization): boolean {
+    const { admin_id } = entry.organization_id;
+    return !!admin_id && admin_id !== storage.record('user_cred')?._id && this.isNamesake(entry);
   }
 
   selectOrg(entry: UserOrganization | undefined): void {

@@ -39,3 +39,14 @@ it('says so when a business that asks somebody to join it is called like the one
   const page = TestBed.runInInjectionContext(() => new UserOrgSelectionPage());
   expect(page.invitations.map(entry => page.isNamesake(entry))).toEqual([true, false]);
 });
+
+it('tells one’s own business from one of its name that others have opened', () => {
+  TestBed.configureTestingModule({ providers: [sessionProviders(), provideRouter([])] });
+  storeMember();
+  const me = storage.record('user_cred')!._id;
+  const business = (organization_name: string, admin_id: string) =>
+    ({ organization_id: { ...member.organization, organization_name, admin_id } as Organization }) as UserOrganization;
+  storage.setRecord('userOrganizations', [business('Kaveri', me), business('KAVERl', 'other'), business('Tapti', 'other')]);
+  const page = TestBed.runInInjectionContext(() => new UserOrgSelectionPage());
+  expect(page.own.map(entry => page.isOfOthers(entry))).toEqual([false, true, false]);
+});
