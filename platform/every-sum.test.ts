@@ -152,7 +152,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       isMeanwhile = false;
     }
     if (!call.startsWith('GET')) calls.push({ account, call, body });
-    if (random() < 0.1 && body) return sentAgain(account, call, body);
+    if (random() < 0.4 && body) return sentAgain(account, call, body);
     const answer = await platform.dev.asPartner<Answer>(account, call, body);
     note(account, call, body as Answer);
     if (answer?.paid && call.startsWith('POST PARTNER/checkout/')) receipts.add(answer.paid.razorpay_payment_id.slice(4));
@@ -270,7 +270,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       await as(pick(['divya', 'meena']), run('upi-collect-request', 'PAYWF'), { input });
     },
     async 'records what was paid elsewhere'() {
-      const account = pick([...BUYERS, ...SELLERS]);
+      const account = pick([...BUYERS, ...SELLERS, 'both', 'both']);
       const own = ownOf(account)._id;
       const order = pick(orders(world).filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
       const call = order.buyer === own ? 'POST OMS/payment-made' : 'POST OMS/payment-received';
@@ -290,7 +290,9 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     async 'answers what the other side has recorded'() {
       const payment = pick(payments(world).filter(p => p.way === 'outside' && p.status === 'Initiated' && !!p.receiver));
       const account = pick(
-        [...BUYERS, ...SELLERS].filter(one => [payment.payer, payment.receiver].includes(ownOf(one)._id) && payment.by !== ownOf(one)._id),
+        [...BUYERS, ...SELLERS, 'both', 'both'].filter(
+          one => [payment.payer, payment.receiver].includes(ownOf(one)._id) && payment.by !== ownOf(one)._id,
+        ),
       );
       await as(account, 'PATCH OMS/payment-statuses', { id: payment._id, status: pick(['Accepted', 'Accepted', 'Rejected']) });
     },
