@@ -376,12 +376,16 @@ describe('the wallet', () => {
     expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
   });
 
-  it('sends no more codes to a colleague who had confirmed its phone and was removed, but to whoever signs', async () => {
+  it.each([
+    ['had confirmed its phone', 'helper@trader.test'],
+    ['has the phone that its owner had confirmed', 'start'],
+  ])('sends no more codes to a colleague who %s and was removed, but to whoever signs', async (_case, confirmedBy) => {
     const { user, organization } = platform.dev.account('start');
     const { _id, realm_identifier } = organization!;
     const colleagues = ['helper@trader.test', 'other@trader.test'];
+    const phones = { [colleagues[0]]: { phone_number: '9000000201', country: 'IN', ext: '91' } };
     for (const email of colleagues) {
-      const person = newUser(platform.world, email);
+      const person = newUser(platform.world, email, { user_phone_number: phones[email] });
       await as('start', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'P', email }] });
       await as(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
       expect(person.default_realm_identifier).toBe(realm_identifier);
@@ -392,7 +396,7 @@ describe('the wallet', () => {
       const input = { extension: '91', delivered_to: `91${number}`, input_otp: FOUR_DIGITS, country: 'IN' };
       await as(account, wallet('verify-transaction-phone'), { input });
     };
-    await confirm(colleagues[0], '9000000201');
+    await confirm(confirmedBy, '9000000201');
     await as('start', 'POST VAN/:realm/:user/accounts', {});
     const { invitationDataList: people } = await as('start', `GET ACC/onboard-business-users/list/${_id}`);
     const helper = people.find((person: Answer) => person.invitedUserDetails.email.email === colleagues[0]);

@@ -5,6 +5,7 @@ import { type Area, type Call, open } from '../area';
 import { ownOrganization, ownProfile, text } from '../business-forms';
 import { confirmAbroad } from '../abroad';
 import { businessOf } from '../callers';
+import { phoneIn } from '../codes';
 import { askWhetherDirector, takeBackInvitations, tellInvited } from '../invitations';
 import { json, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
@@ -15,7 +16,7 @@ import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
-import { fullName, ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
+import { fullName, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
@@ -77,8 +78,10 @@ function isOnlyKnown(world: World, director: DirectorRow): boolean {
  * The codes for the money of a business don't go on to somebody who has left it: nobody else could pay anything without them. Whoever
  * signs for it confirms another phone.
  */
-function replaceWalletPhone(world: World, organization: OrganizationRow, user: string): void {
-  if (organization.organization_transaction_phone_number?.by !== user) return;
+function replaceWalletPhone(world: World, organization: OrganizationRow, { _id, user_phone_number: own }: UserRow): void {
+  const phone = organization.organization_transaction_phone_number;
+  // A colleague may have typed the code for them.
+  if (!phone || (phone.by !== _id && phoneIn(phone.ext, phone.phone_number) !== phoneIn(own?.ext, own?.phone_number))) return;
   organization.organization_transaction_phone_number = undefined;
   const signer = profileOf(world, organization._id).kycRequestedBy ?? organization.admin_id;
   const text = 'It was that of somebody who has left your business. Nothing can be paid before you confirm another one.';
@@ -142,7 +145,7 @@ const kyc: Area = {
     confirmAbroad(world, organization._id);
     if (!director.isNew) return {};
     const user = users(world).need(director.toUser);
-    replaceWalletPhone(world, organization, user._id);
+    replaceWalletPhone(world, organization, user);
     takeBackInvitations(world, organization._id, user._id);
     user.organizations = user.organizations.filter(id => id !== organization._id);
     if (user.default_realm_identifier === organization.realm_identifier)
