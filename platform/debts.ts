@@ -62,9 +62,14 @@ export const isSameDebt = (one: Claim, other: Claim): boolean =>
 export function checkDebt(world: World, claim: Claim): void {
   const kind = KINDS.find(one => !!claim[one]);
   const others = payments(world).filter(p => p._id !== claim._id && isSameDebt(p, claim));
+  const isSince = (p: PaymentRow) => !!claim._id && counts(p) && !!p.arrivedAt && p.arrivedAt > claim.paymentDate!;
+  const who = (p: PaymentRow) => (p.user && p.user === claim.user ? 'You have paid' : `${whoPaid(world, p)} has paid`);
   if (!kind) {
     // Nobody owes an advance, but whoever hasn't heard yet what became of one would pay it again.
-    if (others.some(p => p.way === 'gateway' && isUnderWay(p) && p.amount === claim.amount)) refuse(DEBTS.order.busy);
+    const same = others.filter(p => p.way === 'gateway' && p.amount === claim.amount);
+    if (same.some(isUnderWay)) refuse(DEBTS.order.busy);
+    const paid = same.find(isSince);
+    if (paid) refuse(`${who(paid)} this already. No money was taken from you.`);
     return;
   }
   const { owed, busy } = DEBTS[kind];
@@ -73,13 +78,12 @@ export function checkDebt(world: World, claim: Claim): void {
   if (waiting.length) refuse(busy);
   const left = owed(world, claim[kind]!, claim);
   // A part that was paid while this checkout lay open may be the very one that its payer means.
-  const isLate = !!claim._id && others.some(p => counts(p) && !!p.arrivedAt && p.arrivedAt > claim.paymentDate!);
-  if (claim.amount <= left && !isLate) return;
+  if (claim.amount <= left && !others.some(isSince)) return;
   if (!claim._id) refuse('This is more than is due');
   // It was right when this payment began, so somebody has been quicker.
   const [last] = others.filter(counts).sort((a, b) => (b.arrivedAt ?? '').localeCompare(a.arrivedAt ?? ''));
   if (!last?.arrivedAt) return refuse('This is no longer to be paid. No money was taken from you.');
-  const said = last.user && last.user === claim.user ? 'You have paid' : `${whoPaid(world, last)} has paid`;
+  const said = who(last);
   if (left <= 0) refuse(`${said} this already. No money was taken from you.`);
   refuse(
     `${said} a part of this already. ${sumText({ amount: left, currency: claim.currencyCode })} is still due. No money was taken from you.`,

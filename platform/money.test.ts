@@ -108,6 +108,14 @@ describe('the wallet', () => {
     for (let i = 0; i < 2; i++) await as('karthik', 'POST PAY/:realm/:user/bank-accounts', own);
     await as('karthik', wallet('delete-bank-account'), { input: { id: 7003 } });
     expect(await heard('meena')).toEqual(['added 8888', 'entered 9999', 'removed 3316']);
+    // What is added once more is no other account, until its bank knows it.
+    const paidTo = () => lenderPays(platform.world, organizationOf(platform.world, 'Kaveri Agro Exports')._id)?.accountNumber;
+    const [before, rest] = [paidTo(), await as('karthik', 'GET ACC/bank-accounts')];
+    for (const again of rest.filter(({ status }: Answer) => status === 'Verified'))
+      await as('karthik', 'POST ACC/bank-accounts', { ...again, currency: 'INR', documents: [] });
+    expect([paidTo(), (await heard('meena')).length]).toEqual([before, 3]);
+    await as('karthik', 'POST PAY/:realm/:user/bank-accounts', await as('karthik', 'GET ACC/bank-accounts/7002'));
+    expect(await heard('meena')).toContain('added 0452');
     expect(await heard('karthik')).toEqual([]);
   });
 
@@ -435,8 +443,8 @@ describe('the wallet', () => {
 
 describe('the gateway', () => {
   const seller = () => organizationOf(platform.world, 'Deccan Harvest Exports');
-  const start = (amount: number, more: object = {}) =>
-    as('divya', 'POST OMS/payment-received', {
+  const start = (amount: number, more: object = {}, account = 'divya') =>
+    as(account, 'POST OMS/payment-received', {
       paymentModeName: 'Payment Gateway',
       orderId: 5006,
       amount,
@@ -542,6 +550,15 @@ describe('the gateway', () => {
     await advance(6000);
     platform.dev.clock({ by: 60 });
     await advance(5000);
+  });
+
+  it('tells whoever has an advance open that a colleague has paid it, and not to begin again', async () => {
+    const advance = async (account: string) => (await start(5000, { orderId: undefined }, account)).tqPaymentOrder.data.partnerOrderId;
+    const [open, other] = [await advance('divya'), await advance('arun')];
+    platform.dev.clock({ by: 1 });
+    await checkout(other, 'paid');
+    await expect(checkout(open, 'paid')).rejects.toThrow('Arun Prakash has paid this already. No money was taken');
+    await checkout(await advance('divya'), 'paid');
   });
 
   it.each([

@@ -98,7 +98,8 @@ function add(call: Call, sent: Sent): BankAccountRow {
     // One of the two forms doesn't ask for them.
     ...(known && !sent.additionalInfo && { currency: known.currency, additionalInfo: known.additionalInfo, documents: known.documents }),
   });
-  if (!known) tellColleagues(call, account, 'added');
+  // One that its bank hasn't confirmed may be paid into only from now on.
+  if (known?.status !== 'Verified') tellColleagues(call, account, 'added');
   return account;
 }
 const UNKNOWN = 'The bank does not know this account';

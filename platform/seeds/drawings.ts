@@ -146,7 +146,10 @@ export interface LenderAccount {
  * holds rupees, and only then on one that is still being checked. Who has nothing of these can't be paid.
  */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
-  const named = bankAccounts(world).filter(a => a.organization === seller && isKnown(a.accountNumber));
+  // Whoever adds an account again, which then stands last, doesn't mean to be paid on another one.
+  const named = bankAccounts(world)
+    .filter(a => a.organization === seller && isKnown(a.accountNumber))
+    .sort((a, b) => a.id - b.id);
   const wallet = currency === 'INR' ? walletOf(world, seller) : undefined;
   const account = named.find(a => a.status === 'Verified') ?? wallet ?? named[0];
   return (
