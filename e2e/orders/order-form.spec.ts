@@ -1,4 +1,5 @@
-import { orders } from '../../platform/seeds/orders';
+import { run } from '../../platform/area';
+import { numberOf, orders } from '../../platform/seeds/orders';
 import '../../platform/seeds/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
@@ -195,11 +196,27 @@ test('a new order begins with a business that is not connected, and the guarante
   const place = form(page).getByRole('button', { name: 'Place the order' });
   await place.click();
   await consent.getByRole('button', { name: 'Close' }).click();
+  const { _id: organization_id } = platform.dev.account('meena').organization!;
+  const goodsOrdered = { itemName: 'Raisins', quantity: 1, unitCode: 'MT', rate: 225001, amount: 225001 };
+  const code = { actionType: 'Order Initiation', deliveredTo: platform.dev.account('arun').user.user_email.email };
+  await platform.dev.asPartner('arun', 'POST OMS/otp/create-otp', code);
+  await platform.dev.asPartner('arun', run('vemo-create-order'), {
+    input: { organization_id, tradeType: 'Buy', grandTotal: 225001, currencyCode: 'INR', itemDocuments: [goodsOrdered], otp: '4072' },
+  });
   await place.click();
   await agree();
+  // A colleague has agreed on the same with the same seller, and was quicker.
+  const another = page.getByRole('dialog', { name: 'Is this another order?' });
+  const theirs = orders(platform.world).all().at(-1)!;
+  await expect(another).toContainText(`Order ${numberOf(theirs)} of the last`);
+  await look('order-like-of-today');
+  await another.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('app-code-dialog')).toHaveCount(0);
+  theirs.state = 'withdrawn';
+  await place.click();
 
   // The app is closed before it hears that the order was placed, and its user comes back to place it again.
-  const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins').length;
+  const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins' && o !== theirs).length;
   await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
   await confirm(page, 'Place the order');
   await list.getByRole('button', { name: 'Continue' }).click();
