@@ -13,7 +13,7 @@ import { type OrganizationRow, organizations } from './seeds/organizations';
 import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
 import { proofs } from './seeds/proofs';
 import { walletOf } from './seeds/wallets';
-import { idOr, listOf, recordSent, recordsSent } from './sent';
+import { codeSent, idOr, listOf, recordSent, recordsSent } from './sent';
 import { refuse, type World } from './world';
 
 export type Sent = Record<string, unknown>;
@@ -78,7 +78,8 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
 /** What forms send of a business page, as it is stored; its pictures apart. Its name is that of the organisation. */
 export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> {
   return {
-    ...take(sent, ['business_type', 'trader_type', 'owner_name', 'about_us', 'ie_number', 'payment_terms'], text),
+    ...take(sent, ['business_type', 'trader_type', 'owner_name', 'about_us', 'payment_terms'], text),
+    ...take(sent, ['ie_number'], value => codeSent(text(value))),
     ...take(sent, ['business_started_year'], value => Number(value) || null),
     ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available']),
     // Whoever opens the page reads each of them.

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { isAlike, isSameBusiness, isSameNumber, type KnownAs } from '@app/core/checked-name';
+import { isAlike, isSameBusiness, isSameNumber, type KnownAs, plain } from '@app/core/checked-name';
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { run } from './area';
 import { FOUR_DIGITS } from './codes';
@@ -27,7 +27,7 @@ const NEW = ['ann@x.test', 'bob@x.test', 'cem@x.test', 'eve@x.test', 'fay@x.test
 const PEOPLE = [...NEW, 'meena', 'karthik', 'start', 'nurul', 'my-new'];
 /** So few that they collide, also with those of businesses that are verified already. */
 const NAMES = ['Kabini Mills', 'Kabini Mi1ls', 'Kaveri Agro Exports', 'Selat Maju Trading Sdn Bhd', 'Tapti Foods'];
-const NUMBERS = ['0588001122', '0588 001122', '0588001133', '0588010000', '', undefined];
+const NUMBERS = ['0588001122', 'O588 001I22', '0588001133', '0588010000', '---', '', undefined];
 const ABROAD = 'registration_proof';
 const CERTIFICATE = 'trade_proof';
 const KYC = ['identity_proof', 'tax_proof', CERTIFICATE];
@@ -196,6 +196,22 @@ it(`shows no mark and grants no right without its evidence, whoever does what (S
       if (director.toUser && !users(world).need(director.toUser).organizations.includes(organization._id))
         agreed.delete(organization._id + director.toUser);
     },
+    async 'removes a colleague who has come to sign'() {
+      const { account, organization } = somebody(id => isInIndia(id) && !profileOf(world, id).kycStatus);
+      const signer = pick(PEOPLE.filter(one => !userOf(one).organizations.includes(organization._id)));
+      const { _id, user_email } = userOf(signer);
+      await as(account, 'POST PARTNER/transactions/user-invite', { name: 'X', email: user_email.email });
+      agreed.add(organization._id + _id);
+      await as(signer, `POST ACC/user/invitations/${organization._id}`, { isAccepted: true });
+      userOf(signer).default_realm_identifier = organization.realm_identifier;
+      const verification_document = KYC.map(type => paper(type, [{ media_id: SAMPLE_PDF }]));
+      await as(signer, 'PATCH NET/kyc-request/submit-kyc-doc', { verification_document });
+      for (const by of pick([[], [20], [20, 10, 10]])) platform.dev.clock({ by });
+      const ownerData = [{ firstName: 'X', lastName: 'Y', email: user_email.email, country: 'IN', phone: '9000000001', ext: '91' }];
+      await as(account, 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: true });
+      const director = directors(world).find(d => d.organization === organization._id && d.toUser === _id);
+      await as(account, `DELETE ACC/onboard-business-users/${director!._id}`);
+    },
     async 'shows who they are abroad'() {
       const { account, organization } = somebody();
       const { invitationDataList } = await send(account, `GET ACC/onboard-business-users/list/${organization._id}`);
@@ -265,6 +281,7 @@ it(`shows no mark and grants no right without its evidence, whoever does what (S
     for (const { id, row, now, country } of verified) {
       expect(shown.get(id)!.filter(paper => isSameBusiness(paper, now)), `papers of ${id}`).not.toEqual([]); // prettier-ignore
       expect(country === INDIA ? isSigned(id) : isDirected(id) || undirected.includes(row), `somebody known at ${id}`).toBe(true);
+      if (country === INDIA) expect(plain(row.checked_as?.ie_number), `for which number ${id} is verified`).not.toBe('');
       for (const other of verified.filter(o => o.id !== id && o.country === country)) {
         const isOne = country === INDIA ? areOne(id, other.id) : isAlike(now.organization_name, other.now.organization_name);
         expect(isOne, `one paper for ${id} and ${other.id}`).toBe(false);
@@ -285,6 +302,8 @@ it(`shows no mark and grants no right without its evidence, whoever does what (S
       expect(staffOf(world, id), 'who borrows').toContain(profileOf(world, id).kycRequestedBy);
       expect(lent.filter(other => other !== id && areOne(id, other)), `who borrows by the certificate of ${id}`).toEqual([]); // prettier-ignore
     }
+    for (const { organization, kycRequestedBy: signer } of profiles(world).filter(p => !!p.kycRequestedBy))
+      expect(staffOf(world, organization), `who signs for ${organization}`).toContain(signer);
     for (const { _id, organizations: own, user_kyc_status, user_email } of users(world).all()) {
       const uninvited = own.filter(id => !agreed.has(id + _id) && organizations(world).need(id).created_by !== _id);
       expect(uninvited, `where ${user_email.email} works`).toEqual([]);

@@ -1,3 +1,4 @@
+import { plain } from '@app/core/checked-name';
 import { toCoins } from '@app/core/money';
 import { refuse, type World } from './world';
 
@@ -82,3 +83,6 @@ export function priceSent(sent: unknown): number | undefined {
   const price = numberOr(sent) ?? NaN;
   return price >= 0 && price <= MOST ? price : refuse('Please enter a price that can be paid');
 }
+
+/** The number on a paper as it was typed. Dashes alone are none, and a paper that names none would speak for any. */
+export const codeSent = (value: unknown): string => (plain(String(value ?? '')) ? String(value) : '');

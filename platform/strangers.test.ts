@@ -855,6 +855,11 @@ it.each([
   const called = { first_name, last_name: others.join(' ') };
   await expect(as('jonas', `PATCH ACC/user/${of('jonas').user._id}`, called)).rejects.toThrow(taken);
 });
+it('nobody turns their name round for whoever reads it', async () => {
+  const { _id } = of('jonas').user;
+  const { user } = await as('jonas', `PATCH ACC/user/${_id}`, { first_name: '\u202etroppuS', last_name: 'artloZ' });
+  expect([user.first_name[0].description, user.last_name[0].description]).toEqual(['troppuS', 'artloZ']);
+});
 
 it('nobody is called by a name that reads as another one when it is turned round', async () => {
   const org_data = { organization_name: '\u202etroppuS artloZ', organization_country: INDIA };

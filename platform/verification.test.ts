@@ -623,6 +623,20 @@ describe('a business passes for no other one', () => {
     wait();
     expect([await seen(), (await states('start'))[2]]).toEqual(['Rejected', ['IEC Certificate', 'Rejected']]);
   });
+  it.each([
+    ['letters that look like its digits', 'O588O1OOOO'],
+    ['Hindi digits', '०५८८०१००००'],
+  ])('by the number of a verified one in %s', async (_, number) => {
+    expect(platform.dev.account('meena').profile!.ie_number).toBe('0588010000');
+    await change('Kabini Grain Mills', number);
+    await send(number);
+    wait();
+    expect((await states('start'))[2]).toEqual(['IEC Certificate', 'Rejected']);
+  });
+  it('by a certificate without a number, which would speak for any', async () => {
+    await change('Kabini Grain Mills', '----------');
+    await expect(send('----------')).rejects.toThrow('Documents are missing');
+  });
   it('by a name in which only the letters are others', async () => {
     const { organization, profile } = platform.dev.account('meena');
     const { organization_name } = organization!;

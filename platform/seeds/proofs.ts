@@ -2,6 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { isAlike, isSameBusiness, isSameNumber, type KnownAs } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proofs';
+import { codeSent } from '../sent';
 import { refuse, type Row, table, type World } from '../world';
 import { creditLineOf, isReady, isSigned, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
@@ -250,8 +251,7 @@ export function isProven(
   paper: Partial<Omit<ProofRow, 'media'>> & { media?: unknown },
 ): boolean {
   const { type = '', media, proof_document_number: number } = paper;
-  const hasNumber = !!String(number ?? '').trim();
-  if (type === iec.documents_key && !hasNumber && !profile.ie_number) return false;
+  if (type === iec.documents_key && !codeSent(number) && !profile.ie_number) return false;
   if (takeMedia(world, media).length) return true;
   const isConfirmed = ({ review, media: shown }: ProofRow) => review === 'Accepted' || (!!review && !shown.length);
   return isPersonal(type) && ofForm(world, profile, userId).some(known => known.type === type && isConfirmed(known));
@@ -279,11 +279,11 @@ export function isBeingCheckedFor(
   userId: string,
   paper: Partial<Omit<ProofRow, 'media'>> & { media?: unknown },
 ): boolean {
-  const { type, proof_document_number: number = null, media } = paper;
+  const { type, proof_document_number: number, media } = paper;
   if (profile.kycStatus !== 'Pending' || scopeFor(world, profile, userId) === 'business') return false;
   if (!proofsAsked(world, profile).some(({ documents_key }) => documents_key === type)) return false;
   const held = of(world, profile.organization, 'business').find(p => p.type === type);
-  if (!held || held.proof_document_number !== number || !sameFiles(held.media, takeMedia(world, media)))
+  if (!held || held.proof_document_number !== (codeSent(number) || null) || !sameFiles(held.media, takeMedia(world, media)))
     refuse('Only the owner can do this');
   return true;
 }
@@ -305,7 +305,8 @@ export function saveProofs(
   const accepted = of(world, organization, scope).filter(p => p.review === 'Accepted' && !isPersonal(p.type));
   for (const { media } of accepted) if (profile.checked_as) nameOn(profile, media, profile.checked_as);
   return ([sent ?? []].flat() as Partial<ProofRow>[]).map(entry => {
-    const { type = '', proof_type = '', proof_id = '', proof_document_number = null } = entry;
+    const { type = '', proof_type = '', proof_id = '' } = entry;
+    const proof_document_number = codeSent(entry.proof_document_number) || null;
     const media = takeMedia(world, entry.media);
     const old = of(world, organization, scope).filter(p => p.type === type && (!isPersonal(type) || (p.by ?? by) === by));
     const unchanged = old.find(

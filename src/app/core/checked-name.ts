@@ -7,11 +7,19 @@ export interface KnownAs {
   ie_number?: string | null;
 }
 
-/** Capitals, spaces and punctuation make no other name, and nor does what nobody sees. */
+/** A digit of any script, such as "२", as a Latin one: they stand in rows of ten. */
+function latinDigit(digit: string): string {
+  let value = 0;
+  while (/^\p{Nd}$/u.test(String.fromCodePoint(digit.codePointAt(0)! - value - 1))) value++;
+  return String(value % 10);
+}
+
+/** Capitals, spaces, punctuation and the script of digits make no other name, and nor does what nobody sees. */
 export const plain = (text: string | null | undefined): string =>
   (text ?? '')
     .normalize('NFKC')
     .toLowerCase()
+    .replace(/\p{Nd}/gu, latinDigit)
     .replace(/[\p{P}\p{Z}\p{C}\p{Default_Ignorable_Code_Point}\u2800]/gu, '');
 
 /** Each letter before those of other alphabets, and the digits, that look like it. */
@@ -32,8 +40,8 @@ export const mixesAlphabets = (name: string): boolean =>
       /[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ\p{Script=Cyrillic}\p{Script=Armenian}\p{Script=Cherokee}\p{Script=Lisu}\p{Script=Coptic}]/u.test(word),
   );
 
-/** Whether both name the same registration, however it is written. */
-export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => !!plain(a.ie_number) && plain(a.ie_number) === plain(b.ie_number);
+/** Whether both name the same registration, however it is written: whoever looks at a paper takes an "O" for its "0". */
+export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => isAlike(a.ie_number, b.ie_number);
 
 /** Whether papers that were checked for one name speak for another one, too. A number says nothing where there is only one. */
 export function isSameBusiness(checked: KnownAs, now: KnownAs): boolean {
