@@ -5,6 +5,7 @@ import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
 import { offerLoan } from './guarantee';
 import { addPayment, askedBy, freeOf, openOf, partOf } from './ledger';
+import { amendments, openAmendment } from './seeds/amendments';
 import { bankAccounts } from './seeds/bank-accounts';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
@@ -304,7 +305,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       const email = (account: string) => platform.dev.account(account).user.user_email.email;
       const code = (account: string, actionType: string, orderId = '') =>
         as(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType, orderId });
-      const [currencyCode, amount] = pick([['INR', 180_000.5], ['INR', 60_000], ['INR', 900_000], ['USD', 1999.99], ['KWD', 310.125], ['JPY', 99_001]] as const); // prettier-ignore
+      const [currencyCode, amount] = pick([['INR', 180_000.5], ['INR', 60_000], ['INR', 900_000], ['USD', 1999.99], ['KWD', 310.125], ['JPY', 99_001], ['VND', 1]] as const); // prettier-ignore
       const input = {
         ...{ tradeType: 'Buy', organization_id: ownOf('anila')._id, currencyCode, grandTotal: amount, otp: FOUR_DIGITS },
         ...{ requestPaymentGuarentee: true, input: { approval_status: 'Approved' } },
@@ -460,6 +461,17 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
         return Array.isArray(one) ? entries.map(([, value]) => value) : Object.fromEntries(entries);
       };
       await as(account, pick([call, other.call]), mixed(body, other.body) as object);
+    },
+    async 'answers a change of an order'() {
+      const order = pick(orders(world).filter(o => isRunning(o) && people(o).length > 1));
+      const answers = { [order.buyer]: 'Pending', [order.seller]: 'Pending' } as const;
+      const paymentDueDate = new Date(world.now() + pick([-1, 1, 3, 30]) * DAY * 1000).toISOString();
+      const { _id, proposedValue } = openAmendment(world, order) ?? amendments(world).add({ _id: String(world.nextNumber('change', 4201)), order: order._id, proposedValue: { paymentDueDate }, answers }); // prettier-ignore
+      const account = pick(people(order));
+      const input = { id: Number(_id) * 10 + (order.buyer === ownOf(account)._id ? 1 : 2), amendmentStatus: pick(['Approved', 'Approved', 'Approved', 'Rejected']) }; // prettier-ignore
+      const before = order.paymentDueDate;
+      await as(account, run('vemo-update-amendment-status'), { input });
+      if (order.paymentDueDate !== before && isPast(world, order.paymentDueDate)) faults.push(`${order._id} is late since a day that nobody could meet: ${String(proposedValue['paymentDueDate'])}`); // prettier-ignore
     },
     async 'lets time pass'() {
       platform.dev.clock({ by: pick([5, 10, 30, 60, 1000, DAY, DAY, 3 * DAY, 20 * DAY]) });

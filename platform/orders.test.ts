@@ -285,6 +285,7 @@ it.each([
   ['a due day that nobody can read', { paymentDueDate: 'soon' }],
   // A lender would take it for one in 2001.
   ['a due day in words', { paymentDueDate: '31 December 2027 23:00' }],
+  ['a due day that no calendar has', { paymentDueDate: '2027-02-31T12:00:00.000Z' }],
 ])('takes no order with %s', async (_, more) => {
   await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an? (amount|price|quantity)|choose a (currency|day)/);
 });
@@ -327,6 +328,9 @@ it('lets nobody who works for the buyer, too, say for the seller that the money 
   user.default_realm_identifier = organizations(world).need(seller).realm_identifier!;
   await expect(accept()).rejects.toThrow('Somebody else has to say');
   await expect(as('arun', 'POST OMS/payment-received', { ...paid, amount: 500 })).rejects.toThrow('Somebody else has to say');
+  // Nor once they have left the buyer.
+  user.organizations = [seller];
+  await expect(accept()).rejects.toThrow('Somebody else has to say');
   // With nobody else in that business there is nobody to be cheated.
   for (const other of users(world).filter(u => u !== user)) other.organizations = other.organizations.filter(own => own !== seller);
   await accept();
@@ -504,6 +508,30 @@ it('changes an order once both sides have agreed to it', async () => {
     'Order Confirmed',
     '50% in advance, 50% against documents',
   ]);
+});
+
+it('changes where the goods go, and no day of payment that has passed while the other side thought about it', async () => {
+  const { world } = platform;
+  const { buyer, seller, paymentDueDate } = orders(world).need('5009');
+  const change = (_id: string, proposedValue: object) =>
+    amendments(world).add({ _id, order: '5009', proposedValue: { ...proposedValue }, answers: { [buyer]: 'Pending', [seller]: 'Pending' } });
+  const answer = (account: string, id: number, amendmentStatus = 'Approved') =>
+    as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus } });
+  change('4101', { paymentDueDate: world.day(1) });
+  await answer('divya', 41011);
+  platform.dev.clock({ by: 2 * 86_400 });
+  await expect(answer('suresh', 41012)).rejects.toThrow('is over');
+  await answer('suresh', 41012, 'Rejected');
+  change('4102', { placeOfDischarge: 'Hamburg', departureDate: world.day(9), paymentDueDate: '' });
+  await answer('divya', 41021);
+  await answer('suresh', 41022);
+  const { data } = await as('divya', 'GET OMS/order/purchase-orders/50091');
+  expect(data.shipping_details).toMatchObject({
+    port_of_arrival: [{ name: 'Hamburg' }],
+    destination_of_arrival: [{ country_name: 'Germany' }],
+    expected_ship_date: world.day(9),
+  });
+  expect(data.order_data).toMatchObject({ paymentDueDate, paymentDueAmount: 1_480_000 });
 });
 
 it('stays open to one side, whatever country the other one says it is in', async () => {

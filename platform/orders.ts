@@ -9,13 +9,16 @@ import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
+import { countries } from './seeds/countries';
 import { currencies } from './seeds/currencies';
+import { isPast } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { isPartner } from './partners';
+import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -253,6 +256,7 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
     id: Number(amendment._id),
     amendmentData: {
       previousValue: {
+        departureDate: shipping_details?.expected_ship_date,
         ...order.transport,
         customerOrganizationId: order.buyer,
         vendorOrganizationId: order.seller,
@@ -279,17 +283,27 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   const { world, caller } = call;
   const own = businessOf(caller);
   const side = sideOf(order, own);
+  // The other side may have said yes long ago: the buyer would be late from that moment on, or owe all of it to a lender.
+  if (answer === 'Approved' && isPast(world, proposedBy(amendment)['paymentDueDate'] as string | undefined))
+    refuse('The new day for the payment is over. Please reject this change, and agree on a later day');
   amendment.answers[own] = answer;
   const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
-  if (isAgreed) amend(order, amendment);
+  if (isAgreed) amend(world, order, amendment);
   if (isAgreed || answer === 'Rejected') happened(world, order, side, isAgreed ? 'changed' : 'unchanged');
   const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
   tellOther(call, order, side, { title: 'Change of an order', done: said });
 }
+/** An emptied field is no proposal, as both sides read it. */
+const proposedBy = ({ proposedValue }: AmendmentRow) =>
+  Object.fromEntries(Object.entries(proposedValue).filter(([, value]) => !!value || value === false));
 /** What both sides have said yes to becomes part of the order. */
-function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
-  const { order_details, shipping_details, ...form } = order.form ?? {};
+function amend(world: World, order: OrderRow, amendment: AmendmentRow): void {
+  const now = proposedBy(amendment);
+  const { order_details, shipping_details: way, ...form } = order.form ?? {};
   const text = (key: string) => now[key] as string | undefined;
+  const place = text('placeOfDischarge');
+  const port = ports(world).find(({ name }) => name === place);
+  const country = countries(world).get(port?.country);
   order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
@@ -299,11 +313,12 @@ function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
       ? { ...order_details, payment_terms: text('paymentTerms'), terms_and_cond: undefined }
       : order_details,
     shipping_details: {
-      ...shipping_details,
-      expected_date_of_arrival: text('shipmentExpectedArrivalDate') ?? shipping_details?.expected_date_of_arrival,
-      incoterms: now['shipmentIncoTermsName']
-        ? { _id: '', category_name: String(now['shipmentIncoTermsName']) }
-        : shipping_details?.incoterms,
+      ...way,
+      expected_ship_date: text('departureDate') ?? way?.expected_ship_date,
+      expected_date_of_arrival: text('shipmentExpectedArrivalDate') ?? way?.expected_date_of_arrival,
+      incoterms: now['shipmentIncoTermsName'] ? { _id: '', category_name: String(now['shipmentIncoTermsName']) } : way?.incoterms,
+      port_of_arrival: place ? [port ?? { _id: '', name: place }] : way?.port_of_arrival,
+      destination_of_arrival: country ? [country] : way?.destination_of_arrival,
     },
   };
 }

@@ -193,6 +193,11 @@ export default {
     'आप दूसरे पक्ष के लिए भी काम करते हैं। यह भुगतान सही है या नहीं, यह किसी और को बताना होगा',
     'Anda juga bekerja untuk pihak yang satu lagi. Orang lain perlu mengatakan sama ada bayaran ini betul',
   ],
+  'The new day for the payment is over. Please reject this change, and agree on a later day': [
+    'The new day for the payment is over. Please reject this change, and agree on a later day',
+    'भुगतान की नई तारीख बीत चुकी है। कृपया यह बदलाव अस्वीकार करें और बाद की तारीख तय करें',
+    'Tarikh baharu untuk pembayaran sudah berlalu. Sila tolak perubahan ini dan setujui tarikh yang lebih lewat',
+  ],
   'The day by which this order was to be paid is over. Please agree on a new order': [
     'The day by which this order was to be paid is over. Please agree on a new order',
     'इस ऑर्डर के भुगतान की आखिरी तारीख बीत चुकी है। कृपया नया ऑर्डर तय करें',
