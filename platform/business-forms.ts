@@ -116,6 +116,10 @@ export function changeBusiness(
   const country = organization.organization_country;
   if (country && country !== stored.organization_country && isBoundToCountry(world, profile))
     refuse('Your business was checked in its country. Please write to us if it has moved');
+  const { organization_currency: currency = stored.organization_currency } = organization;
+  // Its people would read of as many dollars as there are rupees.
+  if (currency !== stored.organization_currency && walletOf(world, profile.organization))
+    refuse('Your wallet holds rupees, so your business counts in them');
   const wasVerified = isVerified(world, profile);
   if (country && country !== stored.organization_country) {
     // What kind of business it is says which papers it shows, and those of one country prove nothing in another.

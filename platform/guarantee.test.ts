@@ -92,6 +92,14 @@ describe('the payment guarantee', () => {
     expect([order().state, owed()]).toEqual(['created', 0]);
   });
 
+  it('leaves no loan of nothing where the last coins of another currency are less than a paisa', async () => {
+    Object.assign(order(), { currencyCode: 'VND', grandTotal: 1 });
+    await accept();
+    days(31);
+    await as(BUYER, 'GET ACC/bank-accounts');
+    expect([dueOf(platform.world, order()), loans().map(({ loanStatus }) => loanStatus)]).toEqual([0, ['CLOSED_OBLIGATIONS_MET']]);
+  });
+
   it('ends when the order is closed with money open, and both sides are told, once', async () => {
     await accept();
     const late = transfer(300_000, 'Initiated');
@@ -248,7 +256,7 @@ describe('the credit line', () => {
 
   it('reaches for all orders that a seller accepts at once, in whatever currency the business counts by now', async () => {
     const { world, dev } = platform;
-    const { organization, profile } = dev.account(BUYER);
+    const { organization } = dev.account(BUYER);
     // Each of them alone would fit.
     const placed = ['5901', '5902'].map(_id => orders(world).add({ ...order(), _id, by: 'buyer' }));
     const { email: deliveredTo } = dev.account(SELLER).user.user_email;
@@ -256,8 +264,7 @@ describe('the credit line', () => {
     const accepted = placed.map(({ _id }) => ({ orderId: Number(_id), payload: { input: { id: `${_id}2` } } }));
     const acceptAll = () => as(SELLER, 'POST OMS/order/bulk-approvals', { action: 'Accepted', otp: FOUR_DIGITS, orders: accepted });
     await expect(acceptAll()).rejects.toThrow('credit line of the buyer has not enough left');
-    const dinar = { organization: { organization_currency: currencyOf(world, 'KWD')._id } };
-    await as(BUYER, `PATCH ACC/organization/${organization!._id}/${profile!._id}`, dinar);
+    organization!.organization_currency = currencyOf(world, 'KWD')._id;
     await expect(acceptAll()).rejects.toThrow('credit line of the buyer has not enough left');
     expect(placed.map(({ state }) => state)).toEqual(['created', 'created']);
   });

@@ -73,9 +73,10 @@ export function offerLoan(world: World, order: OrderRow): void {
   const known = drawingsFor(world, order);
   const open = known.find(d => d.contract.buyer === 'PENDING');
   if (open) return follow(world, line, open, due, order.currencyCode);
-  if (known.some(d => !d.contract.isOver) || !due) return;
+  const principal = inLineCurrency(world, line, due, order.currencyCode);
+  if (known.some(d => !d.contract.isOver) || !principal) return;
   if (!accountFor(world, order)) return;
-  const { contract } = addDrawing(world, order, inLineCurrency(world, line, due, order.currencyCode));
+  const { contract } = addDrawing(world, order, principal);
   // No sum: what the buyer pays themselves meanwhile lowers it.
   const text = `A lender can pay ${nameOf(world, order.seller)} for ${numberOf(order)}. Please decide.`;
   notify(world, order.buyer, `Contract ${contract.id}`, text, consentPage(contract.id));
@@ -150,7 +151,10 @@ export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = isoN
 export function payOut(world: World, drawing: DrawingRow): void {
   const payment = payments(world).find(p => p.drawing === drawing._id && p.status === 'Initiated');
   if (!payment || !paySeller(world, drawing, payment)) return drop(world, drawing);
-  Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: isoNow(world) });
+  const paidOutOn = isoNow(world);
+  // The last small coins of another currency may be less than one of the loan's: nobody could ever repay that.
+  if (!drawing.principal) return void Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', paidOutOn, closedOn: paidOutOn });
+  Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn });
   const seller = nameOf(world, drawing.contract.seller);
   const text = `A lender has paid ${sumText({ amount: drawing.principal, currency: 'INR' })} to ${seller} for you. See when to repay it.`;
   notify(world, drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));

@@ -6,6 +6,7 @@ import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
 import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
+import { currencyOf } from './seeds/currencies';
 import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
@@ -382,6 +383,9 @@ describe('the wallet', () => {
     await as('my-new', 'POST VAN/:realm/:user/accounts', {});
     expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
     expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
+    const { profile } = platform.dev.account('my-new');
+    const dollars = { organization: { organization_currency: currencyOf(platform.world, 'USD')._id } };
+    await expect(as('my-new', `PATCH ACC/organization/${profile!.organization}/${profile!._id}`, dollars)).rejects.toThrow('holds rupees');
   });
 
   it.each([

@@ -53,7 +53,10 @@ export function dayPaid(world: World, sent: unknown): string {
  */
 export function dayText(sent: unknown): string {
   const text = String(sent);
-  return isoDate(text) && /^\d{4}-\d\d-\d\d(T|$)/.test(text) ? text : refuse('Please choose a day');
+  const day = /^\d{4}-\d\d-\d\d(?=T|$)/.exec(text)?.[0];
+  // A 31st of February would be one of March for whoever reckons with it.
+  const isReal = !!day && isoDate(text) && isoDate(day).startsWith(day);
+  return isReal ? text : refuse('Please choose a day');
 }
 export const dateOr = (sent: unknown): string | null => (sent && !Number.isNaN(Date.parse(String(sent))) ? isoDate(sent) : null);
 

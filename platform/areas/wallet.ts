@@ -4,6 +4,7 @@ import { businessOf } from '../callers';
 import { phoneIn, takeCode } from '../codes';
 import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
+import { INR } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { counts, type PaymentRow, payments } from '../seeds/payments';
 import { profileOf } from '../seeds/profiles';
@@ -141,6 +142,7 @@ const area: Area = {
     if (walletOf(world, organization._id)) return {};
     if (organization.organization_country !== INDIA) refuse('Only businesses in India can have a wallet');
     if (!organization.organization_transaction_phone_number?.verification) refuse('Please confirm your phone number first');
+    organization.organization_currency = INR;
     wallets(world).add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
     return {};
   },

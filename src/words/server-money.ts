@@ -50,6 +50,11 @@ export default {
     'कृपया वह दिन चुनें जब आपने भुगतान किया',
     'Sila pilih hari anda membayar',
   ],
+  'Your wallet holds rupees, so your business counts in them': [
+    'Your wallet holds rupees, so your business counts in them',
+    'आपके वॉलेट में रुपये हैं, इसलिए आपका व्यवसाय रुपये में हिसाब रखता है',
+    'Dompet anda menyimpan rupee, jadi perniagaan anda mengira dalam rupee',
+  ],
   'Please confirm the phone of your wallet first': [
     'Please confirm the phone of your wallet first',
     'पहले अपने वॉलेट के फ़ोन की पुष्टि करें',
