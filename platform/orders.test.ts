@@ -514,7 +514,12 @@ it('changes where the goods go, and no day of payment that has passed while the 
   const { world } = platform;
   const { buyer, seller, paymentDueDate } = orders(world).need('5009');
   const change = (_id: string, proposedValue: object) =>
-    amendments(world).add({ _id, order: '5009', proposedValue: { ...proposedValue }, answers: { [buyer]: 'Pending', [seller]: 'Pending' } });
+    amendments(world).add({
+      _id,
+      order: '5009',
+      proposedValue: { ...proposedValue },
+      answers: { [buyer]: 'Pending', [seller]: 'Pending' },
+    });
   const answer = (account: string, id: number, amendmentStatus = 'Approved') =>
     as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus } });
   change('4101', { paymentDueDate: world.day(1) });

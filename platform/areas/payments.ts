@@ -57,10 +57,10 @@ export function wayPaid(call: Call, sent: Partial<OrderPaymentRecord>) {
 
 /**
  * Whoever works for both sides could say for a seller that its money has come, be it that they write that down themselves or that they
- * confirm what they have written down for the buyer. Who is alone in a business takes it from nobody else.
+ * confirm what they have written down for the buyer, whom they may have left since. Who is alone in a business takes it from nobody else.
  */
-function checkWitness({ world, caller }: Call, other: string): void {
-  const isOfBoth = (id: string) => !!users(world).get(id)?.organizations.includes(other);
+function checkWitness({ world, caller }: Call, other: string, writer?: string): void {
+  const isOfBoth = (id: string) => id === writer || !!users(world).get(id)?.organizations.includes(other);
   if (isOfBoth(caller.userId) && !staffOf(world, businessOf(caller)).every(isOfBoth))
     refuse('You work for the other side, too. Somebody else has to say whether this payment is right');
 }
@@ -171,7 +171,7 @@ const area: Area = {
     if (!['Accepted', 'Rejected'].includes(body.status)) refuse('Please choose what to do');
     const isRight = body.status === 'Accepted';
     if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
-    if (isRight) checkWitness(call, payment.by);
+    if (isRight) checkWitness(call, payment.by, payment.user);
     if (isRight) settle(world, payment);
     else {
       payment.status = 'Rejected';
