@@ -1,6 +1,9 @@
 import { map, type Observable } from 'rxjs';
-import { isSameAmount } from '@app/core/money';
+import { isSameAmount, type Sum } from '@app/core/money';
+import type { Overlays } from '@app/core/overlays';
+import type { Patience } from '@app/core/patience';
 import { SentOnce } from '@app/core/sent-once';
+import { translate } from '@app/core/words';
 import type { OmsOrderBody, OmsOrderRecord } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 
@@ -14,26 +17,39 @@ const newest = (orders: OrdersService, limit: number): Observable<OmsOrderRecord
     .omsMyOrderList({ skip: 0, limit, order_status: '', payment_status: '', request_payment_guarentee: false })
     .pipe(map(({ data }) => data));
 
-/**
- * An order of today that a new one is like. A colleague may have placed it, or the other side: whoever doesn't know that would buy
- * or sell the same goods twice.
- */
-export const likeOfToday = (
-  orders: OrdersService,
-  order: Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'grandTotal' | 'currencyCode' | 'itemDocuments'>,
-): Observable<OmsOrderRecord | undefined> => newest(orders, 50).pipe(map(records => records.find(record => isLike(record, order))));
-
-function isLike(record: OmsOrderRecord, order: Parameters<typeof likeOfToday>[1]): boolean {
-  const { grandTotal, currencyCode, createdAt = '', products = [], buyerStatus, vendorOrganizationId, customerOrganizationId } = record;
-  const partner = order.tradeType === 'Buy' ? vendorOrganizationId : customerOrganizationId;
+interface Trade {
+  buys: boolean;
+  partner?: string;
+  sum: Sum;
+}
+function isLike(record: OmsOrderRecord, { buys, partner, sum }: Trade): boolean {
+  const { grandTotal, currencyCode, createdAt = '', buyerStatus, vendorOrganizationId, customerOrganizationId } = record;
   return (
-    partner === order.organization_id &&
-    currencyCode === order.currencyCode &&
-    isSameAmount(grandTotal, order.grandTotal, order.currencyCode) &&
-    products.map(({ itemName }) => itemName).join() === order.itemDocuments.map(({ itemName }) => itemName).join() &&
+    (buys ? vendorOrganizationId : customerOrganizationId) === partner &&
+    currencyCode === sum.currency &&
+    isSameAmount(grandTotal, sum.amount, sum.currency) &&
     Date.now() - Date.parse(createdAt) < DAY &&
     !OFF.includes(buyerStatus)
   );
+}
+
+/**
+ * Asks whether an order is meant besides one like it of the last day, which a colleague may have placed, or the other side: whoever
+ * doesn't know that would buy or sell the same goods twice. Nothing is asked where nobody can tell; nothing is answered once the user
+ * has left.
+ */
+export async function isAnotherOrder(orders: OrdersService, overlays: Overlays, waiting: Patience, trade: Trade): Promise<boolean> {
+  const looked = newest(orders, 50).pipe(map(records => ({ like: records.find(record => isLike(record, trade)) })));
+  const found = await waiting.answer(looked).catch(() => ({ like: undefined }));
+  if (!found?.like) return !!found;
+  const { docNumber, id } = found.like;
+  return overlays.ask({
+    title: translate('is-it-another-order'),
+    text: translate('is-it-another-order-text', { number: docNumber ?? id }),
+    sums: [trade.sum],
+    yes: translate('new-order'),
+    no: translate('cancel'),
+  });
 }
 
 const LASTING = ['tradeType', 'organization_id', 'grandTotal', 'currencyCode'] as const;

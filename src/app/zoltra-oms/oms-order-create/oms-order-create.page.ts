@@ -2,17 +2,16 @@ import { Component, ElementRef, inject, Input, type OnDestroy, type OnInit } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, merge, of } from 'rxjs';
+import { merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
-import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import type { OmsOrderBody, OmsOrderDetail, TradeType } from '@app/records/orders';
+import type { OmsOrderDetail, TradeType } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -26,7 +25,7 @@ import closeOutline from '@icons/close-outline.svg';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
-import { likeOfToday, placedOnce } from '../placed-orders';
+import { isAnotherOrder, placedOnce } from '../placed-orders';
 import { type BegunOrder, loanOf, orderBody, partnerFields, typedBefore } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
@@ -322,7 +321,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       const isReady = (await this.guarantee.isSettled(this.waiting)) && this.isComplete() && this.isWithinLimit();
       if (!isReady) return void (this.disableSubmitBtn = false);
       if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
-      if (!(await this.isAnother(body()))) return void (this.disableSubmitBtn = false);
+      const { organization_id: partner, grandTotal: amount, currencyCode: currency } = body();
+      const trade = { buys: orderType === 'buy', partner, sum: { amount, currency } };
+      if (!(await isAnotherOrder(this.orders, this.overlays, this.waiting, trade))) return void (this.disableSubmitBtn = false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {
@@ -336,19 +337,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     // Until it is placed the order waits in the form.
     if (answer === true) this.draft.drop();
     else if (answer) await this.askToLook();
-  }
-  /** Two colleagues may have agreed with the same partner on the same order. */
-  private async isAnother(order: OmsOrderBody): Promise<boolean> {
-    const found = await this.waiting.answer(likeOfToday(this.orders, order).pipe(map(like => ({ like }))));
-    if (!found?.like) return !!found;
-    const { docNumber, id } = found.like;
-    return this.overlays.ask({
-      title: translate('is-it-another-order'),
-      text: translate('is-it-another-order-text', { number: docNumber ?? id }),
-      sums: sumsOf([{ amount: order.grandTotal, currency: order.currencyCode }]),
-      yes: translate('new-order'),
-      no: translate('cancel'),
-    });
   }
   private async askToLook(): Promise<void> {
     const looks = await this.overlays.ask({

@@ -28,6 +28,7 @@ import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
+import { isAnotherOrder } from '../placed-orders';
 import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
@@ -225,8 +226,17 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (this.disable_submit_btn || !this.quote) return;
     if (this.form.invalid || !this.items.length) return this.refuse('Kindly fill all mandatory fields');
     if (this.form.getRawValue().isGuaranteed) return this.goOn(this.quote);
+    const body = orderBody(this.form.getRawValue(), this.given(this.quote));
+    const sum = { amount: body.grand_total, currency: body.currency_code ?? '' };
+    // After a try that nobody answered it may be this very order.
+    if (!this.failure) {
+      this.disable_submit_btn = true;
+      const isAnother = await isAnotherOrder(this.orders, this.overlays, this.waiting, { buys: true, partner: body.ref_org_id, sum });
+      this.disable_submit_btn = false;
+      if (!isAnother) return;
+    }
     const sent = await this.send({
-      body: orderBody(this.form.getRawValue(), this.given(this.quote)),
+      body,
       // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
       post: order =>
         forkJoin([this.service(order), timer(1000)]).pipe(
