@@ -10,9 +10,10 @@ import { answerChange, changed, checkAcceptance, happened, linesOf, otherPrice, 
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
-import { documentsOf, isFirstTrade, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { documentsOf, isAgreed, isFirstTrade, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
+import { dueOf, paidOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
@@ -97,6 +98,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
   const agreed = otherPrice(world, order);
+  const paid = isAgreed(order) ? paidOf(world, order) : 0;
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
@@ -112,7 +114,9 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
       `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`,
     ]),
     ['Total', money(order.grandTotal)],
-    ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
+    ['Paid', paid > 0 && money(paid)],
+    [isBuyer ? 'Still to pay' : 'Still to get', paid > 0 && money(dueOf(world, order))],
+    ['Payment due by', order.paymentDueDate && dayText(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ...termsOf(order, dayText),
   ];
