@@ -80,13 +80,14 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
   for (const order of ['5006', '5007', '5008', '5009'].map(id => orders(world).need(id)))
     offerLoan(world, Object.assign(order, { requestPaymentGuarentee: true }));
 
-  // Somebody who buys for the one and sells for the other, and goes from the one to the other in between.
+  // Somebody who buys for the one and sells for the other, goes from the one to the other in between, and leaves or joins one of them.
   const both = newUser(world, 'both@demo.test', {
     organizations: ['divya', 'anila'].map(account => ownOf(account)._id),
     user_kyc_status: 'Approved',
   });
   const turnRound = () => {
-    both.organizations.reverse();
+    const [buying, selling] = ['divya', 'anila'].map(account => ownOf(account)._id);
+    both.organizations = pick([[buying, selling], [selling, buying], [buying], [selling]]); // prettier-ignore
     both.default_realm_identifier = organizations(world).need(both.organizations[0]).realm_identifier!;
   };
   turnRound();
@@ -127,7 +128,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     if (/(transfer|withdrawal|repayment)\S*-otp/.test(call)) codes.sent++;
     if (/run\/(\S*bank-transfer|bulk-transfer|wallet-withdrawal)$/.test(call)) codes.used++;
     const isAnswer = call === 'PATCH OMS/payment-statuses' && body.status === 'Accepted';
-    if (isAnswer && account === 'both' && both.organizations.includes(payments(world).need(body.id).by))
+    const { by, user } = payments(world).get(isAnswer ? body.id : '') ?? {};
+    if (isAnswer && account === 'both' && (user === both._id || both.organizations.includes(by!)))
       faults.push(`Somebody of both sides has recorded payment ${body.id} for the one, and accepted it for the other`);
   };
   /** A browser whose connection drops sends the same request once more, by itself: that does nothing, and nobody reads a refusal. */

@@ -587,6 +587,24 @@ it('adds what a debit note asks for to the order, once its buyer has accepted it
   expect(itemDocuments.map((line: { amount: number }) => line.amount)).toEqual([82560, 960]);
 });
 
+it('takes no yes for another debit note or change than the one that was read', async () => {
+  const { world } = platform;
+  const read = async (orderId: number) => ({ orderId, asked: (await as('omar', 'POST PARTNER/transactions/document', { orderId })).asked });
+  const [note, change] = [await read(50014), await read(5001)];
+  const agree = (body: object) => as('omar', 'POST PARTNER/transactions/consent', body);
+  const order = orders(world).need('5001');
+  order.debit = { reason: 'Storage', amount: 9600 };
+  await expect(agree(note)).rejects.toThrow('has changed');
+  const { answers: said, ...first } = amendments(world).need('4001');
+  said[order.seller] = 'Rejected';
+  const later = { paymentDueDate: world.day(1) };
+  amendments(world).add({ ...first, _id: '4103', proposedValue: later, answers: { ...said, [order.seller]: 'Pending' } });
+  await expect(agree(change)).rejects.toThrow('has changed');
+  await agree(await read(5001));
+  await agree(await read(50014));
+  expect([order.grandTotal, amendments(world).need('4103').answers[order.buyer]]).toEqual([92_160, 'Approved']);
+});
+
 it('tells both sides that a debit note has ended with its order, and owes nobody anything for it', async () => {
   const { world } = platform;
   const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;

@@ -27,6 +27,17 @@ function waitingOrders(call: Call, order: OrderRow): OrderRow[] {
   return [order, ...parts].filter(o => o.state === 'created' && o.by !== sideOf(o, own));
 }
 
+/**
+ * What somebody is asked to agree to with a document. Another change, debit note or part of the order may take its place while they
+ * read, and would else get the yes that was meant for the first.
+ */
+function askedWith(call: Call, order: OrderRow, id: unknown): string {
+  const debit = debitFor(call, id)?.amount;
+  // From the due day on the lender pays it at once.
+  const isLent = !!debit && isGuaranteed(order) && isPast(call.world, order.paymentDueDate);
+  return [...waitingOrders(call, order).map(({ _id }) => _id), changeFor(call, id)?._id, debit, isLent].join(' ');
+}
+
 /** Consent to an order, or to what has come up since: a change of it, or a debit note, which has a number of its own. */
 function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   const { world, caller, body } = call;
@@ -34,6 +45,7 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   const side = sideOf(order, businessOf(caller));
   const amendment = changeFor(call, id);
   const waiting = waitingOrders(call, order);
+  if (body.asked !== undefined && body.asked !== askedWith(call, order, id)) changed();
   if (waiting.length) {
     checkAcceptance(world, waiting, caller, consent);
     takeCode(world, codeFor('Order Approved', order._id), caller.user.user_email.email, body.otp);
@@ -170,7 +182,7 @@ const ask = async (path, more) => {
   return answer?.ok ? said : void say(said?.message);
 };
 const about = await begin(() => call('/partner/transactions/document', { orderId, title: query.get('title') }));
-const { facts = [], yes, needsCode, loan, certificate, message } = await about.json();
+const { facts = [], yes, asked, needsCode, loan, certificate, message } = await about.json();
 if (!about.ok) say(message);
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
@@ -202,7 +214,7 @@ const agree = async () => {
     show('code');
     return part('code').control.focus();
   }
-  if (await ask('/partner/transactions/consent', { otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
+  if (await ask('/partner/transactions/consent', { asked, otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
 };
 if (yes) button(yes, agree);
 if (certificate) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: certificate } }), true);
@@ -237,6 +249,7 @@ const area: Area = {
         : isOpen
           ? 'Accept'
           : debit && `Accept ${sumText({ amount: debit.amount, currency: order.currencyCode })}`,
+      asked: askedWith(call, order, call.body.orderId),
       needsCode: waiting.length > 0,
       // Nothing has been shipped before.
       certificate: waiting.length ? undefined : certificateOf(call, order),
