@@ -200,9 +200,10 @@ export class HomeDesk {
 
   contractTransactionHistory(): void {
     this.contractList.unsubscribe();
-    const contracts = this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } });
-    this.contractList = this.ask(this.sure('contracts', contracts)).subscribe(({ data }) => {
-      const rows = this.contracts.getActiveLoanList(data) ?? [];
+    const contracts = this.web
+      .contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })
+      .pipe(map(({ data }) => this.contracts.getActiveLoanList(data) ?? []));
+    this.contractList = this.ask(this.sure('contracts', contracts)).subscribe(rows => {
       this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length;
       const late = rows.filter(({ summary }) => summary?.overDue);
       this.lateRepayments = sumsOf(late.map(({ summary }) => ({ amount: summary?.totalOutstanding, currency: CURRENCY })))[0];
