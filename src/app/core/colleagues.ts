@@ -14,6 +14,13 @@ export function newsFor<T extends object>(typed: T, before: T, now: T): Partial<
   return Object.fromEntries(untouched.map(name => [name, now[name]])) as Partial<T>;
 }
 
+/** An album as its user has left it, with the pictures that colleagues have added to it meanwhile, and without those that they have removed. */
+export function withTheirs<P extends { media_id?: unknown }>(typed: readonly P[], before: readonly P[], now: readonly P[]): P[] {
+  const isIn = (list: readonly P[], { media_id }: P) => list.some(other => other.media_id === media_id);
+  const kept = typed.filter(item => isIn(now, item) || !isIn(before, item));
+  return [...kept, ...now.filter(item => !isIn(typed, item) && !isIn(before, item))];
+}
+
 interface RecordForm<V extends object, R> {
   typed(): V;
   /** How the record would fill the form. */

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { newsFor } from '@app/core/colleagues';
+import { newsFor, withTheirs } from '@app/core/colleagues';
 import { Overlays } from '@app/core/overlays';
 import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
@@ -121,11 +121,8 @@ export class BusinessPhotos {
     const { value: typed } = this;
     const news = newsFor(typed, before, now);
     if (!news) return undefined;
-    for (const album of ['cover_picture', 'Shop_office', 'werehouse_photos'] as const) {
-      const isIn = (list: readonly MediaItem[], { media_id }: MediaItem) => list.some(other => other.media_id === media_id);
-      const kept = typed[album].filter(item => isIn(now[album], item) || !isIn(before[album], item));
-      news[album] = [...kept, ...now[album].filter(item => !isIn(typed[album], item) && !isIn(before[album], item))];
-    }
+    for (const album of ['cover_picture', 'Shop_office', 'werehouse_photos'] as const)
+      news[album] = withTheirs(typed[album], before[album], now[album]);
     return news;
   }
   /** Puts the form's own values back, as they were kept. */
