@@ -336,6 +336,21 @@ it('lets nobody who works for the buyer, too, say for the seller that the money 
   await accept();
 });
 
+it('tells whoever is about to accept an order that they have written down the same deal themselves', async () => {
+  const { world } = platform;
+  const theirs = '5999';
+  orders(world).add({ ...orders(world).need('5002'), _id: theirs, by: 'seller' });
+  const told = async () => {
+    const { facts } = await as('omar', 'POST PARTNER/transactions/document', { orderId: theirs });
+    return [(await as('omar', `GET OMS/order/purchase-orders/${theirs}1`)).data.twin, JSON.stringify(facts).includes('same deal')];
+  };
+  expect(await told()).toEqual(['ZG-5002', true]);
+  // Its sender isn't told of the other one, which is not theirs.
+  expect((await as('meena', `GET OMS/order/sale-orders/${theirs}2`)).data.twin).toBeUndefined();
+  platform.dev.set('order', '5002', { state: 'withdrawn' });
+  expect(await told()).toEqual([undefined, false]);
+});
+
 it('tells the seller, wherever they say yes, that an order names another price than was agreed', async () => {
   const { world } = platform;
   const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;

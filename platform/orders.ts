@@ -163,6 +163,27 @@ export function otherPrice(world: World, order: OrderRow): OtherPrice | undefine
   return amount === undefined ? { amount: answer.rate, currency, unit: per ?? unit } : { amount, currency, unit };
 }
 
+/** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
+const SAME_DEAL = 14 * 864e5;
+/**
+ * The order that this side has sent itself, where the one that waits for its answer may be the same deal. Each side would say yes
+ * to the other's, and the buyer would owe both.
+ */
+export function twinOf(world: World, order: OrderRow, side: Side): string | undefined {
+  if (order.state !== 'created' || order.by === side) return undefined;
+  const twin = orders(world).find(
+    own =>
+      own.by === side &&
+      ['created', 'confirmed'].includes(own.state) &&
+      (['buyer', 'seller', 'currencyCode', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
+      // What ships elsewhere of it is a part of the same order.
+      order.parentOrderId !== Number(own._id) &&
+      Math.abs(own.grandTotal - order.grandTotal) <= order.grandTotal / 10 &&
+      Math.abs(Date.parse(own.createdAt) - Date.parse(order.createdAt)) <= SAME_DEAL,
+  );
+  return twin && numberOf(twin);
+}
+
 /** What lists and details say alike of an order. */
 const viewBasics = (world: World, order: OrderRow) => ({
   docNumber: numberOf(order),
@@ -243,6 +264,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     steps: order.steps,
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     otherPrice: otherPrice(world, order),
+    twin: twinOf(world, order, side),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order),
   };

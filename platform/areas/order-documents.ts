@@ -1,7 +1,7 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { changed, isLogistics, otherPrice, ownOrder, sideOf } from '../orders';
+import { changed, isLogistics, otherPrice, ownOrder, sideOf, twinOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, isFirstTrade, numberOf, type OrderRow } from '../seeds/orders';
@@ -48,6 +48,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     orderId: Number(order._id),
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     otherPrice: otherPrice(world, order),
+    twin: twinOf(world, order, sideOf(order, own)),
     parentOrderId: order.parentOrderId ?? null,
     orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
     orderCategory: order.orderCategory,

@@ -6,7 +6,7 @@ import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
-import { answerChange, changed, checkAcceptance, happened, linesOf, otherPrice, ownOrder, sideOf, tellOther } from '../orders';
+import { answerChange, changed, checkAcceptance, happened, linesOf, otherPrice, ownOrder, sideOf, tellOther, twinOf } from '../orders';
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
@@ -111,10 +111,15 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
   const agreed = otherPrice(world, order);
   const paid = isAgreed(order) ? paidOf(world, order) : 0;
+  const twin = twinOf(world, order, isBuyer ? 'buyer' : 'seller');
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
+    [
+      'Like your own order',
+      twin && `You have sent ${twin} yourself, for about as much. If it is the same deal, accept only one of them, or both are owed.`,
+    ],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
     [
       'Agreed at another price',

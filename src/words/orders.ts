@@ -388,6 +388,12 @@ export default {
   'order-number': ['Order number', 'ऑर्डर नंबर', 'Nombor pesanan'],
   'ordered-on': ['Ordered on', 'ऑर्डर की तारीख', 'Dipesan pada'],
   'agreed-at-another-price': ['Agreed at another price', 'दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
+  'like-own-order': ['Like your own order', 'आपके अपने ऑर्डर जैसा', 'Seperti pesanan anda sendiri'],
+  'like-own-order-text': [
+    'You have sent {order} yourself, for about as much. If it is the same deal, accept only one of them, or both are owed.',
+    'आपने लगभग इतनी ही राशि का {order} खुद भेजा है। अगर सौदा एक ही है, तो केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
+    'Anda sendiri telah menghantar {order} dengan jumlah yang hampir sama. Jika urus niaganya sama, terima satu sahaja, atau kedua-duanya perlu dibayar.',
+  ],
   'first-order': ['First order', 'पहला ऑर्डर', 'Pesanan pertama'],
   'first-order-text': [
     'You have not traded with this business here yet. Make sure that it is the one you mean.',

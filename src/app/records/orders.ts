@@ -185,6 +185,8 @@ export interface OmsOrderDetail {
   debitNote?: { reason?: string; amount: number };
   /** The order follows from an offer that was accepted at this price, and names another one. */
   otherPrice?: OtherPrice;
+  /** The number of an order that the reader's own business has sent, and that may be the same deal. */
+  twin?: string;
   /** A carrier has the goods already. */
   hasLeft?: boolean;
   /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
@@ -382,6 +384,7 @@ export interface OrderDocumentRecord {
   /** It waits for an answer, and its two sides have agreed on no other yet. */
   isFirstTrade?: boolean;
   otherPrice?: OtherPrice;
+  twin?: string;
   parentOrderId?: number;
   orderSubType?: string;
   orderCategory?: string;

@@ -249,6 +249,11 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   expect(standing.isClosedUnpaid).toBe(false);
 });
 
+it('names the reader’s own order before a yes to one that may be the same deal', () => {
+  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, twin: 'ZG-5002' } as unknown as OmsOrderDetail;
+  expect(commitmentOf(detail, '').facts[0].value).toContain('ZG-5002');
+});
+
 it('names the agreed price before a yes to another one', () => {
   const otherPrice = { amount: 1700, currency: 'USD', unit: 'MT' };
   const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, otherPrice } as unknown as OmsOrderDetail;

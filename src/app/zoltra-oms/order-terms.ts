@@ -80,6 +80,7 @@ export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = fal
     facts: isEnding
       ? openOf(order, isClosing)
       : [
+          { label: translate('like-own-order'), value: order.twin && translate('like-own-order-text', { order: order.twin }) },
           // Anybody can be called like a partner.
           { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },

@@ -49,6 +49,7 @@ export class OrderOtpComponent implements OnInit {
       value: [
         products?.[0]?.itemName,
         sumText({ amount, currency }),
+        order.twin && `${translate('like-own-order')}: ${order.twin}`,
         order.isFirstTrade && translate('first-order'),
         order.otherPrice && translate('agreed-at-another-price'),
       ]
