@@ -39,6 +39,9 @@ export function phoneSent(value: unknown) {
 export const isOurs = (name: string): boolean =>
   ['Zoltra', environment.default_payee_organization_name, LENDER].some(own => atFirstSight(name).includes(atFirstSight(own)));
 
+/** A tick beside a name, or a star, would pass for a mark that the platform gives. */
+const hasPictures = (name: string): boolean => /[\u2190-\u2bff\u{1f000}-\u{1faff}]/u.test(name);
+
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
   const chosen = (name: string, find: (id: string) => { _id: string } | undefined, says: string): Sent => {
@@ -48,6 +51,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
   if (isOurs(text(sent['organization_name'])))
     refuse('This is our own name, or that of our lender. Please enter the name of your business');
+  if (hasPictures(text(sent['organization_name']))) refuse('Please write the name without pictures and ticks');
   if (mixesAlphabets(text(sent['organization_name']))) refuse('Please write each word of the name in one alphabet');
   return {
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),

@@ -463,7 +463,7 @@ describe('the KYC of a business', () => {
     type,
     proof_type: type,
     proof_id: type,
-    proof_document_number: '42',
+    proof_document_number: '0588000042',
     media: [{ media_id: SAMPLE_PDF }],
   });
   it('stays with who has handed it in, whatever a colleague sends', async () => {
@@ -482,9 +482,9 @@ describe('the KYC of a business', () => {
     const papers = async (account: string) => (await as(account, path)).data.verification_document as Answer[];
     const before = await papers('meena');
     expect((await papers('karthik')).map(p => !!p.media)).toEqual([false, false, true]);
-    const verification_document = before.map(p => ({ ...p, media: [{ media_id: SAMPLE_PDF }], proof_document_number: 'mine' }));
+    const verification_document = before.map(p => ({ ...p, media: [{ media_id: SAMPLE_PDF }], proof_document_number: '0588000043' }));
     await as('karthik', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
-    expect((await papers('meena')).map(p => p.proof_document_number === 'mine').sort()).toEqual([false, false, true]);
+    expect((await papers('meena')).map(p => p.proof_document_number === '0588000043').sort()).toEqual([false, false, true]);
   });
   it('takes nobody’s papers for a colleague’s, also before it is handed in', async () => {
     const { world } = platform;
@@ -501,7 +501,7 @@ describe('the KYC of a business', () => {
       [2, 2],
       [0, 0],
     ]);
-    expect(JSON.stringify(await seen('karthik'))).not.toContain('"42"');
+    expect(JSON.stringify(await seen('karthik'))).not.toContain('0588000042');
     const body = { verification_document: [paper('trade_proof')], mandatoryDocPresCheck: true };
     await expect(as('karthik', SUBMIT, body)).rejects.toThrow('Documents are missing');
     await as('karthik', SUBMIT, { ...body, verification_document: ['identity_proof', 'tax_proof', 'trade_proof'].map(paper) });

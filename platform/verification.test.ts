@@ -633,15 +633,29 @@ describe('a business passes for no other one', () => {
     wait();
     expect((await states('start'))[2]).toEqual(['IEC Certificate', 'Rejected']);
   });
-  it('by a certificate without a number, which would speak for any', async () => {
-    await change('Kabini Grain Mills', '----------');
-    await expect(send('----------')).rejects.toThrow('Documents are missing');
+  it.each([
+    ['no number, which would speak for any', '----------'],
+    ['more than its number, which would be another one', 'IEC 0588010000'],
+  ])('by a certificate that names %s', async (_, number) => {
+    await change('Kabini Grain Mills', number);
+    await expect(send(number)).rejects.toThrow('Documents are missing');
   });
-  it('by a name in which only the letters are others', async () => {
-    const { organization, profile } = platform.dev.account('meena');
+  it('by the certificate for which a lender has lent another one money, whichever that has shown since', async () => {
+    const borrower = platform.dev.account('meena');
+    creditLineOf(platform.world, borrower.organization!._id)!.certificate = '0588001122';
+    await send('0588001122');
+    wait();
+    expect((await states('start'))[2]).toEqual(['IEC Certificate', 'Rejected']);
+  });
+  it.each([
+    ['meena', 'o', '0'],
+    ['divya', 'm', 'rn'],
+  ])('by the name of %s in which only the letters are others: %s as %s', async (account, letter, alike) => {
+    const { organization, profile } = platform.dev.account(account);
     const { organization_name } = organization!;
     await expect(change(organization_name.replace('a', 'а'), profile!.ie_number!)).rejects.toThrow('one alphabet');
-    await change(organization_name.replace('o', '0'), '0588001122');
+    await expect(change(`${organization_name} ✅`, '0588001122')).rejects.toThrow('without pictures');
+    await change(organization_name.replace(letter, alike), '0588001122');
     const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, media: PICTURE }));
     await as('start', 'POST NET/org-verifications', { type: 'payment', documents });
     wait();
@@ -788,12 +802,13 @@ describe('a business under another name', () => {
         }),
     ],
   ])('isn’t shown as verified, whoever changes it %s, until it shows a new paper', async (_, change) => {
-    own().profile!.tier = 'silver';
+    Object.assign(own().profile!, { tier: 'silver', business_score: 700 });
     const before = await seenBy('omar');
     const { media } = await paper();
     await change();
-    const { kycStatus, kycVerifiedOn, checked_as, payment_assured, bucket } = await seenBy('omar');
-    expect([kycStatus, kycVerifiedOn, checked_as]).toEqual([undefined, undefined, undefined]);
+    const { kycStatus, kycVerifiedOn, checked_as, payment_assured, bucket, business_score } = await seenBy('omar');
+    expect([kycStatus, kycVerifiedOn, checked_as, business_score]).toEqual([undefined, undefined, undefined, undefined]);
+    expect(before.business_score).toEqual({ business_score: 700 });
     expect([before.bucket.bucket_key, bucket.bucket_key, payment_assured]).toEqual(['silver', 'basic', before.payment_assured]);
     // What it has itself goes on, and every colleague knows.
     const { kycStatus: ownStatus, bucket: ownTier } = await seenBy('meena');
@@ -807,7 +822,7 @@ describe('a business under another name', () => {
     await expect(show({})).rejects.toThrow('Documents are missing');
     await show({ media });
     await as('karthik', EDIT, { profile: { verification_document: [{ type: 'registration_proof', media }] } });
-    await show({ media, proof_document_number: '1' });
+    await show({ media, proof_document_number: '0588066666' });
     expect((await seenBy('omar')).kycStatus).toBeUndefined();
     const { ie_number: proof_document_number } = own().profile!;
     await show({ media: [{ media_id: SAMPLE_PDF }], proof_document_number: '0588077777' });

@@ -99,6 +99,18 @@ test('a Basic business shares its link, and is told what the next tier adds', as
   expect(await handed(page)).toEqual([{ text: 'Hello, Checkout my Zoltra Global website below', url }]);
 });
 
+test('a card says of a business under another name no more than its page does', async ({ page, platform, signIn }) => {
+  const organization = { organization_name: 'Kaveri Agro Exports' };
+  await platform.dev.asPartner('venkat', 'POST NET/sn-org-profile/change-requests/edit-profile', { organization });
+  await watchShares(page);
+  await signIn('venkat');
+  await expect(card(page)).toContainText('Basic');
+  await card(page).getByRole('button', { name: 'Share' }).click();
+  await share(page).click();
+  await expect(sheet(page)).toHaveCount(0);
+  expect(await handed(page)).toEqual([expect.objectContaining({ text: 'Hello, Checkout my Zoltra Global website below' })]);
+});
+
 test('the sheet gives way to the steps that lead to the next tier', async ({ page, signIn }) => {
   await signIn('basic');
   await card(page).getByRole('button', { name: 'Share' }).click();

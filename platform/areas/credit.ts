@@ -79,6 +79,7 @@ function apply(call: Call) {
     check.status = 'COMPLETED';
     // Else a colleague whom nobody knows could still hand in the KYC, and sign and borrow at once.
     if (!profile.kycRequestedBy) standFor(world, profile, users(world).need(signer));
+    line.certificate ??= profile.checked_as?.ie_number;
     grantCredit(world, line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
     notify(world, [signer], title, text, routingURL.PgLandingPage, line.organization);

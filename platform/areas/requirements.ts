@@ -13,7 +13,7 @@ import { organizations } from '../seeds/organizations';
 import { ports } from '../seeds/ports';
 import { bestFirst, byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
-import { openProfiles, profileOf, type ProfileRow, viewBusiness } from '../seeds/profiles';
+import { openProfiles, profileOf, type ProfileRow, tierShown, viewBusiness } from '../seeds/profiles';
 import { requirementMessages } from '../seeds/requirement-messages';
 import { isSilver, isWanted, requirements, type StoredRequirement } from '../seeds/requirements';
 import { blocksOf } from '../seeds/reports';
@@ -260,7 +260,7 @@ const area: Area = {
     // Whom the buyer would buy from comes first; who has a better tier answers more often.
     const isThere = (p: ProfileRow) =>
       row.type === 'Buy' && row.sources.includes(organizations(call.world).need(p.organization).organization_country);
-    const rank = (p: ProfileRow) => (isThere(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(p.tier);
+    const rank = (p: ProfileRow) => (isThere(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(tierShown(call.world, p));
     return invited(
       call,
       row,

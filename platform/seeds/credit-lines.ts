@@ -61,6 +61,8 @@ export interface CreditLineRow extends Row {
   lender: number;
   /** The number of the loan that they are paid from, unless it follows from the line's own. */
   loan?: number;
+  /** The certificate for which it was granted, whichever its business has shown since. */
+  certificate?: string | null;
   /** Who has signed the agreement, by the name that its papers had then. */
   borrower?: string;
   /** Missing until the link was sent. */

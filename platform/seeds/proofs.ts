@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isAlike, isSameBusiness, isSameNumber, type KnownAs } from '@app/core/checked-name';
+import { isAlike, isSameBusiness, isSameNumber, type KnownAs, plain } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { codeSent } from '../sent';
@@ -141,7 +141,9 @@ function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | u
     if (type !== iec.documents_key) return namesOf(other).some(known => isCalled(name, known));
     // No two have one number. Whoever showed their certificate for several businesses, be it under other addresses of theirs, would be
     // lent as much for each.
-    return isSameNumber(other.checked_as ?? {}, shows) || namesOf(other).some(known => isSameNumber(known, shows) && isCalled(name, known));
+    const lentFor = { ie_number: creditLineOf(world, other.organization)?.certificate };
+    if (isSameNumber(other.checked_as ?? {}, shows) || isSameNumber(lentFor, shows)) return true;
+    return namesOf(other).some(known => isSameNumber(known, shows) && isCalled(name, known));
   };
   return otherThat(world, profile, isSame) ? TAKEN : undefined;
 }
@@ -251,7 +253,8 @@ export function isProven(
   paper: Partial<Omit<ProofRow, 'media'>> & { media?: unknown },
 ): boolean {
   const { type = '', media, proof_document_number: number } = paper;
-  if (type === iec.documents_key && !codeSent(number) && !profile.ie_number) return false;
+  // With a letter more or less it would be another one, for the same certificate.
+  if (type === iec.documents_key && plain(codeSent(number) || profile.ie_number).length !== iec.documents_sub_type[0].max) return false;
   if (takeMedia(world, media).length) return true;
   const isConfirmed = ({ review, media: shown }: ProofRow) => review === 'Accepted' || (!!review && !shown.length);
   return isPersonal(type) && ofForm(world, profile, userId).some(known => known.type === type && isConfirmed(known));

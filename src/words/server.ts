@@ -39,6 +39,11 @@ export default {
     'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपना नाम भरें',
     'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama anda',
   ],
+  'Please write the name without pictures and ticks': [
+    'Please write the name without pictures and ticks',
+    'कृपया नाम बिना चित्रों और सही के निशानों के लिखें',
+    'Sila tulis nama tanpa gambar dan tanda rait',
+  ],
   'Please write each word of the name in one alphabet': [
     'Please write each word of the name in one alphabet',
     'कृपया नाम का हर शब्द एक ही लिपि में लिखें',

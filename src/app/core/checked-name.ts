@@ -25,7 +25,12 @@ export const plain = (text: string | null | undefined): string =>
 /** Each letter before those of other alphabets, and the digits, that look like it. */
 const LOOKS = ['aаαɑ', 'cс', 'dԁđ', 'eеε', 'il1|ıłіӏι', 'oо0øο', 'pрρ', 'rгʀ', 'sѕ5', 'tтτ', 'vѵν', 'xхχ', 'yуγ', 'zζƶᴢꮓꓜ'];
 const SHAPES = new Map(LOOKS.flatMap(([letter, ...others]) => others.map(other => [other, letter] as const)));
-const shapesOf = (name: string): string => [...name].map(letter => SHAPES.get(letter) ?? letter).join('');
+const shapesOf = (name: string): string =>
+  [...name]
+    .map(letter => SHAPES.get(letter) ?? letter)
+    .join('')
+    .replace(/rn/g, 'm')
+    .replace(/vv/g, 'w');
 /** A name as it looks at first sight: "ZoItra", with a capital I, is "Zoltra". */
 export const atFirstSight = (name: string): string => shapesOf(plain(name).normalize('NFD').replace(/\p{M}/gu, ''));
 
