@@ -10,6 +10,7 @@ import { type StoredMedia, takeMedia } from './seeds/files';
 import { LENDER } from './seeds/lender';
 import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
+import { type UserRow, users } from './seeds/people';
 import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
 import { proofs } from './seeds/proofs';
 import { walletOf } from './seeds/wallets';
@@ -106,12 +107,19 @@ const isBoundToCountry = (world: World, { organization, kycStatus }: ProfileRow)
   isUnderWay(creditLineOf(world, organization)) ||
   !!proofs(world).find(paper => paper.organization === organization && ['Pending', 'Accepted'].includes(paper.review ?? ''));
 
+/** The app shows for whom somebody works by its name alone: their money would go to whoever gives theirs the name of the other one. */
+const isCalledLikeAnother = (world: World, { _id }: OrganizationRow, name: string, by: UserRow): boolean =>
+  users(world)
+    .filter(user => user.organizations.includes(_id))
+    .flatMap(user => user.organizations)
+    .some(id => !by.organizations.includes(id) && atFirstSight(organizations(world).need(id).organization_name) === atFirstSight(name));
+
 /**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one
  * it isn't shown as verified until somebody has checked its papers again, and all who work for it hear so.
  */
 export function changeBusiness(
-  world: World,
+  { world, caller }: Pick<Call, 'world' | 'caller'>,
   profile: ProfileRow,
   sent: Partial<ProfileRow>,
   organization: Partial<OrganizationRow> = {},
@@ -124,6 +132,9 @@ export function changeBusiness(
   // Its people would read of as many dollars as there are rupees.
   if (currency !== stored.organization_currency && walletOf(world, profile.organization))
     refuse('Your wallet holds rupees, so your business counts in them');
+  const name = organization.organization_name;
+  if (name && atFirstSight(name) !== atFirstSight(stored.organization_name) && isCalledLikeAnother(world, stored, name, caller.user))
+    refuse('Somebody who works for your business has another one of this name, and would take yours for it');
   const wasVerified = isVerified(world, profile);
   if (country && country !== stored.organization_country) {
     // What kind of business it is says which papers it shows, and those of one country prove nothing in another.

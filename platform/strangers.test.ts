@@ -855,6 +855,18 @@ it.each([
   const called = { first_name, last_name: others.join(' ') };
   await expect(as('jonas', `PATCH ACC/user/${of('jonas').user._id}`, called)).rejects.toThrow(taken);
 });
+it('nobody gives their business the name of another one for which a colleague works, who would take it for that', async () => {
+  const { user, organization } = of('meena');
+  const rename = (account: string, organization_name: string) =>
+    as(account, 'POST NET/sn-org-profile/change-requests/edit-profile', { organization: { organization_name } });
+  await as('start', 'POST PARTNER/transactions/user-invite', { name: 'Meena', email: user.user_email.email });
+  await as('meena', `POST ACC/user/invitations/${of('start').organization!._id}`, { isAccepted: true });
+  await expect(rename('start', 'Kaveri Agro Exp0rts')).rejects.toThrow('another one of this name');
+  await rename('start', 'Kabini Traders');
+  // Whoever has both may call them alike.
+  user.default_realm_identifier = of('start').organization!.realm_identifier;
+  await rename('meena', organization!.organization_name);
+});
 it('nobody turns their name round for whoever reads it', async () => {
   const { _id } = of('jonas').user;
   const { user } = await as('jonas', `PATCH ACC/user/${_id}`, { first_name: '\u202etroppuS', last_name: 'artloZ' });

@@ -43,7 +43,7 @@ function dress({ dev, world }: Platform, account: string, { name, logo }: { name
     // They find their businesses by name when they are first asked for.
     for (const seeds of [requirements, rooms]) seeds(world);
     dev.set('organization', organization!._id, { organization_name: name });
-    dev.set('profile', profile!._id, { tier: 'silver' });
+    dev.set('profile', profile!._id, { tier: 'silver', checked_as: undefined });
   }
   if (logo) dev.set('profile', profile!._id, { media: [{ file: goodsPicture(logo), type: 'display_picture' }] });
   return ['', 'business', profile!._id, organization!.organization_name.replace(/\s/g, '-').toLowerCase()];

@@ -156,7 +156,7 @@ const onboarding: Area = {
     if (claimed) {
       const fields = organizationFields(call, org_data);
       // Its money and its papers stay in their country, whichever its new owner has chosen for themselves.
-      if (old) changeBusiness(world, old, {}, fields);
+      if (old) changeBusiness(call, old, {}, fields);
       else Object.assign(claimed, fields);
       own(call, claimed);
     }
@@ -165,7 +165,7 @@ const onboarding: Area = {
     if (old) {
       // The form knows nothing of the product lines that are on record.
       const { business_categories, business_sub_categories, ...fields } = profileFields(call, profile_data);
-      changeBusiness(world, old, { ...fields, system_user_id: caller.user.registry_user_id });
+      changeBusiness(call, old, { ...fields, system_user_id: caller.user.registry_user_id });
     }
     return {
       data: {
@@ -202,7 +202,7 @@ const onboarding: Area = {
     const profile = ownProfile(call, params['profile']);
     if (profile.organization !== params['organization']) refuse('You do not belong to this business');
     const [sent, organization] = [body.profile, body.organization].map(record => recordSent(record ?? {}));
-    changeBusiness(call.world, profile, profileFields(call, sent), organizationFields(call, organization));
+    changeBusiness(call, profile, profileFields(call, sent), organizationFields(call, organization));
     return { message: 'Your business is up to date' };
   },
   'GET ACC/organization/available-organizations': call => ({ data: call.caller.user.organizations.map(id => viewOrganization(call, id)) }),
@@ -222,7 +222,7 @@ const onboarding: Area = {
     return viewProfile(call, addProfile(call, organization, call.body));
   },
   'PATCH NET/sn-org-profile/:id': call => {
-    changeBusiness(call.world, ownProfile(call, call.params['id']), profileFields(call, call.body));
+    changeBusiness(call, ownProfile(call, call.params['id']), profileFields(call, call.body));
     return { message: 'Your business page is up to date' };
   },
 

@@ -57,7 +57,7 @@ const profileChanges: Area = {
     if (!handedIn.every(paper => isProven(world, profile, caller.userId, paper))) refuse('Documents are missing');
     const papers = handedIn.filter(paper => !isBeingCheckedFor(world, profile, caller.userId, paper));
     const changed = body.organization && { ...organizationFields(call, recordSent(body.organization)), draft_detail: null };
-    changeBusiness(world, profile, profileFields(call, sent), changed);
+    changeBusiness(call, profile, profileFields(call, sent), changed);
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
       saveProofs(world, profile.organization, papers, 'Pending', caller.userId);

@@ -39,6 +39,11 @@ export default {
     'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपना नाम भरें',
     'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama anda',
   ],
+  'Somebody who works for your business has another one of this name, and would take yours for it': [
+    'Somebody who works for your business has another one of this name, and would take yours for it',
+    'आपके व्यवसाय में काम करने वाले किसी व्यक्ति का इसी नाम का दूसरा व्यवसाय है, और वे आपके व्यवसाय को वही समझ लेंगे',
+    'Seseorang yang bekerja untuk perniagaan anda mempunyai perniagaan lain dengan nama ini, dan akan tersalah anggap',
+  ],
   'Please write the name without pictures and ticks': [
     'Please write the name without pictures and ticks',
     'कृपया नाम बिना चित्रों और सही के निशानों के लिखें',
