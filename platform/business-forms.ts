@@ -10,7 +10,7 @@ import { type StoredMedia, takeMedia } from './seeds/files';
 import { LENDER } from './seeds/lender';
 import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { type UserRow, users } from './seeds/people';
+import { staffOf, type UserRow, users } from './seeds/people';
 import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
 import { proofs } from './seeds/proofs';
 import { walletOf } from './seeds/wallets';
@@ -145,7 +145,13 @@ export function changeBusiness(
   const before = { organization_name: stored.organization_name };
   Object.assign(stored, organization);
   Object.assign(profile, sent, { business_name: stored.organization_name });
-  if (!isSameBusiness(before, { organization_name: stored.organization_name })) tellNewName(world, profile, before.organization_name);
+  if (!isSameBusiness(before, { organization_name: stored.organization_name }))
+    tellNewName(
+      world,
+      profile,
+      before.organization_name,
+      staffOf(world, profile.organization).filter(id => id !== caller.userId),
+    );
   if (wasVerified) tellUnchecked(world, profile);
 }
 /** All who work for a business hear when its papers speak for another name or number than it has now. */
@@ -155,9 +161,13 @@ export function tellUnchecked(world: World, profile: ProfileRow): void {
   notify(world, profile.organization, 'Your business details have changed', text, `${routingURL.ProfileDetailPage}/${profile._id}`);
 }
 
-/** Nobody goes on talking, or pays, in the belief that it is another partner who has that name. */
-function tellNewName(world: World, { _id, organization, business_name }: ProfileRow, before: string): void {
+/**
+ * Nobody goes on talking, or pays, in the belief that it is another partner who has that name; and nobody who works for several
+ * businesses, that it is another one of theirs.
+ */
+function tellNewName(world: World, { _id, organization, business_name }: ProfileRow, before: string, colleagues: string[]): void {
   const text = `${before} is now called ${business_name}.`;
+  notify(world, colleagues, 'Your business has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`, organization);
   for (const partner of whoKnows(world, organization))
     notify(world, partner, 'A partner has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`);
 }

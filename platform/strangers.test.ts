@@ -863,6 +863,8 @@ it('nobody gives their business the name of another one for which a colleague wo
   await as('meena', `POST ACC/user/invitations/${of('start').organization!._id}`, { isAccepted: true });
   await expect(rename('start', 'Kaveri Agro Exp0rts')).rejects.toThrow('another one of this name');
   await rename('start', 'Kabini Traders');
+  const { data } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 });
+  expect(data[0].title).toBe('Your business has a new name');
   // Whoever has both may call them alike.
   user.default_realm_identifier = of('start').organization!.realm_identifier;
   await rename('meena', organization!.organization_name);

@@ -458,6 +458,7 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'We have sent you the report by e-mail.': ['हमने आपको रिपोर्ट ई-मेल से भेज दी है।', 'Kami telah menghantar laporan kepada anda melalui e-mel.'],
 
   // The business itself
+  'Your business has a new name': ['आपके व्यवसाय का नया नाम', 'Nama baharu perniagaan anda'],
   'A partner has a new name': ['एक साझेदार का नया नाम', 'Nama baharu rakan niaga'],
   '{before} is now called {name}.': ['{before} का नाम अब {name} है।', '{before} kini bernama {name}.'],
   'Another business has the name of a partner': ['एक दूसरी कंपनी का नाम आपके साझेदार जैसा है', 'Perniagaan lain memakai nama rakan niaga anda'],
