@@ -910,6 +910,21 @@ it.each([
   expect([...told, titles()]).toEqual([0, 1, 1, 2]);
 });
 
+it.each([
+  ['connects with', (id: string) => as('omar', `POST NET/sn-connections/${id}`)],
+  ['orders from', (id: string) => sendOrder('omar', id, {})],
+])('whoever %s a business that is called like their partner hears that it is another one', async (_, deal) => {
+  const { organization, profile } = of('jonas');
+  const change = { organization: { organization_name: of('meena').organization!.organization_name } };
+  await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  const heard = () =>
+    notices(platform.world).filter(n => n.organization === of('omar').organization!._id && /^Another business/.test(n.title));
+  await deal(of('meena').organization!._id).catch(() => 'They are connected already');
+  expect(heard()).toEqual([]);
+  await deal(organization!._id);
+  expect(heard()).toHaveLength(1);
+});
+
 it('nobody takes the name of another business without their partners hearing so', async () => {
   const { organization, profile } = of('omar');
   const rename = (organization_name: string) =>

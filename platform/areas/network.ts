@@ -46,6 +46,8 @@ const network: Area = {
     const { _id } = connections(world).add({ from, to, status: 'Pending', created_at: new Date(world.now()).toISOString() });
     tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
     tellNamesake(world, to, from);
+    // Whoever looks for their partner may have found the other one.
+    tellNamesake(world, from, to);
     return { _id, message: 'Request sent' };
   },
   'PATCH NET/sn-connections/:id': call => {

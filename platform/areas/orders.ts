@@ -40,6 +40,7 @@ import {
   viewOrderRow,
   viewPayments,
 } from '../orders';
+import { tellNamesake } from '../partners';
 import { staffOf } from '../seeds/people';
 import { hasReviewed } from '../seeds/reviews';
 import { amendments, openAmendment } from '../seeds/amendments';
@@ -250,6 +251,8 @@ function createOrder(call: Call) {
     createdAt,
   });
   if (ordered) markOrdered(world, ordered);
+  // They may have found somebody else of that name.
+  tellNamesake(world, own, partner._id);
   tellOther(call, order, by, { title: 'New order', done: 'has sent you the order' });
   return { data: { vemo_order: { purchaseOrderId: documentId(order, 'buyer'), saleOrderId: documentId(order, 'seller') } } };
 }
