@@ -11,12 +11,13 @@ import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { organizationOf, organizations } from './seeds/organizations';
 import { payments } from './seeds/payments';
-import { users } from './seeds/people';
+import { staffOf, users } from './seeds/people';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
 import { run } from './area';
 import { arrive } from './areas/deliveries';
+import { addPayment } from './ledger';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
 
@@ -351,6 +352,24 @@ it('tells whoever is about to accept an order that they have written down the sa
   expect(await told()).toEqual([undefined, false]);
 });
 
+it('shows a seller that another buyer has told the same transfer, and shows that to no buyer', async () => {
+  const { world } = platform;
+  const seller = organizationOf(world, 'Malabar Crest Spices')._id;
+  const sold = orders(world).filter(order => order.seller === seller);
+  const [mine, theirs] = sold.filter(({ buyer }, i) => sold.findIndex(order => order.buyer === buyer) === i);
+  const told = [mine, theirs].map(({ _id: order, buyer: payer }, i) =>
+    addPayment(world, {
+      ...{ order, payer, receiver: seller, by: payer, way: 'outside', amount: 500, currencyCode: 'INR', paymentModeName: 'Bank transfer' },
+      ...{ referenceNumber: ['UTR 99-88', 'utr9988'][i], status: i ? 'Initiated' : 'Accepted' },
+    }),
+  );
+  const known = async (account: string, kind: string) =>
+    (await as(account, `GET OMS/payment-${kind}/${told[1]._id}`)).otherPayments.map(({ id }: Answer) => String(id));
+  const buyer = users(world).need(staffOf(world, theirs.buyer)[0]).user_email.email;
+  expect(await known('anila', 'received')).toContain(told[0]._id);
+  expect(await known(buyer, 'made')).not.toContain(told[0]._id);
+});
+
 it('tells the seller, wherever they say yes, that an order names another price than was agreed', async () => {
   const { world } = platform;
   const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
@@ -377,6 +396,26 @@ it('tells the seller, wherever they say yes, that an order names another price t
   expect(await ordered(proposal.rate! - 10)).toEqual(told);
   // Nor does a first line at the right price hide what the others are to cost.
   expect(await ordered(proposal.rate!, 1)).toEqual(told);
+});
+
+it('says so also where the order doesn’t name the proposal, but only for the same goods', async () => {
+  const { world } = platform;
+  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  const { unit_code: unitCode } = units(world).need(proposal.rate_unit ?? proposal.unit);
+  const { currency_code: currencyCode } = currencies(world).need(proposal.currency);
+  proposal.status = 'Accepted';
+  const told = async (itemName: string, rate: number) => {
+    const itemDocuments = [{ itemName, quantity: 1, unitCode, rate, amount: rate, amountWithTax: 0 }];
+    const id = await place({ organization_id: proposal.organization, currencyCode, grandTotal: rate, itemDocuments });
+    return (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data.otherPrice?.amount;
+  };
+  const rate = proposal.rate!;
+  expect([await told('CASHEW, whole', rate + 9), await told('Cashew kernels', rate), await told('Raisins', rate + 9)]).toEqual([
+    rate,
+    undefined,
+    undefined,
+  ]);
 });
 
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {

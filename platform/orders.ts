@@ -1,3 +1,4 @@
+import { plain } from '@app/core/checked-name';
 import { clean } from '@app/core/numbers';
 import { priceIn } from '@app/core/units';
 import type { OrderConsent, OrderLine, OrderStep, OtherPrice } from '@app/records/orders';
@@ -8,7 +9,7 @@ import type { Call, Caller } from './area';
 import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
-import { answers } from './seeds/answers';
+import { answers, type StoredAnswer } from './seeds/answers';
 import { countries } from './seeds/countries';
 import { currencies } from './seeds/currencies';
 import { isPast } from './seeds/lender';
@@ -16,7 +17,7 @@ import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
-import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { isPartner } from './partners';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
@@ -146,18 +147,37 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
   ];
 }
 
+const wordsOf = (name = ''): string[] => name.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];
 /**
- * The price that both have agreed on, where a new order follows from that and names another one. Whoever has said yes before says
- * it again without reading closely.
+ * The offer that was accepted for these goods, with those lines that are about it. An order needn't name it: whoever sends a dearer one
+ * would else only have to type it anew.
+ */
+function agreedBefore(world: World, order: OrderRow): [answer?: StoredAnswer, lines?: OrderLine[]] {
+  const { answer, buyer, seller } = order;
+  const lines = linesOf(world, order);
+  if (answer?.status === 'Accepted') return [answers(world).get(answer._id), lines];
+  const accepted = answers(world).filter(
+    a => a.status === 'Accepted' && a.kind !== 'enquiry' && a.organization === seller && a.to === buyer,
+  );
+  for (const one of accepted.toReversed()) {
+    const goods = wordsOf(requirements(world).get(one.source)?.title ?? one.item?.item_name);
+    const same = lines.filter(({ itemName }) => wordsOf(itemName).some(word => goods.includes(word)));
+    if (same.length) return [one, same];
+  }
+  return [];
+}
+/**
+ * The price that both have agreed on, where a new order names another one. Whoever has said yes before says it again without reading
+ * closely.
  */
 export function otherPrice(world: World, order: OrderRow): OtherPrice | undefined {
-  const answer = order.answer?.status === 'Accepted' ? answers(world).get(order.answer._id) : undefined;
-  if (order.state !== 'created' || !answer?.rate) return undefined;
+  const [answer, lines = []] = order.state === 'created' ? agreedBefore(world, order) : [];
+  if (!answer?.rate) return undefined;
   const currency = currencies(world).get(answer.currency)?.currency_code ?? order.currencyCode;
   const per = units(world).get(answer.rate_unit ?? answer.unit)?.unit_code;
   const agreedIn = (unit: string) => priceIn(answer.rate!, per ?? unit, unit);
   // Each line counts: a first one at the price that was agreed would else hide what the rest of the goods are to cost.
-  const other = linesOf(world, order).find(({ rate, unitCode }) => agreedIn(unitCode) !== clean(rate) || currency !== order.currencyCode);
+  const other = lines.find(({ rate, unitCode }) => agreedIn(unitCode) !== clean(rate) || currency !== order.currencyCode);
   if (!other) return undefined;
   const [amount, unit] = [agreedIn(other.unitCode), other.unitCode];
   return amount === undefined ? { amount: answer.rate, currency, unit: per ?? unit } : { amount, currency, unit };
@@ -214,20 +234,37 @@ export const viewOrderRow = (world: World, order: OrderRow) => ({
   products: linesOf(world, order).map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode })),
 });
 
-export const viewPayments = (world: World, order: OrderRow) =>
-  paymentsOf(world, order).map(p => ({
-    id: Number(p._id),
-    paymentStatus: counts(p) ? 'Accepted' : p.status,
-    paymentStatusName: counts(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
-    transactionType: p.paymentModeName,
-    amount: p.amount,
-    currencyCode: p.currencyCode,
-    paymentDate: p.paymentDate,
-    paymentModeName: p.paymentModeName,
-    // Nobody is asked whether a payment arrived that went through the gateway or a wallet.
-    createdOrgId: p.way === 'outside' ? p.by : undefined,
-    countedAt: p.arrivedAt,
-  }));
+const viewPayment = (p: PaymentRow) => ({
+  id: Number(p._id),
+  paymentStatus: counts(p) ? 'Accepted' : p.status,
+  paymentStatusName: counts(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
+  transactionType: p.paymentModeName,
+  amount: p.amount,
+  currencyCode: p.currencyCode,
+  paymentDate: p.paymentDate,
+  paymentModeName: p.paymentModeName,
+  // Nobody is asked whether a payment arrived that went through the gateway or a wallet.
+  createdOrgId: p.way === 'outside' ? p.by : undefined,
+  countedAt: p.arrivedAt,
+});
+export const viewPayments = (world: World, order: OrderRow) => paymentsOf(world, order).map(viewPayment);
+/**
+ * What else one business has paid the other, or the reader has said so: for another order, or for none. The money of all of them
+ * stands on one bank statement, where its receiver finds a transfer by its reference, whoever says that it was theirs.
+ */
+export const viewOtherPayments = (
+  world: World,
+  reader: string,
+  { _id, order, payer, receiver, currencyCode, referenceNumber = '' }: Between & Partial<PaymentRow>,
+) => {
+  const isOfBoth = (p: PaymentRow) =>
+    p.payer === payer || (reader === receiver && !!plain(referenceNumber) && plain(p.referenceNumber) === plain(referenceNumber));
+  return payments(world)
+    .filter(p => !!receiver && p.receiver === receiver && p.currencyCode === currencyCode && isOfBoth(p))
+    .filter(p => p._id !== _id && (!order || p.order !== order) && (counts(p) || (isUnderWay(p) && p.by === reader)))
+    .map(p => ({ ...viewPayment(p), orderNumber: p.order && numberOf(orders(world).need(p.order)) }));
+};
+type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
 
 /** An order as the document of one side shows it. */
 export function viewOrder(call: Call, order: OrderRow, side: Side) {
@@ -267,6 +304,12 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     twin: twinOf(world, order, side),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order),
+    otherPayments: viewOtherPayments(world, order[side], {
+      order: order._id,
+      payer: order.buyer,
+      receiver: order.seller,
+      currencyCode: order.currencyCode,
+    }),
   };
 }
 

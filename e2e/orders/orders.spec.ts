@@ -170,28 +170,36 @@ test('a document is added with its kind, which the other side is told, and a dis
   await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText(/Dispute.*Still open/s);
 });
 
-test('a seller who has got a sum online is asked before the same sum counts once more as paid elsewhere', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  const { world } = platform;
-  const theirs = payments(world).filter(({ order }) => order === '5007');
-  const { _id, ...came } = theirs.find(({ status }) => status === 'Accepted')!;
-  const claimed = theirs.find(({ status }) => status === 'Initiated')!;
-  addPayment(world, { ...came, way: 'gateway', paymentModeName: 'Payment Gateway', amount: claimed.amount });
-  await signIn('venkat', `/oms/my-order-transaction-detail?id=${claimed._id}&sourcePage=sale`);
-  const accept = page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' });
-  await accept.click();
-  const question = page.getByRole('dialog', { name: 'Was it paid once more?' });
-  await expect(question).toContainText('Online payment');
-  await question.getByRole('button', { name: 'Cancel' }).click();
-  await expect(accept).toBeEnabled();
-  expect(claimed.status).toBe('Initiated');
-  await accept.click();
-  await question.getByRole('button', { name: 'Accept' }).click();
-  await expect.poll(() => claimed.status).toBe('Accepted');
-});
+for (const [paid, where] of [
+  ['5007', 'as paid elsewhere'],
+  ['5006', 'for another order'],
+] as const)
+  test(`a seller who has got a sum online is asked before the same sum counts once more ${where}`, async ({ page, signIn, platform }) => {
+    const { world } = platform;
+    const theirs = payments(world).filter(({ order }) => order === '5007');
+    const { _id, ...came } = theirs.find(({ status }) => status === 'Accepted')!;
+    const claimed = theirs.find(({ status }) => status === 'Initiated')!;
+    addPayment(world, {
+      ...came,
+      way: 'gateway',
+      paymentModeName: 'Payment Gateway',
+      amount: claimed.amount,
+      paymentDate: claimed.paymentDate,
+      order: paid,
+    });
+    await signIn('venkat', `/oms/my-order-transaction-detail?id=${claimed._id}&sourcePage=sale`);
+    const accept = page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' });
+    await accept.click();
+    const question = page.getByRole('dialog', { name: 'Was it paid once more?' });
+    await expect(question).toContainText('Online payment');
+    await expect(question.getByText('ZG-5006')).toHaveCount(paid === '5006' ? 1 : 0);
+    await question.getByRole('button', { name: 'Cancel' }).click();
+    await expect(accept).toBeEnabled();
+    expect(claimed.status).toBe('Initiated');
+    await accept.click();
+    await question.getByRole('button', { name: 'Accept' }).click();
+    await expect.poll(() => claimed.status).toBe('Accepted');
+  });
 
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({
   page,
@@ -242,7 +250,7 @@ test('the other side’s link, its record of the same transfer and the last cent
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   await record.click();
   const question = page.getByRole('dialog', { name: 'Is yours another payment?' });
-  await expect(question).toContainText('This payment counts already');
+  await expect(question).toContainText('This payment is on record already');
   await look('payment-is-on-record');
   await question.getByRole('button', { name: 'Record another payment' }).click();
   await expect(form).toHaveCount(0);

@@ -5,7 +5,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
-import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
+import { changed, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
@@ -137,6 +137,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer'),
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver'),
+    otherPayments: viewOtherPayments(world, businessOf(caller), payment),
   };
   // Some pages look for it one level further down.
   return { ...record, PaymentReceived: record };

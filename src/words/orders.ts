@@ -468,9 +468,9 @@ export default {
   ],
   'is-it-paid-once-more': ['Was it paid once more?', 'क्या यह एक बार और चुकाया गया?', 'Adakah ia dibayar sekali lagi?'],
   'is-it-paid-once-more-text': [
-    'This payment counts already. Accept the other one only if you find both at your bank: a fee may have changed the amount.',
-    'यह भुगतान पहले ही गिना जा चुका है। दूसरा तभी स्वीकार करें, जब आपके बैंक में दोनों दिखें: शुल्क से राशि बदल सकती है।',
-    'Bayaran ini sudah dikira. Terima yang satu lagi hanya jika anda menemui kedua-duanya di bank anda: yuran mungkin mengubah amaunnya.',
+    'This payment is on record already. Accept the other one only if you find both at your bank: a fee may have changed the amount.',
+    'यह भुगतान पहले से दर्ज है। दूसरा तभी स्वीकार करें, जब आपके बैंक में दोनों दिखें: शुल्क से राशि बदल सकती है।',
+    'Bayaran ini sudah direkodkan. Terima yang satu lagi hanya jika anda menemui kedua-duanya di bank anda: yuran mungkin mengubah amaunnya.',
   ],
   'payment-was-denied': [
     '{name} has not accepted this payment, so it does not count. Clear it up with them, then record it again with a proof.',

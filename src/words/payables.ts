@@ -24,9 +24,9 @@ export default {
   'part-being-confirmed': ['{amount} is being confirmed', '{amount} की पुष्टि हो रही है', '{amount} sedang disahkan'],
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
   'is-on-record-text': [
-    'This payment counts already. Record yours only if it isn’t the same one, less a bank fee.',
-    'यह भुगतान पहले ही गिना जा चुका है। अपना भुगतान तभी दर्ज करें, जब वह बैंक शुल्क कटा हुआ यही भुगतान न हो।',
-    'Bayaran ini sudah dikira. Rekodkan bayaran anda hanya jika ia bukan bayaran yang sama, ditolak yuran bank.',
+    'This payment is on record already. Record yours only if it isn’t the same one, less a bank fee.',
+    'यह भुगतान पहले से दर्ज है। अपना भुगतान तभी दर्ज करें, जब वह बैंक शुल्क कटा हुआ यही भुगतान न हो।',
+    'Bayaran ini sudah direkodkan. Rekodkan bayaran anda hanya jika ia bukan bayaran yang sama, ditolak yuran bank.',
   ],
   'is-it-another-payment-text': [
     'If it is the same one, less a bank fee, check theirs instead.',

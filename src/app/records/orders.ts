@@ -181,6 +181,8 @@ export interface OmsOrderDetail {
   isFirstTrade?: boolean;
   steps?: OrderStep[];
   payments?: OrderPayment[];
+  /** What its buyer has paid its seller besides, as far as it counts or the reader has recorded it: one transfer pays only once. */
+  otherPayments?: OrderPayment[];
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
   debitNote?: { reason?: string; amount: number };
   /** The order follows from an offer that was accepted at this price, and names another one. */
@@ -460,6 +462,8 @@ export interface OrderPayment {
   createdOrgId?: string;
   /** When it came to count. */
   countedAt?: string;
+  /** The order that it has paid, where that isn't the one being read. */
+  orderNumber?: string;
 }
 
 export interface PaymentProof {
@@ -540,6 +544,7 @@ export interface PaymentReceivedRecord {
   paidToAccount?: string;
   referenceNumber?: string;
   media?: PaymentProof[];
+  otherPayments?: OrderPayment[];
   paymentData?: { orderId: number }[];
 }
 

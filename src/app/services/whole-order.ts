@@ -66,6 +66,7 @@ export function wholeOrder({ data, dispute }: OmsOrderAnswer): OmsOrderAnswer {
       shipping_details: data.shipping_details ? wayOf(data.shipping_details) : undefined,
       steps: entriesOf(data.steps).filter(({ action }) => !!action),
       payments: data.payments ? wholePayments(data.payments) : undefined,
+      otherPayments: wholePayments(data.otherPayments),
       freight: data.freight ?? undefined,
     },
   };

@@ -204,7 +204,10 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     return this.askWhetherOther({
       text: translate('is-on-record-text'),
       sums: [{ amount: known.amount!, currency: currency ?? '' }],
-      facts: [{ label: translate('payment-date'), value: fullDay(known.paymentDate) }],
+      facts: [
+        { label: translate('order-number'), value: known.orderNumber },
+        { label: translate('payment-date'), value: fullDay(known.paymentDate) },
+      ],
     });
   }
   /** True once it is on record. */

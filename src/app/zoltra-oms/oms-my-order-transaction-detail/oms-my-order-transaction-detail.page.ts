@@ -14,7 +14,7 @@ import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import { BAR } from '@app/device/status-bar';
-import type { PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
+import type { OmsOrderDetail, PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -223,22 +223,26 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   private async isAnother(): Promise<boolean> {
     const { id, orderId, amount, currencyCode: currency = '', paymentDate } = this.transactionDetails!;
     const order = this.order_id || orderId;
-    // What was asked for without an order counts once by itself.
-    if (!order) return true;
     const read = this.sourcePage === 'sale' ? this.orders.omsSaleOrderDetail : this.orders.omsPurchaseOrderDetail;
-    const answer = await this.waiting.answer(read(order));
-    if (!answer) return false;
-    const payments = answer.data.payments?.filter(other => other.id !== id && other.paymentStatus === 'Accepted');
+    type Paid = Pick<OmsOrderDetail, 'payments' | 'otherPayments'>;
+    // The payment itself knows also of one that somebody else has told by the same reference.
+    const paid = await this.waiting.answer<Paid>(order ? read(order).pipe(map(({ data }) => data)) : this.read());
+    if (!paid) return false;
+    const payments = paid.payments?.filter(other => other.id !== id && other.paymentStatus === 'Accepted');
     const known =
       payments?.findLast(other => isSameAmount(other.amount, amount, currency)) ??
       // Of what the payer has sent, banks may have kept a fee.
-      sameOnRecord({ payments }, { amount, currency, paymentDate });
+      sameOnRecord(
+        { payments, otherPayments: [paid, this.transactionDetails!].flatMap(({ otherPayments = [] }) => otherPayments) },
+        { amount, currency, paymentDate },
+      );
     if (!known) return true;
     return this.overlays.ask({
       title: translate('is-it-paid-once-more'),
       text: translate('is-it-paid-once-more-text'),
       sums: [{ amount: known.amount!, currency }],
       facts: [
+        { label: translate('order-number'), value: known.orderNumber },
         { label: translate('payment-date'), value: fullDay(dayPaid(known)) },
         { label: translate('how-it-was-paid'), value: howPaid(known) },
       ],

@@ -86,18 +86,15 @@ const FEE = 0.1;
 /** Whether one transfer may stand with these two amounts on the statements of its two banks. */
 export const isNear = (one = 0, other = 0): boolean => Math.abs(one - other) <= Math.max(one, other) * FEE;
 /**
- * A payment that counts already and may be the one that somebody is about to write down or to accept, whoever has recorded it. One
- * of the very same amount comes first.
+ * A payment that is on record already and may be the one that somebody is about to write down or to accept, whoever has recorded it,
+ * and for whichever order of the two. One of the very same amount comes first.
  */
 export function sameOnRecord(
-  { payments = [] }: Pick<OmsOrderDetail, 'payments'>,
+  { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
   { amount, currency, paymentDate }: { amount: number; currency?: string; paymentDate: string },
 ): OrderPayment | undefined {
-  const near = payments.filter(
-    payment =>
-      payment.paymentStatus === 'Accepted' &&
-      isNear(payment.amount, amount) &&
-      Math.abs(Date.parse(payment.paymentDate ?? '') - Date.parse(paymentDate)) <= BOOKED,
+  const near = [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus === 'Accepted')].filter(
+    payment => isNear(payment.amount, amount) && Math.abs(Date.parse(payment.paymentDate ?? '') - Date.parse(paymentDate)) <= BOOKED,
   );
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
 }
