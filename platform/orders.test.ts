@@ -348,6 +348,11 @@ it('tells whoever is about to accept an order that they have written down the sa
   expect(await told()).toEqual(['ZG-5002', true]);
   // Its sender isn't told of the other one, which is not theirs.
   expect((await as('meena', `GET OMS/order/sale-orders/${theirs}2`)).data.twin).toBeUndefined();
+  // One that somebody else sends twice is owed twice as soon as a colleague has accepted the first.
+  platform.dev.set('order', '5002', { by: 'seller' });
+  expect(await told()).toEqual([undefined, false]);
+  platform.dev.set('order', '5002', { state: 'confirmed' });
+  expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', '5002', { state: 'withdrawn' });
   expect(await told()).toEqual([undefined, false]);
 });

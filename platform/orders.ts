@@ -186,15 +186,14 @@ export function otherPrice(world: World, order: OrderRow): OtherPrice | undefine
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
 const SAME_DEAL = 14 * 864e5;
 /**
- * The order that this side has sent itself, where the one that waits for its answer may be the same deal. Each side would say yes
- * to the other's, and the buyer would owe both.
+ * An order that may be the same deal as the one that waits for this side's answer: it has sent that itself, or one of its people has said
+ * yes to it already. The buyer would owe both.
  */
 export function twinOf(world: World, order: OrderRow, side: Side): string | undefined {
   if (order.state !== 'created' || order.by === side) return undefined;
   const twin = orders(world).find(
     own =>
-      own.by === side &&
-      ['created', 'confirmed'].includes(own.state) &&
+      (own.state === 'confirmed' || (own.state === 'created' && own.by === side)) &&
       (['buyer', 'seller', 'currencyCode', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
       // What ships elsewhere of it is a part of the same order.
       order.parentOrderId !== Number(own._id) &&

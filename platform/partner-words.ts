@@ -167,10 +167,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'The code that we sent to your phone': ['वह कोड जो हमने आपके फ़ोन पर भेजा', 'Kod yang kami hantar ke telefon anda'],
   Accept: ['स्वीकार करें', 'Terima'],
   'Agreed at another price': ['दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
-  'Like your own order': ['आपके अपने ऑर्डर जैसा', 'Seperti pesanan anda sendiri'],
-  'You have sent {order} yourself, for about as much. If it is the same deal, accept only one of them, or both are owed.': [
-    'आपने लगभग इतनी ही राशि का {order} खुद भेजा है। अगर सौदा एक ही है, तो केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
-    'Anda sendiri telah menghantar {order} dengan jumlah yang hampir sama. Jika urus niaganya sama, terima satu sahaja, atau kedua-duanya perlu dibayar.',
+  'Like another order': ['दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
+  '{order} is for about as much. If it is the same deal, accept only one of them, or both are owed.': [
+    '{order} भी लगभग इतनी ही राशि का है। अगर सौदा एक ही है, तो केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
+    '{order} juga hampir sama jumlahnya. Jika urus niaganya sama, terima satu sahaja, atau kedua-duanya perlu dibayar.',
   ],
   'First order': ['पहला ऑर्डर', 'Pesanan pertama'],
   'You have not traded with this business here yet. Make sure that it is the one you mean.': [

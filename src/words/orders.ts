@@ -388,11 +388,11 @@ export default {
   'order-number': ['Order number', 'ऑर्डर नंबर', 'Nombor pesanan'],
   'ordered-on': ['Ordered on', 'ऑर्डर की तारीख', 'Dipesan pada'],
   'agreed-at-another-price': ['Agreed at another price', 'दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
-  'like-own-order': ['Like your own order', 'आपके अपने ऑर्डर जैसा', 'Seperti pesanan anda sendiri'],
+  'like-own-order': ['Like another order', 'दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
   'like-own-order-text': [
-    'You have sent {order} yourself, for about as much. If it is the same deal, accept only one of them, or both are owed.',
-    'आपने लगभग इतनी ही राशि का {order} खुद भेजा है। अगर सौदा एक ही है, तो केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
-    'Anda sendiri telah menghantar {order} dengan jumlah yang hampir sama. Jika urus niaganya sama, terima satu sahaja, atau kedua-duanya perlu dibayar.',
+    '{order} is for about as much. If it is the same deal, accept only one of them, or both are owed.',
+    '{order} भी लगभग इतनी ही राशि का है। अगर सौदा एक ही है, तो केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
+    '{order} juga hampir sama jumlahnya. Jika urus niaganya sama, terima satu sahaja, atau kedua-duanya perlu dibayar.',
   ],
   'first-order': ['First order', 'पहला ऑर्डर', 'Pesanan pertama'],
   'first-order-text': [

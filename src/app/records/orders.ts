@@ -187,7 +187,7 @@ export interface OmsOrderDetail {
   debitNote?: { reason?: string; amount: number };
   /** The order follows from an offer that was accepted at this price, and names another one. */
   otherPrice?: OtherPrice;
-  /** The number of an order that the reader's own business has sent, and that may be the same deal. */
+  /** The number of an order with the same partner that may be the same deal. */
   twin?: string;
   /** A carrier has the goods already. */
   hasLeft?: boolean;
