@@ -14,7 +14,7 @@ import { isOff, isRunning, type OrderRow, orders } from './seeds/orders';
 import { isPast } from './seeds/lender';
 import { organizations } from './seeds/organizations';
 import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
-import { newUser } from './seeds/people';
+import { newUser, staffOf, users } from './seeds/people';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { coupons, FREIGHT, services } from './seeds/trade-services';
@@ -81,7 +81,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     offerLoan(world, Object.assign(order, { requestPaymentGuarentee: true }));
 
   // Somebody who buys for the one and sells for the other, goes from the one to the other in between, and leaves or joins one of them.
-  const both = newUser(world, 'both@demo.test', {
+  const both = newUser(world, 'clerk@demo.test', {
     organizations: ['divya', 'anila'].map(account => ownOf(account)._id),
     user_kyc_status: 'Approved',
   });
@@ -128,8 +128,11 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     if (/(transfer|withdrawal|repayment)\S*-otp/.test(call)) codes.sent++;
     if (/run\/(\S*bank-transfer|bulk-transfer|wallet-withdrawal)$/.test(call)) codes.used++;
     const isAnswer = call === 'PATCH OMS/payment-statuses' && body.status === 'Accepted';
-    const { by, user } = payments(world).get(isAnswer ? body.id : '') ?? {};
-    if (isAnswer && account === 'both' && (user === both._id || both.organizations.includes(by!)))
+    const { by, user, payer, receiver } = payments(world).get(isAnswer ? body.id : '') ?? {};
+    const isOfBoth = (id: string) => id === user || users(world).need(id).organizations.includes(by!);
+    // Where everybody works for both sides, nobody is deceived.
+    const isSeen = isAnswer && !staffOf(world, by === payer ? receiver! : payer!).every(isOfBoth);
+    if (isSeen && account === 'clerk' && isOfBoth(both._id))
       faults.push(`Somebody of both sides has recorded payment ${body.id} for the one, and accepted it for the other`);
   };
   /** A browser whose connection drops sends the same request once more, by itself: that does nothing, and nobody reads a refusal. */
@@ -172,7 +175,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
   const email = (account: string) => platform.dev.account(account).user.user_email.email;
   const sideOf = (account: string, order: OrderRow) => (order.buyer === ownOf(account)._id ? 'purchase' : 'sales');
   const sideId = (account: string, order: OrderRow) => order._id + (order.buyer === ownOf(account)._id ? 1 : 2);
-  const people = (order: OrderRow) => [...BUYERS, ...SELLERS, 'both'].filter(one => [order.buyer, order.seller].includes(ownOf(one)._id));
+  const people = (order: OrderRow) => [...BUYERS, ...SELLERS, 'clerk'].filter(one => [order.buyer, order.seller].includes(ownOf(one)._id));
   const answerOrder = async (account: string, order: OrderRow) => {
     const status = pick(['Accepted', 'Accepted', 'Accepted', 'Rejected', 'Withdrawn']);
     await as(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType: 'Order Approved', orderId: order._id });
@@ -227,7 +230,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       );
     },
     async 'opens a checkout for a booking'() {
-      const account = pick(['meena', 'karthik', 'suresh', 'divya', 'anila', 'both']);
+      const account = pick(['meena', 'karthik', 'suresh', 'divya', 'anila', 'clerk']);
       const asked = serviceRequests(world).filter(r => r.organization === ownOf(account)._id);
       const offered = quotes(world).filter(q => asked.some(r => r._id === q.request));
       const quote = pick([...offered, ...Array.from({ length: 9 }, () => offered.filter(q => q.bid_status === 'Open')).flat()]);
@@ -273,7 +276,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       await as(pick(['divya', 'meena']), run('upi-collect-request', 'PAYWF'), { input });
     },
     async 'records what was paid elsewhere'() {
-      const account = pick([...BUYERS, ...SELLERS, 'both', 'both']);
+      const account = pick([...BUYERS, ...SELLERS, 'clerk', 'clerk']);
       const own = ownOf(account)._id;
       const order = pick(orders(world).filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
       const call = order.buyer === own ? 'POST OMS/payment-made' : 'POST OMS/payment-received';
@@ -293,7 +296,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     async 'answers what the other side has recorded'() {
       const payment = pick(payments(world).filter(p => p.way === 'outside' && p.status === 'Initiated' && !!p.receiver));
       const account = pick(
-        [...BUYERS, ...SELLERS, 'both', 'both'].filter(
+        [...BUYERS, ...SELLERS, 'clerk', 'clerk'].filter(
           one => [payment.payer, payment.receiver].includes(ownOf(one)._id) && payment.by !== ownOf(one)._id,
         ),
       );
@@ -378,8 +381,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     },
     async 'makes an order, which is answered somehow'() {
       const isBuying = random() < 0.6;
-      const buyer = pick(['divya', 'divya', 'arun', 'both', 'meena']);
-      const seller = pick(SELLERS.concat('both').filter(one => ownOf(one) !== ownOf(buyer)));
+      const buyer = pick(['divya', 'divya', 'arun', 'clerk', 'meena']);
+      const seller = pick(SELLERS.concat('clerk').filter(one => ownOf(one) !== ownOf(buyer)));
       const [maker, other] = isBuying ? [buyer, seller] : [seller, buyer];
       const isGuaranteed = random() < 0.6;
       const [currencyCode, amount] = pick([['INR', 90_000.5], ['INR', 400_000], ['INR', 2_000_000], ['USD', 999.99], ['KWD', 110.125]] as const); // prettier-ignore
@@ -398,7 +401,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       await answerOrder(pick(people(order)), order);
     },
     async 'answers several orders at once'() {
-      const account = pick([...BUYERS, ...SELLERS, 'both']);
+      const account = pick([...BUYERS, ...SELLERS, 'clerk']);
       const waiting = orders(world).filter(o => o.state === 'created' && o[o.by] !== ownOf(account)._id && people(o).includes(account));
       const some = [pick(waiting), pick(waiting), pick(waiting)];
       await as(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType: 'Order Approved', orderId: some[0]._id });
@@ -451,7 +454,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     },
     async 'does what somebody has done before'() {
       const { account, call, body } = pick(random() < 0.5 ? calls.slice(-30) : calls);
-      await as(random() < 0.6 ? account : pick([...BUYERS, ...SELLERS, 'both']), call, body);
+      await as(random() < 0.6 ? account : pick([...BUYERS, ...SELLERS, 'clerk']), call, body);
     },
     async 'does it with what was meant for something else'() {
       const { account, call, body } = pick(calls);

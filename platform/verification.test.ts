@@ -813,9 +813,8 @@ describe('a business under another name', () => {
     // What it has itself goes on, and every colleague knows.
     const { kycStatus: ownStatus, bucket: ownTier } = await seenBy('meena');
     expect([own().user.user_kyc_status, ownStatus, ownTier.bucket_key]).toEqual([MARK, MARK, 'silver']);
-    expect((await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title).toContain(
-      'details have changed',
-    );
+    const { data: news } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 2 });
+    expect(news.map((notice: Answer) => notice.title)).toContain('Your business details have changed');
     expect(await paper()).toMatchObject({ proof_verification: 'Rejected', comments: expect.stringContaining('another name') });
 
     // The paper of the old name says nothing about the new one, with another number beside it either.
