@@ -13,15 +13,12 @@ import { newUser, staffOf, users } from './seeds/people';
 import { profileOf, type ProfileRow, profiles, viewProfile } from './seeds/profiles';
 import { hasLender, proofs } from './seeds/proofs';
 import { wallets } from './seeds/wallets';
-import { type Answer, as, platform, randomBy } from './test-platform';
+import { type Answer, as, platform, randomBy, NOTHING, pickBy } from './test-platform';
 
 /** The same seed plays the same deeds again: `SEED=123 npm test -- platform/every-mark.test.ts`. */
 const SEED = Number(process.env['SEED']) || Math.ceil(Math.random() * 1e9);
 const STEPS = 400;
 const START = Date.parse('2026-11-20T06:00:00Z');
-
-/** What a deed needs isn't there. */
-const NOTHING = 'Nothing to choose';
 
 const NEW = ['ann@x.test', 'bob@x.test', 'cem@x.test', 'eve@x.test', 'fay@x.test'];
 const PEOPLE = [...NEW, 'meena', 'karthik', 'start', 'nurul', 'my-new'];
@@ -38,10 +35,7 @@ it(`shows no mark and grants no right without its evidence, whoever does what (S
   world.isStill = true;
   world.fill();
   const random = randomBy(SEED);
-  const pick = <T>(list: readonly T[]): T => {
-    if (!list.length) throw new Error(NOTHING);
-    return list[Math.floor(random() * list.length)];
-  };
+  const pick = pickBy(random);
   for (const address of NEW) newUser(world, address);
   const userOf = (account: string) => platform.dev.account(account).user;
   const unreadable = files(world).add({ file_name: 'blurred.png', mime: 'image/png', size: 1 })._id;

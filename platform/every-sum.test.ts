@@ -19,7 +19,7 @@ import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { coupons, FREIGHT, services } from './seeds/trade-services';
 import { wallets } from './seeds/wallets';
-import { type Answer, platform, randomBy, sender } from './test-platform';
+import { type Answer, platform, randomBy, sender, NOTHING, pickBy } from './test-platform';
 
 /** The same seed plays the same payments again, and `RUNS` as many after it: `SEED=123 RUNS=50 npm test -- platform/every-sum.test.ts`. */
 const FIRST = Number(process.env['SEED']) || Math.ceil(Math.random() * 1e9);
@@ -31,9 +31,6 @@ const DAY = 86400;
 /** `expect` takes long, and here it is asked a hundred thousand times. */
 const same = <T>(found: T, wanted: T, what: string): void => void (Object.is(found, wanted) || expect(found, what).toBe(wanted));
 
-/** What a deed needs isn't there any more. */
-const NOTHING = 'Nothing to choose';
-
 /** Two colleagues who buy, two who export, and those who are paid by them. */
 const BUYERS = ['divya', 'arun', 'meena', 'karthik'];
 const SELLERS = ['anila', 'venkat', 'suresh', 'fathima'];
@@ -44,10 +41,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
   world.isStill = true;
   world.fill();
   const random = randomBy(SEED);
-  const pick = <T>(list: readonly T[]): T => {
-    if (!list.length) throw new Error(NOTHING);
-    return list[Math.floor(random() * list.length)];
-  };
+  const pick = pickBy(random);
   const ownOf = (account: string) => platform.dev.account(account).organization!;
   /** Mostly a part, or all, or a little too much; sometimes with more decimals than there are coins. */
   const some = (amount: number) => {

@@ -37,3 +37,12 @@ export function randomBy(seed: number): () => number {
     return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
   };
 }
+
+/** What a random deed needs isn't there any more. */
+export const NOTHING = 'Nothing to choose';
+export const pickBy =
+  (random: () => number) =>
+  <T>(list: readonly T[]): T => {
+    if (!list.length) throw new Error(NOTHING);
+    return list[Math.floor(random() * list.length)];
+  };

@@ -2,6 +2,7 @@ import type { Page, Route } from '@playwright/test';
 import { connectionBetween } from '../../platform/seeds/connections';
 import { goodsPicture } from '../../platform/seeds/files';
 import { items } from '../../platform/seeds/items';
+import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 
 const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
@@ -15,6 +16,11 @@ const choose = async (page: Page, entry: string) => {
   const sheet = page.locator('ion-action-sheet');
   await sheet.getByRole('button', { name: entry }).click();
   await expect(sheet).toHaveCount(0);
+};
+/** What meena sells at a price. */
+const ownItem = ({ dev, world }: Platform) => {
+  const { organization } = dev.account('meena');
+  return items(world).find(i => i.organization === organization!._id && !!i.price && !i.deleted)!;
 };
 
 test('a product is added, hidden, shown again, changed and deleted', async ({ page, signIn, platform, look }) => {
@@ -120,8 +126,7 @@ test('who changes a product takes no price and no photo back that a colleague ha
   signIn,
   platform,
 }) => {
-  const { organization } = platform.dev.account('meena');
-  const item = items(platform.world).find(i => i.organization === organization!._id && !!i.price && !i.deleted)!;
+  const item = ownItem(platform);
   await signIn('meena', `/my-product/${item._id}`);
   await page.getByRole('button', { name: 'Edit product' }).click();
   const form = page.locator('app-add-product');
@@ -143,8 +148,7 @@ test('a change of a product that was begun earlier takes back neither the price 
   signIn,
   platform,
 }) => {
-  const { organization } = platform.dev.account('meena');
-  const item = items(platform.world).find(i => i.organization === organization!._id && !!i.price && !i.deleted)!;
+  const item = ownItem(platform);
   await signIn('meena', `/my-product/${item._id}`);
   const form = page.locator('app-add-product');
   const next = form.locator('app-act [type=submit]');

@@ -24,6 +24,7 @@ import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
 import { dayPaid, howPaid, sameOnRecord } from '../order-detail/progress';
+import { readOrder } from '../order-reached';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 
 interface Decision {
@@ -223,10 +224,11 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   private async isAnother(): Promise<boolean> {
     const { id, orderId, amount, currencyCode: currency = '', paymentDate } = this.transactionDetails!;
     const order = this.order_id || orderId;
-    const read = this.sourcePage === 'sale' ? this.orders.omsSaleOrderDetail : this.orders.omsPurchaseOrderDetail;
     type Paid = Pick<OmsOrderDetail, 'payments' | 'otherPayments'>;
     // The payment itself knows also of one that somebody else has told by the same reference.
-    const paid = await this.waiting.answer<Paid>(order ? read(order).pipe(map(({ data }) => data)) : this.read());
+    const paid = await this.waiting.answer<Paid>(
+      order ? readOrder(this.orders, this.sourcePage, order).pipe(map(({ data }) => data)) : this.read(),
+    );
     if (!paid) return false;
     const payments = paid.payments?.filter(other => other.id !== id && other.paymentStatus === 'Accepted');
     const known =
