@@ -625,6 +625,7 @@ describe('a business passes for no other one', () => {
   });
   it.each([
     ['letters that look like its digits', 'O588O1OOOO'],
+    ['letters that only a number is mistaken for', '05BB010000'],
     ['Hindi digits', '०५८८०१००००'],
   ])('by the number of a verified one in %s', async (_, number) => {
     expect(platform.dev.account('meena').profile!.ie_number).toBe('0588010000');
@@ -636,17 +637,24 @@ describe('a business passes for no other one', () => {
   it.each([
     ['no number, which would speak for any', '----------'],
     ['more than its number, which would be another one', 'IEC 0588010000'],
+    ['a letter of another alphabet for one of its digits', '0588\u0b2010000'],
   ])('by a certificate that names %s', async (_, number) => {
     await change('Kabini Grain Mills', number);
     await expect(send(number)).rejects.toThrow('Documents are missing');
   });
-  it('by the certificate for which a lender has lent another one money, whichever that has shown since', async () => {
-    const borrower = platform.dev.account('meena');
-    creditLineOf(platform.world, borrower.organization!._id)!.certificate = '0588001122';
-    await send('0588001122');
-    wait();
-    expect((await states('start'))[2]).toEqual(['IEC Certificate', 'Rejected']);
-  });
+  it.each(['meena', 'divya'])(
+    'by the certificate for which a lender has lent %s money, whichever they have shown since',
+    async borrower => {
+      const lentFor = platform.dev.account(borrower).profile!.ie_number!;
+      const paper = { type: 'trade_proof', proof_type: 'IEC Certificate', proof_document_number: '0588001133', media: PICTURE };
+      const profile = { ie_number: '0588001133', verification_document: [paper] };
+      await as(borrower, 'POST NET/sn-org-profile/change-requests/edit-profile', { profile });
+      wait();
+      await send(lentFor);
+      wait();
+      expect((await states('start'))[2]).toEqual(['IEC Certificate', 'Rejected']);
+    },
+  );
   it.each([
     ['meena', 'o', '0'],
     ['divya', 'm', 'rn'],

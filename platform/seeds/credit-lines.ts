@@ -157,7 +157,8 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
   const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(world, account).organizations[0], line]));
   return COMPANIES.map((company, i) => {
     const line = { ...newLine(nthOrganization(i + 1)), ...byOrganization.get(nthOrganization(i + 1)) };
-    return line.limit ? { ...line, currency_code: lineCurrency(world, line) } : line;
+    const certificate = profiles(world).find(p => p.organization === line.organization)?.checked_as?.ie_number;
+    return line.limit ? { ...line, currency_code: lineCurrency(world, line), certificate } : line;
   });
 });
 

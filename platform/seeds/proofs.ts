@@ -240,6 +240,9 @@ export function isAssured(world: World, profile: ProfileRow): boolean {
   return profile.payment_assured && (hasLender(world, profile) || speakForIt());
 }
 
+const isWholeNumber = (number: string | null | undefined): boolean =>
+  new RegExp(`^[a-z\\d]{${iec.documents_sub_type[0].max}}$`).test(plain(number));
+
 /**
  * Whether a paper proves anything: by its pictures, or as the number of a person that its office has confirmed. A form that sends
  * neither, be it after a picture that nobody could read, proves nothing: money would leave a wallet at the word of somebody whom nobody
@@ -253,8 +256,8 @@ export function isProven(
   paper: Partial<Omit<ProofRow, 'media'>> & { media?: unknown },
 ): boolean {
   const { type = '', media, proof_document_number: number } = paper;
-  // With a letter more or less it would be another one, for the same certificate.
-  if (type === iec.documents_key && plain(codeSent(number) || profile.ie_number).length !== iec.documents_sub_type[0].max) return false;
+  // With a letter more or less, or one of another alphabet, it would be another one, for the same certificate.
+  if (type === iec.documents_key && !isWholeNumber(codeSent(number) || profile.ie_number)) return false;
   if (takeMedia(world, media).length) return true;
   const isConfirmed = ({ review, media: shown }: ProofRow) => review === 'Accepted' || (!!review && !shown.length);
   return isPersonal(type) && ofForm(world, profile, userId).some(known => known.type === type && isConfirmed(known));

@@ -45,8 +45,11 @@ export const mixesAlphabets = (name: string): boolean =>
       /[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ\p{Script=Cyrillic}\p{Script=Armenian}\p{Script=Cherokee}\p{Script=Lisu}\p{Script=Coptic}]/u.test(word),
   );
 
-/** Whether both name the same registration, however it is written: whoever looks at a paper takes an "O" for its "0". */
-export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => isAlike(a.ie_number, b.ie_number);
+/** In a number some letters look like a digit that no name would take them for. */
+const DIGITS: Record<string, string> = { b: '8', g: '6', z: '2' };
+const digitsOf = (number: string | null | undefined): string => plain(number).replace(/[bgz]/g, letter => DIGITS[letter]);
+/** Whether both name the same registration, however it is written: whoever looks at a paper takes an "O" for its "0", or a "B" for its "8". */
+export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => isAlike(digitsOf(a.ie_number), digitsOf(b.ie_number));
 
 /** Whether papers that were checked for one name speak for another one, too. A number says nothing where there is only one. */
 export function isSameBusiness(checked: KnownAs, now: KnownAs): boolean {
