@@ -397,7 +397,8 @@ describe('the wallet', () => {
     const colleagues = ['helper@trader.test', 'other@trader.test'];
     const phones = { [colleagues[0]]: { phone_number: '9000000201', country: 'IN', ext: '91' } };
     for (const email of colleagues) {
-      const person = newUser(platform.world, email, { user_phone_number: phones[email] });
+      const proven_phone = phones[email] && '+919000000201';
+      const person = newUser(platform.world, email, { user_phone_number: phones[email], proven_phone });
       await as('start', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'P', email }] });
       await as(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
       expect(person.default_realm_identifier).toBe(realm_identifier);

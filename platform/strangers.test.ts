@@ -18,6 +18,7 @@ import { notices } from './seeds/notices';
 import { payments } from './seeds/payments';
 import { organizations } from './seeds/organizations';
 import { newUser, users } from './seeds/people';
+import { countryOf } from './seeds/places';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -521,6 +522,37 @@ describe('the KYC of a business', () => {
     const primary = `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${user._id}`;
     await expect(as('karthik', primary)).rejects.toThrow('Only whoever has applied');
     expect(of('meena').profile!.system_user_id).toBe(of('meena').user.registry_user_id);
+  });
+});
+
+describe('whoever finds somebody signed in who signs for a business', () => {
+  it('lets no lender pay with codes on a phone of their own', async () => {
+    const { user } = of('divya');
+    // There no phone gets a code.
+    const countryId = countryOf(platform.world, 'VN')._id;
+    const change = as('divya', run('verify-user-phone'), { input: { phoneNumber: '701112223', countryId } });
+    await expect(change).rejects.toThrow('write to us if it has changed');
+    const input = { contactNumber: '701112223', external_reference_id: 'CT-9101', resend: false };
+    await expect(as('divya', run('contract-accept-kfs-otp-notification'), { input })).rejects.toThrow('phone of the buyer only');
+    const { phone_number: phoneNumber } = user.user_phone_number!;
+    await as('divya', 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number: phoneNumber });
+    await as('divya', run('verify-user-phone'), { input: { phoneNumber, countryId: INDIA, otp: FOUR_DIGITS } });
+  });
+
+  it('doesn’t take the phone from its wallet with the help of somebody who claims to have that number', async () => {
+    const organization = of('divya').organization!;
+    const { organization_transaction_phone_number: phone } = organization;
+    const helper = newUser(platform.world, 'helper@trader.test');
+    const organization_phone_number = { phone_number: phone!.phone_number, ext: phone!.ext, country: phone!.country };
+    const org_data = { organization_name: 'Helpers', organization_country: INDIA, organization_phone_number };
+    await as('helper', 'POST ACC/organization', { org_data });
+    expect(helper.user_phone_number).toEqual(organization_phone_number);
+    const ownerData = [{ firstName: 'H', lastName: 'P', email: 'helper@trader.test' }];
+    await as('divya', 'POST ACC/onboard-business-users/invite', { ownerData });
+    await as('helper', `POST ACC/user/invitations/${organization._id}`, { isAccepted: true });
+    await as('divya', `DELETE ACC/onboard-business-users/${own(directors(platform.world).all(), d => d.toUser === helper._id)._id}`);
+    expect(helper.organizations).not.toContain(organization._id);
+    expect(organization.organization_transaction_phone_number).toEqual(phone);
   });
 });
 

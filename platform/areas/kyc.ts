@@ -78,10 +78,10 @@ function isOnlyKnown(world: World, director: DirectorRow): boolean {
  * The codes for the money of a business don't go on to somebody who has left it: nobody else could pay anything without them. Whoever
  * signs for it confirms another phone.
  */
-function replaceWalletPhone(world: World, organization: OrganizationRow, { _id, user_phone_number: own }: UserRow): void {
+function replaceWalletPhone(world: World, organization: OrganizationRow, { _id, proven_phone }: UserRow): void {
   const phone = organization.organization_transaction_phone_number;
-  // A colleague may have typed the code for them.
-  if (!phone || (phone.by !== _id && phoneIn(phone.ext, phone.phone_number) !== phoneIn(own?.ext, own?.phone_number))) return;
+  // A colleague may have typed the code for them. Who has only typed the number of somebody who stays takes nothing from them.
+  if (!phone || (phone.by !== _id && phoneIn(phone.ext, phone.phone_number) !== proven_phone)) return;
   organization.organization_transaction_phone_number = undefined;
   const signer = profileOf(world, organization._id).kycRequestedBy ?? organization.admin_id;
   const text = 'It was that of somebody who has left your business. Nothing can be paid before you confirm another one.';

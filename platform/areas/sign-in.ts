@@ -122,6 +122,11 @@ const signIn: Area = {
     const phoneNumber = numberSent(body.input?.phoneNumber);
     const { _id, country_code, phonecode } = countries(world).need(countryId);
     const phone = phoneIn(phonecode, phoneNumber);
+    const { user_phone_number: known } = caller.user;
+    const isOther = !!known?.phone_number && phoneIn(known.ext, known.phone_number) !== phone;
+    // Whoever finds them signed in somewhere would else get the codes with which their business borrows.
+    if (isOther && profiles(world).find(({ kycRequestedBy }) => kycRequestedBy === caller.userId))
+      refuse('You sign for your business with your phone. Please write to us if it has changed');
     const hasCode = phoneCodeCountries().includes(_id);
     if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
     caller.user.user_phone_number = { phone_number: phoneNumber, country: country_code, ext: String(phonecode) };

@@ -153,6 +153,11 @@ export default {
     'ऋणदाता ने अभी एग्रीमेंट नहीं भेजा है',
     'Pemberi pinjaman belum menyediakan perjanjian',
   ],
+  'You sign for your business with your phone. Please write to us if it has changed': [
+    'You sign for your business with your phone. Please write to us if it has changed',
+    'आप अपने फ़ोन से अपनी कंपनी की ओर से हस्ताक्षर करते हैं। अगर वह बदल गया है, तो हमें लिखें',
+    'Anda menandatangani bagi pihak perniagaan anda dengan telefon anda. Sila tulis kepada kami jika ia telah berubah',
+  ],
   'The phone of your wallet is confirmed already': [
     'The phone of your wallet is confirmed already',
     'आपके वॉलेट के फ़ोन की पुष्टि हो चुकी है',
