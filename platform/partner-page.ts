@@ -4,11 +4,14 @@ import type { Words } from '@app/records/lists';
 import { type Answer, html } from './area';
 import { ORDER_STATUSES, PAYMENT_STATUSES } from './orders';
 import { PARTNER_WORDS } from './partner-words';
+import { organizations } from './seeds/organizations';
+import { users } from './seeds/people';
 import { TRANSLATED } from './words';
 import orders from '../src/words/orders';
 import refusals from '../src/words/server';
 import refusalsOfMoney from '../src/words/server-money';
 import trade from '../src/words/trade';
+import type { World } from './world';
 
 interface PartnerButton {
   label: string;
@@ -24,8 +27,8 @@ interface PartnerPage {
   buttons?: PartnerButton[];
   /**
    * Runs last. `tell(message)` reaches the app, `person` is who the app says is signed in, `token` the session, `t(text,
-   * values)` a text in the user's language, `button(label, action, quiet)` adds a button, `element(tag, text, className)`
-   * makes one with a text in it, `begin(ask)` asks for what the page needs until it is there, and `file(text, name)` makes a file to hand over.
+   * values)` a text in the user's language, `button(label, action, quiet)` adds a button, `meant(whose)` says for whom the page
+   * is, `element(tag, text, className)` makes one with a text in it, `begin(ask)` asks for what the page needs until it is there, and `file(text, name)` makes a file to hand over.
    */
   script?: string;
 }
@@ -69,6 +72,19 @@ const WORDS: Record<string, readonly (string | undefined)[]> = {
   ...Object.fromEntries(Object.entries(trade as Words).map(([, [english, ...others]]) => [english, others])),
   ...PARTNER_WORDS,
 };
+
+/**
+ * For whom somebody proves or signs something behind a link. Whoever sends their own one to another person would else have them show
+ * their passport, or the money of their business, for an account that isn't theirs.
+ */
+export interface Meant {
+  business: string;
+  email: string;
+}
+export const meantFor = (world: World, organization: string, user: string | undefined): Meant => ({
+  business: organizations(world).need(organization).organization_name,
+  email: users(world).get(user)?.user_email.email ?? '',
+});
 
 /** Data for a script, which no text inside can end. */
 export const json = (value: unknown): string => JSON.stringify(value ?? null).replaceAll('<', '\\u003c');
@@ -128,6 +144,11 @@ const element = (tag, text, className) => {
   if (text !== undefined) made.textContent = t(text);
   if (className) made.className = className;
   return made;
+};
+const meant = whose => {
+  const said = element('p');
+  said.textContent = t('This counts for {business} and the account {email}. If they are not yours, close this page.', whose);
+  document.getElementById('buttons').before(said);
 };
 // A second tap waits for what the first one has begun.
 const button = (label, action, quiet) => {

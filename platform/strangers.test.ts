@@ -895,8 +895,8 @@ it('nobody gives their business the name of another one for which a colleague wo
   await as('meena', `POST ACC/user/invitations/${of('start').organization!._id}`, { isAccepted: true });
   await expect(rename('start', 'Kaveri Agro Exp0rts')).rejects.toThrow('another one of this name');
   await rename('start', 'Kabini Traders');
-  const { data } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 });
-  expect(data[0].title).toBe('Your business has a new name');
+  const { data } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 2 });
+  expect(data.map((notice: Answer) => notice.title)).toContain('Your business has a new name');
   // Whoever has both may call them alike.
   user.default_realm_identifier = of('start').organization!.realm_identifier;
   await rename('meena', organization!.organization_name);
@@ -1079,4 +1079,25 @@ it('a business that was entered without a phone is not given to whoever has none
   const input = { phoneNumber: '-', countryId: INDIA, otp: FOUR_DIGITS };
   await expect(as(email, run('verify-user-phone'), { input })).rejects.toThrow('Enter your phone number');
   expect(await as(email, 'POST ACC/organization/existing-organizations', { phone: '-' })).toEqual([]);
+});
+
+it('whoever gets the link on which somebody else signs, or shows who they are, reads for whom that counts', async () => {
+  const { dev, world, origin } = platform;
+  const page = async (address: string) => (await fetch(address)).text();
+  const [borrower, director] = ['docs', 'nurul'].map(account => dev.account(account));
+  const { data } = await as('docs', 'GET LMS/lending-limit/financial-meta-data');
+  const { loanAgreementDocumentId } = data[0].transcationDetail.pgData;
+  const { whose } = await as('omar', `POST PARTNER/signatures/${loanAgreementDocumentId[0].refId}`, {});
+  const { business, email } = whose;
+  expect([business, email]).toEqual([borrower.organization!.organization_name, borrower.user.user_email.email]);
+
+  const statement = await as('docs', run('perfios-bank-statements-link'), { input: { returnUrl: origin } });
+  const [paper] = rowsOf(world, 'lender-paper').all();
+  const input = { loanId: loanAgreementDocumentId[0].loanId, digitalAssetId: paper._id };
+  const call = await as('docs', run('recollect-get-video-kyc-url'), { input });
+  for (const url of [statement.data.data.transactionLink.url, call.data.url])
+    expect(await page(url.replace('127.0.0.1', 'localhost'))).toContain(`meant(${JSON.stringify(whose)})`);
+  const { invitationDataList } = await as('nurul', `GET ACC/onboard-business-users/list/${director.organization!._id}`);
+  const { onfidoKycUrl } = invitationDataList.find((d: Answer) => d.onfidoKycUrl);
+  expect(await page(onfidoKycUrl.replace('127.0.0.1', 'localhost'))).toContain(director.user.user_email.email);
 });

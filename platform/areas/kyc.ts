@@ -7,7 +7,7 @@ import { confirmAbroad } from '../abroad';
 import { businessOf } from '../callers';
 import { phoneIn } from '../codes';
 import { askWhetherDirector, takeBackInvitations, tellInvited } from '../invitations';
-import { json, partnerPage } from '../partner-page';
+import { json, meantFor, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
@@ -180,11 +180,12 @@ const kyc: Area = {
 
   // A director outside India opens this page from an e-mail or from the app, and comes back by themselves.
   'GET PARTNER/identity/:director': open(({ world, params }) => {
-    const { firstName, lastName } = directors(world).need(unsealed(params['director']));
+    const { firstName, lastName, organization, toUser } = directors(world).need(unsealed(params['director']));
     return partnerPage({
       title: 'Identity check',
       body: '<p id="who"></p>',
       script: `
+meant(${json(meantFor(world, organization, toUser))});
 const who = document.getElementById('who');
 who.textContent = t('{name}, show your passport and your face.', { name: ${json(`${firstName} ${lastName}`)} });
 for (const [label, status, says] of [

@@ -1,10 +1,11 @@
 import { type Area, type Call, languageOf, open, run } from '../area';
 import { businessOf } from '../callers';
-import { partnerPage } from '../partner-page';
+import { json, meantFor, partnerPage } from '../partner-page';
 import { sealed, unsealed } from '../sealed';
-import { type CreditLineRow, creditLineOf, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
+import { type CreditLineRow, creditLineOf, creditLines, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
+import { profileOf } from '../seeds/profiles';
 import { listOf } from '../sent';
 import { refuse } from '../world';
 import { checkSigner, isSigner } from './credit';
@@ -149,11 +150,13 @@ const area: Area = {
   }),
 
   'GET PARTNER/video-check/:paper': open(({ world, params }) => {
-    lenderPapers(world).need(unsealed(params['paper']));
+    const { loan } = lenderPapers(world).need(unsealed(params['paper']));
+    const { organization } = creditLines(world).find(line => creditLoan(line) === loan)!;
     return partnerPage({
       title: 'Video call with your lender',
       body: '<p id="what">Keep your PAN card at hand.</p>',
       script: `
+meant(${json(meantFor(world, organization, profileOf(world, organization).kycRequestedBy))});
 button('Finish the call', async () => {
   const answer = await call(location.pathname, {}).catch(() => null);
   document.getElementById('what').textContent = answer?.ok ? 'Thank you. You can go back to the app now.' : 'The connection dropped. Please try again.';

@@ -2,7 +2,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, run } from '../area';
 import { businessOf } from '../callers';
-import { partnerPage } from '../partner-page';
+import { meantFor, partnerPage } from '../partner-page';
 import {
   type Agreement,
   type CreditLineRow,
@@ -94,6 +94,7 @@ if (paper && !here.searchParams.has('lang')) {
 }
 document.getElementById('what').textContent = paper?.title ?? '';
 document.getElementById('about').textContent = t(paper?.about ?? '', { limit: paper?.limit ?? '' });
+if (paper) meant(paper.whose);
 if (paper?.isDone) button('Signed already. Back to the app', () => leave('success', 'Signed already'));
 else if (paper?.isExpired) {
   say('This link no longer works. Please ask for a new one in the app.');
@@ -134,7 +135,8 @@ const area: Area = {
         'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.'
       : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you.';
     const limit = sumText({ amount: line.limit, currency: 'INR' });
-    return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
+    const whose = meantFor(world, line.organization, profileOf(world, line.organization).kycRequestedBy);
+    return { title, about, limit, whose, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
   }),
 
   // The app writes down how the signer came back, and nothing else.
