@@ -61,12 +61,20 @@ describe('The session goes', () => {
     expect(send(profile).request.headers.get('x-realm-identifier')).toBe(expected);
   });
 
-  it('not with what a window was made for before somebody else signed in in another one', () => {
+  it.each([
+    ['before somebody else signed in in another one', { systemUserId: 'omar' }, () => localStorage.removeItem('organization')],
+    [
+      'before its session ended and another one was begun for another business',
+      { accessToken: 'two', systemUserId: 'meena', organization: '{"_id":"noyyal"}' },
+      () => refuse(send(profile)),
+    ],
+  ])('not with what a window was made for %s', (_, stored, end) => {
+    storage.setText('userRealmIdentifier', '77');
     storage.setText('systemUserId', 'meena');
     storage.setRecord('organization', { _id: 'kaveri' } as never);
     send(profile);
-    localStorage.setItem('systemUserId', 'omar');
-    localStorage.removeItem('organization');
+    end();
+    for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
     const failed = vi.fn();
     TestBed.inject(HttpClient).get(profile).subscribe({ error: failed });
     TestBed.inject(HttpTestingController).expectNone(profile);

@@ -232,8 +232,13 @@ const readWorkingFor = (): WorkingFor => {
 /** All windows of a browser share what is stored; this is what this one has made of it, or has begun with. */
 let workingHere: WorkingFor | undefined;
 const written = (...keys: readonly StoredKey[]): void => {
-  if (keys.some(key => WORKING_FOR.includes(key))) workingHere = readWorkingFor();
+  if (!keys.some(key => WORKING_FOR.includes(key))) return;
+  const now = readWorkingFor();
+  // A session that has only ended leaves its pages open, with all that was typed there for that business.
+  if (now.user || isLoggedOut()) workingHere = now;
 };
+/** Whose session has only ended keeps more, and is expected back. */
+const isLoggedOut = (): boolean => !storage.has('accessToken') && !storage.has('userRealmIdentifier');
 
 /**
  * Another window has gone on to work for another business, or somebody else has signed in there and may have none yet. What this
@@ -246,8 +251,8 @@ export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undef
   return here.business && now.user && isOther ? { here, now } : undefined;
 }
 
-/** The user of this window has logged out in another one. Whose session has only ended keeps more, and is expected back. */
-export const loggedOutElsewhere = (): boolean => !!workingHere?.user && !storage.has('accessToken') && !storage.has('userRealmIdentifier');
+/** The user of this window has logged out in another one. */
+export const loggedOutElsewhere = (): boolean => !!workingHere?.user && isLoggedOut();
 
 /**
  * Reads and writes the phone's storage. A value that is absent is never written as a text like "undefined":
