@@ -27,6 +27,7 @@ export default {
     'आपके दस्तावेज़ {name} के लिए जाँचे गए थे। साझेदारों को नई जानकारी तुरंत दिखेगी, पर “कंपनी सत्यापित” और आपका स्तर तभी दिखेगा जब आप नया दस्तावेज़ जोड़ेंगे। आपका वॉलेट, क्रेडिट और ऑर्डर पहले की तरह चलते रहेंगे।',
     'Dokumen anda disemak untuk {name}. Rakan niaga melihat maklumat baharu serta-merta, tetapi “Perniagaan disahkan” dan tahap anda hanya selepas anda menambah dokumen baharu. Dompet, kredit dan pesanan anda berjalan seperti biasa.',
   ],
+  'in-their-own-words': ['In their own words', 'उनके अपने शब्दों में', 'Dengan kata-kata mereka sendiri'],
   'ability-to-pay-checked': ['Ability to pay is checked', 'भुगतान क्षमता जाँची हुई है', 'Keupayaan membayar telah disemak'],
   'directors-verified': [
     '{approved} of {all} directors verified',
