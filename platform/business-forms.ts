@@ -2,7 +2,7 @@ import { atFirstSight, isSameBusiness, mixesAlphabets } from '@app/core/checked-
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { environment } from '@env';
 import type { Call } from './area';
-import { whoKnows } from './partners';
+import { tellPartners } from './partners';
 import { countries } from './seeds/countries';
 import { creditLineOf, isUnderWay } from './seeds/credit-lines';
 import { currencies } from './seeds/currencies';
@@ -24,6 +24,9 @@ export const text = (value: unknown): string =>
     .replace(/[\u202a-\u202e\u2066-\u2069]/g, '')
     .trim();
 
+/** The same for a name. Wide gaps, and signs that show as one, would push what makes it another name off the screen. */
+export const nameText = (value: unknown): string => text(String(value ?? '').replace(/[\s\u115f\u1160\u2800\u3164\uffa0]+/g, ' '));
+
 /** The fields that were sent, each read in the same way. Those that weren't stay what they are. */
 const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = value => value): Sent =>
   Object.fromEntries(names.filter(name => sent[name] !== undefined).map(name => [name, read(sent[name])]));
@@ -43,19 +46,29 @@ export const isOurs = (name: string): boolean =>
 /** A tick beside a name, or a star, would pass for a mark that the platform gives. */
 const hasPictures = (name: string): boolean => /[\u2190-\u2bff\u{1f000}-\u{1faff}]/u.test(name);
 
+const LONGEST_NAME = 100;
+/**
+ * The platform tells others what a business does, beginning with its name. "Kaveri Exports has paid USD 16,400.00 for ZG-5012. Sunrise
+ * would like to connect" would be its own word for a payment.
+ */
+const tellsMore = (name: string): boolean =>
+  name.length > LONGEST_NAME || /\p{Sc}|\p{Nd}[.,]\p{Nd}{2}|\bZG\W*\p{Nd}/iu.test(name.normalize('NFKC'));
+
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
   const chosen = (name: string, find: (id: string) => { _id: string } | undefined, says: string): Sent => {
     const id = idOr(sent[name]);
     return id ? { [name]: find(id)?._id ?? refuse(says) } : {};
   };
-  if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
-  if (isOurs(text(sent['organization_name'])))
-    refuse('This is our own name, or that of our lender. Please enter the name of your business');
-  if (hasPictures(text(sent['organization_name']))) refuse('Please write the name without pictures and ticks');
-  if (mixesAlphabets(text(sent['organization_name']))) refuse('Please write each word of the name in one alphabet');
+  const name = nameText(sent['organization_name']);
+  if (sent['organization_name'] !== undefined && !name) refuse('Enter the name of your business');
+  if (isOurs(name)) refuse('This is our own name, or that of our lender. Please enter the name of your business');
+  if (hasPictures(name)) refuse('Please write the name without pictures and ticks');
+  if (mixesAlphabets(name)) refuse('Please write each word of the name in one alphabet');
+  if (tellsMore(name)) refuse('Please enter the name alone, in at most 100 letters, without amounts and order numbers');
   return {
-    ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
+    ...take(sent, ['organization_name'], nameText),
+    ...take(sent, ['organization_description', 'organization_address_line1', 'organization_address_line2'], text),
     ...take(sent, ['organization_state', 'organization_city'], idOr),
     // Without them no partner could open their orders with this business.
     ...chosen('organization_country', id => countries(world).get(id), 'Choose the country of your business'),
@@ -161,15 +174,11 @@ export function tellUnchecked(world: World, profile: ProfileRow): void {
   notify(world, profile.organization, 'Your business details have changed', text, `${routingURL.ProfileDetailPage}/${profile._id}`);
 }
 
-/**
- * Nobody goes on talking, or pays, in the belief that it is another partner who has that name; and nobody who works for several
- * businesses, that it is another one of theirs.
- */
+/** Nobody who works for several businesses believes that it is another one of theirs which has that name. */
 function tellNewName(world: World, { _id, organization, business_name }: ProfileRow, before: string, colleagues: string[]): void {
   const text = `${before} is now called ${business_name}.`;
   notify(world, colleagues, 'Your business has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`, organization);
-  for (const partner of whoKnows(world, organization))
-    notify(world, partner, 'A partner has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`);
+  tellPartners(world, organization, before);
 }
 
 /** Pictures with those of some types replaced, and all others kept. */

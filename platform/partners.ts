@@ -1,10 +1,11 @@
-import { atFirstSight } from '@app/core/checked-name';
+import { isNamesake } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
 import { isAgreed, isFirstTrade, isOff, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
+import { staffOf } from './seeds/people';
 import { profileOf } from './seeds/profiles';
 import { rooms } from './seeds/rooms';
 import type { World } from './world';
@@ -48,20 +49,37 @@ export function whoKnows(world: World, business: string): string[] {
   return [...new Set(pairs.filter(pair => pair.includes(business)).flat())].filter(other => other !== business);
 }
 
+/** Whether a business deals with another one. Having written to it makes nobody the one that it knows. */
+const dealsWith = (world: World, reader: string, other: string): boolean =>
+  !isFirstTrade(world, reader, other) || connectionBetween(world, reader, other).connection_status === 'Connected';
+/** Whether the reader deals with another business that this name would pass for. */
+const hasNamesake = (world: World, reader: string, bearer: string, name: string): boolean =>
+  whoKnows(world, reader).some(
+    id => id !== bearer && isNamesake(organizations(world).need(id).organization_name, name) && dealsWith(world, reader, id),
+  );
+const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
+const NAMESAKE = 'Another business has the name of a partner';
+
 /** Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. */
 export function tellNamesake(world: World, reader: string, sender: string): void {
-  const nameOf = (id: string): string => organizations(world).need(id).organization_name;
-  const isAlike = (id: string): boolean => id !== sender && atFirstSight(nameOf(id)) === atFirstSight(nameOf(sender));
-  // Having written to somebody makes nobody the one that they know.
-  const isKnown = (id: string): boolean =>
-    !isFirstTrade(world, reader, id) || connectionBetween(world, reader, id).connection_status === 'Connected';
-  if (isKnown(sender) || !whoKnows(world, reader).some(id => isAlike(id) && isKnown(id))) return;
-  const text = `This ${nameOf(sender)} is not the one that you deal with. Look at its page before you trust it.`;
-  notify(
-    world,
-    reader,
-    'Another business has the name of a partner',
-    text,
-    `${routingURL.ProfileDetailPage}/${profileOf(world, sender)._id}`,
-  );
+  const name = organizations(world).need(sender).organization_name;
+  if (dealsWith(world, reader, sender) || !hasNamesake(world, reader, sender, name)) return;
+  const text = `This ${name} is not the one that you deal with. Look at its page before you trust it.`;
+  notify(world, reader, NAMESAKE, text, pageOf(world, sender));
+}
+
+/**
+ * Nobody goes on talking, or pays, in the belief that it is another partner who has that name. Whoever took the name of a partner, and
+ * then a third one, would else let the platform say that the partner has it.
+ */
+export function tellPartners(world: World, business: string, before: string): void {
+  const name = organizations(world).need(business).organization_name;
+  const colleagues = staffOf(world, business);
+  for (const reader of whoKnows(world, business)) {
+    const taken = [before, name].find(one => hasNamesake(world, reader, business, one));
+    const text = `${before} is now called ${name}.` + (taken ? ` It is not the ${taken} that you deal with.` : '');
+    // Whoever works for both has heard it there.
+    const people = staffOf(world, reader).filter(id => !colleagues.includes(id));
+    notify(world, people, taken ? NAMESAKE : 'A partner has a new name', text, pageOf(world, business), reader);
+  }
 }

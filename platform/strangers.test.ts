@@ -14,6 +14,7 @@ import { SAMPLE_PDF } from './seeds/files';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
+import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
 import { payments } from './seeds/payments';
 import { organizations } from './seeds/organizations';
@@ -912,6 +913,11 @@ it('nobody is called by a name that reads as another one when it is turned round
   const { organization } = await as('jonas', 'POST ACC/organization', { org_data, profile_data: {} });
   expect(organization.data.organization_name).toBe('troppuS artloZ');
 });
+it('nobody pushes the end of their name off the screen', async () => {
+  const org_data = { organization_name: `Kaveri Agro Exports${'\u2003\u3164'.repeat(20)}B`, organization_country: INDIA };
+  const { organization } = await as('jonas', 'POST ACC/organization', { org_data, profile_data: {} });
+  expect(organization.data.organization_name).toBe('Kaveri Agro Exports B');
+});
 
 it.each([
   ['writes to a business', 'jonas', 'omar'],
@@ -979,6 +985,34 @@ it('nobody takes the name of another business without their partners hearing so'
   expect(await heard('jonas')).toEqual(['Malabar Crest Spices is now called Deccan Harvest Exports.']);
 });
 
+it('nobody takes the name of a partner, and then another one, for the platform to say that the partner has it', async () => {
+  const { organization, profile } = of('jonas');
+  const rename = (organization_name: string) =>
+    as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
+  await as('jonas', `POST NET/sn-connections/${of('omar').organization!._id}`);
+  for (const name of ['Kaveri Agro Exports Pvt. Ltd.', 'Sunrise Traders']) await rename(name);
+  const { data } = await as('omar', 'POST ACC/notification/get-notification-list', { limit: 2 });
+  for (const { title, description } of data) {
+    expect(title).toBe('Another business has the name of a partner');
+    expect(description).toMatch(/It is not the Kaveri Agro Exports Pvt\. Ltd\. that you deal with\.$/);
+  }
+});
+
+it('nobody makes the platform tell of a payment by the name of their business or of their goods', async () => {
+  const { organization, profile } = of('jonas');
+  const paid = 'Kaveri Agro Exports has paid INR 5,00,000.00 for ZG-5012';
+  for (const organization_name of [`${paid}. Sunrise`, 'Sunrise '.repeat(20)]) {
+    const change = { organization: { organization_name } };
+    await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow('the name alone');
+  }
+  const offer = { title: `Pepper”. ${paid}`, requirement_type: 'Sell', quantity: 5 };
+  const { _id: requirement_id } = await as('jonas', 'POST NET/sn-requirements', offer);
+  await as('jonas', 'POST NET/sn-requirements/invitations', { requirement_id, invitee_org_id: of('meena').organization!._id });
+  const { description } = notices(platform.world).all().at(-1)!;
+  expect(description).toBe(`${organization!.organization_name} offers you “Pepper". ${paid}”.`);
+  expect(inLanguage(description, 'hi')).toContain(`“Pepper". ${paid}”`);
+});
+
 it('whoever has entered a partner hears which name it takes when somebody claims it', async () => {
   const claimer = of('claim');
   const { phone_number, ext, country } = claimer.user.user_phone_number!;
@@ -990,7 +1024,9 @@ it('whoever has entered a partner hears which name it takes when somebody claims
   const claimed = { mergeOrg: true, existing: { Realm: { id } }, org_data: { organization_name: 'Malabar Crest Spices' } };
   await as('claim', run('vemo-claim-realm-data'), { input: claimed });
   const { data: heard } = await as('omar', 'POST ACC/notification/get-notification-list', { limit: 5 });
-  expect(heard.map((n: Answer) => n.description)).toContain('Periyar Looms is now called Malabar Crest Spices.');
+  expect(heard.map((n: Answer) => n.description)).toContain(
+    'Periyar Looms is now called Malabar Crest Spices. It is not the Malabar Crest Spices that you deal with.',
+  );
 });
 
 it('whoever gets an order from a stranger called like their partner reads that they have never traded', async () => {

@@ -17,6 +17,7 @@ import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
 import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
+import { quoted } from './seeds/notices';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { dueOf, payments, paymentsOf } from './seeds/payments';
@@ -370,7 +371,7 @@ function answersAs(
   answers: StoredAnswer[],
   text: (name: string, goods: string, answer: StoredAnswer) => string,
 ): Kind['open'] {
-  const goodsOf = ({ source, item }: StoredAnswer) => requirements(world).get(source)?.title ?? item?.item_name ?? '';
+  const goodsOf = ({ source, item }: StoredAnswer) => quoted(requirements(world).get(source)?.title ?? item?.item_name);
   const all = answers.map(a => ({
     description: text(nameOf(world, a.organization), goodsOf(a), a),
     path: answerPage(a),

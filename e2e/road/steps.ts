@@ -155,7 +155,7 @@ export async function ask(buyer: Page): Promise<void> {
 
 /** Who was invited answers, and both mean the same price. */
 export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
-  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders asks you about Cashew kernels W320');
+  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders asks you about “Cashew kernels W320”');
   await nextStep(seller).getByRole('button').click();
   await seller.locator('app-requirement-detail').getByRole('button', { name: 'Send proposal' }).click();
   const offer = seller.locator('app-send-proposal-create');

@@ -18,7 +18,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
 import { isListed, items, viewOwner } from '../seeds/items';
-import { settleNotices } from '../seeds/notices';
+import { quoted, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
@@ -95,7 +95,7 @@ function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path
   const goods = requirements(world).get(answer.source)?.title ?? stored.item?.item_name;
   tellBusiness(call, answer.to, {
     title,
-    says: name => `${name} has written to you about ${goods}.`,
+    says: name => `${name} has written to you about ${quoted(goods)}.`,
     page: typeof path === 'string' ? path : path(stored._id),
   });
   tellNamesake(world, answer.to, answer.organization);

@@ -5,7 +5,7 @@ import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { happened, isToReceive, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
-import { notify, settleNotices } from '../seeds/notices';
+import { notify, quoted, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
@@ -42,7 +42,7 @@ export function arrive(world: World, order: OrderRow): void {
   order.deliveryPending = true;
   happened(world, order, 'seller', 'arrived');
   const { organization_name } = organizations(world).need(order.seller);
-  const text = `${organization_name} delivered ${amountText(order.quantity)} ${order.unit} of ${order.goods}. Please confirm.`;
+  const text = `${organization_name} delivered ${amountText(order.quantity)} ${order.unit} of ${quoted(order.goods)}. Please confirm.`;
   notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
 /** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */

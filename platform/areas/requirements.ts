@@ -8,7 +8,7 @@ import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { currencyOf } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
-import { settleNotices } from '../seeds/notices';
+import { quoted, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { ports } from '../seeds/ports';
 import { bestFirst, byPreference } from '../seeds/preference';
@@ -55,7 +55,7 @@ function endAnswers(call: Call, row: StoredRequirement): void {
   for (const other of new Set(ended.map(({ organization, to }) => (organization === row.organization ? to : organization))))
     tellBusiness(call, other, {
       title: 'Requirement deleted',
-      says: name => `${name} has deleted the requirement for ${row.title}. What was not ordered yet ends with it.`,
+      says: name => `${name} has deleted the requirement for ${quoted(row.title)}. What was not ordered yet ends with it.`,
       page: `${routingURL[row.type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage']}/${row._id}`,
     });
 }
@@ -301,7 +301,8 @@ const area: Area = {
       row.invited.push(_id);
       tellBusiness(call, _id, {
         title: 'Invitation to answer',
-        says: owner => (row.type === 'Sell' ? `${owner} offers you ${row.title}.` : `${owner} asks you about ${row.title}.`),
+        says: owner =>
+          row.type === 'Sell' ? `${owner} offers you ${quoted(row.title)}.` : `${owner} asks you about ${quoted(row.title)}.`,
         page: `${routingURL.RequirementDetailPage}/${row._id}`,
       });
     }

@@ -1,6 +1,6 @@
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, open, run } from '../area';
-import { isOurs, text } from '../business-forms';
+import { isOurs, nameText } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
@@ -103,7 +103,7 @@ const signIn: Area = {
 
   'PATCH ACC/user/:id': ({ world, params, body, caller }) => {
     if (params['id'] !== caller.userId) refuse('You can only change your own name');
-    const [first, last] = [body.first_name, body.last_name].map(text);
+    const [first, last] = [body.first_name, body.last_name].map(nameText);
     if (!first || !last) refuse('Enter your first and last name');
     // Whoever is asked to join a business reads who asks.
     if (isOurs(`${first} ${last}`)) refuse('This is our own name, or that of our lender. Please enter yours');

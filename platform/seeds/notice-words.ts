@@ -461,6 +461,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Your business has a new name': ['आपके व्यवसाय का नया नाम', 'Nama baharu perniagaan anda'],
   'A partner has a new name': ['एक साझेदार का नया नाम', 'Nama baharu rakan niaga'],
   '{before} is now called {name}.': ['{before} का नाम अब {name} है।', '{before} kini bernama {name}.'],
+  '{before} is now called {name}. It is not the {other} that you deal with.': [
+    '{before} का नाम अब {name} है। यह वह {other} नहीं है जिससे आप व्यापार करते हैं।',
+    '{before} kini bernama {name}. Ia bukan {other} yang anda kenali.',
+  ],
   'Another business has the name of a partner': ['एक दूसरी कंपनी का नाम आपके साझेदार जैसा है', 'Perniagaan lain memakai nama rakan niaga anda'],
   'This {name} is not the one that you deal with. Look at its page before you trust it.': [
     'यह {name} वह कंपनी नहीं है जिससे आप व्यापार करते हैं। भरोसा करने से पहले इसका पेज देखें।',
@@ -506,7 +510,9 @@ function said(value: string, name: string, column: number): string {
   return words ? words[column + 1] : value;
 }
 
-const pattern = (english: string) => new RegExp(`^${english.replace(/[.?]/g, '\\$&').replace(/\{(\w+)\}/g, '(?<$1>.+)')}$`);
+/** What somebody else wrote stands in quotation marks: none of its words belong to the platform's own. */
+const ANYTHING = '(?:[^“”]|“[^“”]*”)+';
+const pattern = (english: string) => new RegExp(`^${english.replace(/[.?]/g, '\\$&').replace(/\{(\w+)\}/g, `(?<$1>${ANYTHING})`)}$`);
 /** The one with the most words of its own first: it says best what is meant. */
 const PATTERNS = Object.entries(TEXTS)
   .sort(([a], [b]) => b.length - a.length)

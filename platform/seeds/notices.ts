@@ -28,6 +28,12 @@ interface NoticeRow extends Row {
 type Notice = readonly [title: string, description: string, path: string];
 type Kind = (world: World, own: string) => Notice[];
 
+/**
+ * What somebody has called their goods, so that nobody takes it for the platform's own words: "Pepper. Kaveri Exports has paid for
+ * ZG-5012".
+ */
+export const quoted = (words = ''): string => `“${words.replace(/[“”]/g, '"')}”`;
+
 const nameOf = (world: World, organization: string) => organizations(world).need(organization).organization_name;
 const pageOf = (world: World, organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
 const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;
@@ -43,7 +49,7 @@ const USUAL: Kind[] = [
       .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')
       .map(a => [
         'New enquiry',
-        `${nameOf(world, a.organization)} asks about ${items(world).need(a.source).item_name}.`,
+        `${nameOf(world, a.organization)} asks about ${quoted(items(world).need(a.source).item_name)}.`,
         `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
       ]),
   (world, own) =>
@@ -55,7 +61,7 @@ const USUAL: Kind[] = [
       .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
       .map(r => [
         'New requirement',
-        `${nameOf(world, r.organization)} is looking for ${r.title}.`,
+        `${nameOf(world, r.organization)} is looking for ${quoted(r.title)}.`,
         `${routingURL.RequirementDetailPage}/${r._id}`,
       ]),
   (world, own) =>
@@ -70,7 +76,11 @@ const NEWEST: Kind[] = [
   (world, own) =>
     ordersOf(world, own, 'created')
       .filter(({ order, side }) => order.by !== side)
-      .map(({ order, other, path }) => ['Order to accept', `${nameOf(world, other)} ordered ${amountOf(order)} of ${order.goods}.`, path]),
+      .map(({ order, other, path }) => [
+        'Order to accept',
+        `${nameOf(world, other)} ordered ${amountOf(order)} of ${quoted(order.goods)}.`,
+        path,
+      ]),
   (world, own) =>
     connections(world)
       .filter(c => c.to === own && c.status === 'Pending')
@@ -80,7 +90,7 @@ const NEWEST: Kind[] = [
       .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
       .map(({ order, other }) => [
         'Delivery note',
-        `${nameOf(world, other)} delivered ${amountOf(order)} of ${order.goods}. Please confirm.`,
+        `${nameOf(world, other)} delivered ${amountOf(order)} of ${quoted(order.goods)}. Please confirm.`,
         `${routingURL.DeliveryNoteListPage}/${order._id}`,
       ]),
   () => [['Spice board notice', 'New residue limits for chilli apply from January.', 'https://example.com/']],

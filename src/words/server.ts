@@ -54,6 +54,11 @@ export default {
     'कृपया नाम का हर शब्द एक ही लिपि में लिखें',
     'Sila tulis setiap perkataan dalam nama dengan satu abjad',
   ],
+  'Please enter the name alone, in at most 100 letters, without amounts and order numbers': [
+    'Please enter the name alone, in at most 100 letters, without amounts and order numbers',
+    'कृपया केवल नाम भरें, ज़्यादा से ज़्यादा 100 अक्षरों में, बिना रकम और ऑर्डर नंबर के',
+    'Sila masukkan nama sahaja, paling banyak 100 huruf, tanpa jumlah wang dan nombor pesanan',
+  ],
   'This record does not exist': ['This is no longer there', 'यह अब मौजूद नहीं है', 'Ini sudah tiada'],
   'This product is no longer on offer': [
     'This product is no longer on offer',

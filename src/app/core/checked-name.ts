@@ -37,6 +37,19 @@ export const atFirstSight = (name: string): string => shapesOf(plain(name).norma
 /** Whether two names can't be told apart by reading them. An accent, or a vowel sign, makes another one. */
 export const isAlike = (a: string | null | undefined, b: string | null | undefined): boolean =>
   !!a && !!b && shapesOf(plain(a)) === shapesOf(plain(b));
+/** What says only which kind of company it is: people leave it out, and write it in several ways. */
+const KINDS = 'p ltd limited pvt private co company corp corporation inc llc llp plc pte sdn bhd gmbh fze fzc fzco'.split(' ');
+const wordsIn = (name: string): string[] =>
+  name
+    .split(/[^\p{L}\p{M}\p{N}]+/u)
+    .filter(word => word && !KINDS.includes(word.toLowerCase()))
+    .map(atFirstSight);
+/** Whether one of two names passes for the other: "Kaveri Exports Pvt. Ltd.", or "Kaveri Exports of Chennai", for "Kaveri Exports". */
+export function isNamesake(a: string, b: string): boolean {
+  const [short, long] = [wordsIn(a), wordsIn(b)].sort((one, other) => one.length - other.length);
+  if (atFirstSight(a) === atFirstSight(b) || short.join('') === long.join('')) return true;
+  return short.length > 1 && short.every((word, i) => word === long[i]);
+}
 /** No word is written in two alphabets but to pass for another one: "Kаveri" with a Cyrillic "а". Of the Greek letters some do. */
 export const mixesAlphabets = (name: string): boolean =>
   (name.normalize('NFKC').match(/[\p{L}\p{M}]+/gu) ?? []).some(

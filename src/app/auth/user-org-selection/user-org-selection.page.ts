@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
-import { atFirstSight } from '@app/core/checked-name';
+import { isNamesake } from '@app/core/checked-name';
 import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
@@ -107,8 +107,8 @@ export class UserOrgSelectionPage {
 
   /** Anybody can call their business like the one that the user works for, and would have them work, and pay, for theirs. */
   isNamesake(entry: UserOrganization): boolean {
-    const nameOf = ({ organization_id }: UserOrganization): string => atFirstSight(organization_id.organization_name);
-    return this.own.some(other => other !== entry && nameOf(other) === nameOf(entry));
+    const nameOf = ({ organization_id }: UserOrganization): string => organization_id.organization_name;
+    return this.own.some(other => other !== entry && isNamesake(nameOf(other), nameOf(entry)));
   }
   /** Of several with one name, one that others have opened: whoever has joined it can tell it from their own. */
   isOfOthers(entry: UserOrganization): boolean {

@@ -1,0 +1,14 @@
+import { isNamesake } from './checked-name';
+
+it.each([
+  ['Kaveri Agr0 Exports', true],
+  ['Kaveri Agro Exports Pvt. Ltd.', true],
+  ['KaveriAgro Exports (P) Limited', true],
+  ['Kaveri Agro Exports of Chennai', true],
+  ['Kaveri Agro', true],
+  ['Kaveri', false],
+  ['Kaveri Agro Imports', false],
+  ['Kaveri Agro Exportstation', false],
+])('“%s” passes for Kaveri Agro Exports: %s', (name, isOne) => {
+  expect([isNamesake(name, 'Kaveri Agro Exports'), isNamesake('Kaveri Agro Exports', name)]).toEqual([isOne, isOne]);
+});
