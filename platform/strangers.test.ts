@@ -894,7 +894,8 @@ it('nobody gives their business the name of another one for which a colleague wo
     as(account, 'POST NET/sn-org-profile/change-requests/edit-profile', { organization: { organization_name } });
   await as('start', 'POST PARTNER/transactions/user-invite', { name: 'Meena', email: user.user_email.email });
   await as('meena', `POST ACC/user/invitations/${of('start').organization!._id}`, { isAccepted: true });
-  await expect(rename('start', 'Kaveri Agro Exp0rts')).rejects.toThrow('another one of this name');
+  for (const name of ['Kaveri Agro Exp0rts', 'Kaveri Agro Exports (Pvt.) Ltd.'])
+    await expect(rename('start', name)).rejects.toThrow('another one of this name');
   await rename('start', 'Kabini Traders');
   const { data } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 2 });
   expect(data.map((notice: Answer) => notice.title)).toContain('Your business has a new name');

@@ -703,7 +703,7 @@ describe('a business passes for no other one', () => {
     expect((await states('meena'))[2]).toEqual(['IEC Certificate', 'Accepted']);
   });
   it('abroad by the mere word of its directors', async () => {
-    const sent = { org_data: { organization_name: 'Khor Zafra General Trading', organization_country: MALAYSIA }, profile_data: {} };
+    const sent = { org_data: { organization_name: 'Khor Sifra Foods', organization_country: MALAYSIA }, profile_data: {} };
     const { _id } = (await as('nurul', 'POST ACC/organization', sent)).organization.data;
     const ownerData = [{ firstName: 'Nurul', lastName: 'H', email: 'nurul@selatmaju.test', country: 'MY', phone: '123456789', ext: '60' }];
     await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 1 });
@@ -716,10 +716,11 @@ describe('a business passes for no other one', () => {
     expect([await state(), await directors()]).toEqual(['Approved', 1]);
   });
   it.each([
-    ['before its director is known', 0],
-    ['and the director is known', 1],
-  ])('abroad by the registration of one that is verified there, shown %s', async (_, first) => {
-    const { organization_name } = platform.dev.account('nurul').organization!;
+    ['before its director is known', 0, ''],
+    ['and the director is known', 1, ''],
+    ['under a name that leaves out its legal form', 1, ' Sdn Bhd'],
+  ])('abroad by the registration of one that is verified there, shown %s', async (_, first, left) => {
+    const organization_name = platform.dev.account('nurul').organization!.organization_name.replace(left, '');
     newUser(platform.world, 'twin@x.test').onfido_kyc_status = 'Approved';
     const sent = { org_data: { organization_name, organization_country: MALAYSIA }, profile_data: {} };
     const { _id } = (await as('twin@x.test', 'POST ACC/organization', sent)).organization.data;
@@ -776,12 +777,12 @@ describe('a business passes for no other one', () => {
   it('to borrow in its name', async () => {
     await send('0588001122');
     wait();
-    await change('Khor Zafra General Trading', '0588001122');
+    await change('Khor Sifra Foods', '0588001122');
     const apply = () => as('start', run('vemo-pg-program-approve'), { input: {} });
     await expect(apply()).rejects.toThrow('documents of your business');
     await change('Kabini Grain Mills', '0588001122');
     await apply();
-    await change('Khor Zafra General Trading', '0588001122');
+    await change('Khor Sifra Foods', '0588001122');
     for (let i = 0; i < 5; i++) platform.dev.clock({ by: 10 });
     expect(creditLineOf(platform.world, platform.dev.account('start').organization!._id)!.pgStatus).toBe('PENDING');
   });
@@ -800,7 +801,7 @@ describe('a business under another name', () => {
   };
 
   it.each<[string, () => Promise<unknown>]>([
-    ['in the editor', () => rename('Khor Zafra General Trading')],
+    ['in the editor', () => rename('Khor Sifra Foods')],
     ['by its number', () => rename('Kaveri Agro Exports', { ie_number: '0588099999' })],
     [
       'as a business that others had entered',
@@ -859,7 +860,7 @@ describe('a business under another name', () => {
 
   it('isn’t verified by a paper that was handed in before its new name', async () => {
     await as('meena', EDIT, { profile: { verification_document: [{ ...(await paper()), media: PICTURE }] } });
-    await rename('Khor Zafra General Trading');
+    await rename('Khor Sifra Foods');
     platform.dev.clock({ by: 20 });
     expect((await seenBy('omar')).kycStatus).toBeUndefined();
   });
@@ -893,10 +894,10 @@ describe('a business under another name', () => {
     const verification_document = [
       { type: 'trade_proof', proof_type: 'IEC Certificate', proof_document_number: '0588001122', media: PICTURE },
     ];
-    await as('divya', EDIT, { organization: { organization_name: 'Khor Zafra General Trading' } });
+    await as('divya', EDIT, { organization: { organization_name: 'Khor Sifra Foods' } });
     await as('divya', EDIT, { profile: { verification_document } });
     platform.dev.clock({ by: 20 });
-    expect(platform.dev.account('divya').profile!.checked_as!.organization_name).toBe('Khor Zafra General Trading');
+    expect(platform.dev.account('divya').profile!.checked_as!.organization_name).toBe('Khor Sifra Foods');
     expect((await agreement()) === signed).toBe(true);
   });
 
@@ -908,7 +909,7 @@ describe('a business under another name', () => {
       return (await seenBy('omar')).payment_assured;
     };
     expect(await assure()).toBe(true);
-    await rename('Khor Zafra General Trading');
+    await rename('Khor Sifra Foods');
     expect((await seenBy('omar')).payment_assured).toBe(false);
     const check = await as('meena', `GET NET/org-verifications/payment/${own().organization!._id}`);
     expect(check.documents[0].proof_verification).toBe('Rejected');
@@ -916,7 +917,7 @@ describe('a business under another name', () => {
     // Nor while new ones wait for somebody to look at them.
     await rename('Kaveri Agro Exports');
     expect(await assure()).toBe(true);
-    await rename('Khor Zafra General Trading');
+    await rename('Khor Sifra Foods');
     await as('meena', 'POST NET/org-verifications', {
       type: 'payment',
       documents: documents.map(paper => ({ ...paper, media: [{ media_id: SAMPLE_PDF }] })),
@@ -953,7 +954,7 @@ describe('a business under another name', () => {
   it('is verified again by the paper of its country, also where it never had to say of what kind it is', async () => {
     const { _id, legal_type } = platform.dev.account('omar').profile!;
     const state = async () => (await as('meena', `GET NET/sn-org-profile/${_id}`)).data.kycStatus;
-    await as('omar', EDIT, { organization: { organization_name: 'Khor Zafra General Trading' } });
+    await as('omar', EDIT, { organization: { organization_name: 'Khor Sifra Foods' } });
     expect([legal_type, await state()]).toEqual([undefined, undefined]);
     const { configValue } = await as('omar', 'GET ACC/displayConfig/kyc-doc?legalType=');
     expect(configValue.documents_required.config.map((p: Answer) => p.documents_key)).toEqual(['registration_proof']);
@@ -963,7 +964,7 @@ describe('a business under another name', () => {
   });
 
   it('has one name everywhere', async () => {
-    await as('meena', `PATCH NET/sn-org-profile/${own().profile!._id}`, { business_name: 'Khor Zafra General Trading' });
+    await as('meena', `PATCH NET/sn-org-profile/${own().profile!._id}`, { business_name: 'Khor Sifra Foods' });
     expect((await seenBy('omar')).business_name).toBe('Kaveri Agro Exports');
   });
 });

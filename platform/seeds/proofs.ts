@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isAlike, isSameBusiness, isSameNumber, type KnownAs, plain } from '@app/core/checked-name';
+import { isAlike, isSameBusiness, isSameNumber, type KnownAs, plain, withoutLegalForm } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { codeSent } from '../sent';
@@ -113,7 +113,8 @@ const isTrusted = (world: World, { kycVerifiedOn, organization }: ProfileRow): b
 /** Under which names partners know a business, the former ones too. */
 const namesOf = ({ checked_as = {}, checked_before = [] }: ProfileRow): KnownAs[] => [checked_as, ...checked_before];
 /** Whoever looks at a paper doesn't see that a letter of the name is another one. */
-const isCalled = (name: string | undefined, known: KnownAs): boolean => isAlike(known.organization_name, name);
+const isCalled = (name = '', { organization_name = '' }: KnownAs): boolean =>
+  isAlike(withoutLegalForm(organization_name), withoutLegalForm(name));
 const otherThat = (world: World, profile: ProfileRow, test: (other: ProfileRow) => boolean): boolean =>
   !!profiles(world).find(other => other._id !== profile._id && test(other) && isTrusted(world, other));
 

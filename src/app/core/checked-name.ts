@@ -31,8 +31,18 @@ const shapesOf = (name: string): string =>
     .join('')
     .replace(/rn/g, 'm')
     .replace(/vv/g, 'w');
+/** What a business is by law. Its own papers name it, and everybody else leaves it out. */
+const LEGAL_FORM =
+  /^(pvt|private|ltd|limited|pvtltd|coltd|llc|llp|plc|inc|incorporated|corp|corporation|co|company|sdn|bhd|berhad|sdnbhd|pte|pteltd|gmbh|cokg|ag|kg|ug|fze|fzco|fzc|wll|jsc|sarl)$/;
+/** "Selat Maju" is no other business than "Selat Maju Sdn Bhd", whose paper whoever looks at it would take for that of both. */
+export function withoutLegalForm(name: string): string {
+  const words = name.trim().split(/[\s,]+/);
+  const isForm = (word: string): boolean => !plain(word) || LEGAL_FORM.test(plain(word));
+  while (words.length > 1 && isForm(words.at(-1)!)) words.pop();
+  return words.join(' ');
+}
 /** A name as it looks at first sight: "ZoItra", with a capital I, is "Zoltra". */
-export const atFirstSight = (name: string): string => shapesOf(plain(name).normalize('NFD').replace(/\p{M}/gu, ''));
+export const atFirstSight = (name: string): string => shapesOf(plain(withoutLegalForm(name)).normalize('NFD').replace(/\p{M}/gu, ''));
 
 /** Whether two names can't be told apart by reading them. An accent, or a vowel sign, makes another one. */
 export const isAlike = (a: string | null | undefined, b: string | null | undefined): boolean =>
