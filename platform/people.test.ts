@@ -144,6 +144,16 @@ describe('a business under the phone of its owner', () => {
     expect(await find()).toHaveLength(1);
   });
 
+  it('is no longer claimed by whoever had that phone before, and shows anew that they still have it', async () => {
+    const [{ realmIdentifier }] = await find();
+    platform.dev.clock({ by: 8 * 86400 });
+    expect(await find()).toEqual([]);
+    await expect(claim('claim', realmIdentifier)).rejects.toThrow('phone number first');
+    await as('claim', 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number: '9000000102' });
+    await as('claim', run('verify-user-phone'), { input: { phoneNumber: '9000000102', countryId: INDIA, otp: FOUR_DIGITS } });
+    expect(await find()).toHaveLength(2);
+  });
+
   it.each<[string, { country: string; code?: { extension: string; actionType: string } }]>([
     ['where no code is asked for', { country: 'RU' }],
     ['with the code of the same number in another country', { country: 'IN', code: { extension: '60', actionType: 'sign-up' } }],

@@ -16,7 +16,7 @@ import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
 import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
-import { users, viewUser } from '../seeds/people';
+import { isPhoneFresh, users, viewUser } from '../seeds/people';
 import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
 import { recordSent } from '../sent';
@@ -116,9 +116,11 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
   });
 }
 
-/** Nobody has claimed it yet, and it is registered under the phone that a code has shown to be the caller's. */
-const isWaitingFor = ({ caller }: Call, { admin_id, organization_phone_number: { ext, phone_number } }: OrganizationRow): boolean =>
-  !admin_id && !!caller.user.proven_phone && phoneIn(ext, phone_number) === caller.user.proven_phone;
+/** Nobody has claimed it yet, and it is registered under the phone that a code has just shown to be the caller's. */
+const isWaitingFor = (
+  { world, caller: { user } }: Call,
+  { admin_id, organization_phone_number: { ext, phone_number } }: OrganizationRow,
+): boolean => !admin_id && !!user.proven_phone && phoneIn(ext, phone_number) === user.proven_phone && isPhoneFresh(world, user);
 
 function claim(call: Call, realm: string): OrganizationRow {
   const { world } = call;

@@ -8,10 +8,10 @@ import { phoneIn, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countries } from '../seeds/countries';
 import type { Here } from '../seeds/files';
 import { viewOrganization } from '../seeds/organizations';
-import { names, newUser, users, type UserRow, viewUser } from '../seeds/people';
+import { isPhoneFresh, names, newUser, users, type UserRow, viewUser } from '../seeds/people';
 import { profiles, viewProfile } from '../seeds/profiles';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
-import { refuse, type World } from '../world';
+import { refuse, watch, type World } from '../world';
 
 /** Countries in which a phone number counts only with the code that was sent to it. */
 const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-verification'] as string[];
@@ -63,6 +63,12 @@ export function userData(here: Here, caller: Caller) {
     snOrgProfile: caller.organizationId ? profileIn(here, caller, caller.organizationId) : undefined,
   };
 }
+
+// Whoever comes back after a while and has no business yet shows anew that the phone is theirs: one may wait for its present owner.
+watch(world => {
+  for (const user of users(world).filter(u => !!u.proven_phone && !u.organizations.length && !isPhoneFresh(world, u)))
+    Object.assign(user, { user_phone_number: undefined, proven_phone: undefined });
+});
 
 const signIn: Area = {
   'POST ACC/user/invitations/:organization': call => {
@@ -130,7 +136,10 @@ const signIn: Area = {
     const hasCode = phoneCodeCountries().includes(_id);
     if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
     caller.user.user_phone_number = { phone_number: phoneNumber, country: country_code, ext: String(phonecode) };
-    caller.user.proven_phone = hasCode ? phone : undefined;
+    Object.assign(
+      caller.user,
+      hasCode ? { proven_phone: phone, phone_proven_at: new Date(world.now()).toISOString() } : { proven_phone: undefined },
+    );
     return { data: { user_phone_record: { user_phone_number: caller.user.user_phone_number } } };
   },
 };

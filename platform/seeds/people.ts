@@ -12,6 +12,8 @@ export interface UserRow extends User {
   recent_searches: string[];
   /** The phone that a code has shown to be theirs. One that was only typed proves nothing. */
   proven_phone?: string;
+  /** When it has: the number may be somebody else's by now. */
+  phone_proven_at?: string;
   /** The version of the terms that this user has accepted. */
   terms_version?: string;
   /** A code is sent to this address only after the captcha. */
@@ -92,6 +94,7 @@ export const users = table<UserRow>('user', 1, world => {
     user('Sharath Hebbar', next + 2, 'IN', 'claim@demo.test', {
       user_phone_number: phoneOf('IN', 102),
       proven_phone: '+919000000102',
+      phone_proven_at: world.at(0, 'd'),
       user_kyc_status: null,
     }),
   ];
@@ -123,6 +126,10 @@ export function accountOf(world: World, account: string): UserRow {
   return user;
 }
 
+/** Phones pass to other people, with their numbers: only for a week does a code say whose one is. */
+export const isPhoneFresh = (world: World, { phone_proven_at = '' }: UserRow): boolean =>
+  Date.parse(phone_proven_at) > world.now() - 7 * 864e5;
+
 /** Everybody who works for a business. */
 export const staffOf = (world: World, organization: string): string[] =>
   users(world)
@@ -131,7 +138,7 @@ export const staffOf = (world: World, organization: string): string[] =>
 
 /** A user as its own answers show it. */
 export function viewUser(user: UserRow): User {
-  const { organizations, recent_searches, proven_phone, terms_version, captcha, unnamed, ended_token, ...shown } = user;
+  const { organizations, recent_searches, proven_phone, phone_proven_at, terms_version, captcha, unnamed, ended_token, ...shown } = user;
   return shown;
 }
 
