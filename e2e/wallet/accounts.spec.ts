@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
 import { addPayment } from '../../platform/ledger';
 import { bankAccounts } from '../../platform/seeds/bank-accounts';
@@ -196,6 +197,34 @@ test('what was paid elsewhere is recorded once, and never when it was declined m
   await record.click();
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
   expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ request: '7143', amount: 65800 }]);
+});
+
+test('a payment that was written down in another window is asked about before it counts twice', async ({
+  page,
+  context,
+  signIn,
+  platform,
+}) => {
+  await signIn('meena', '/zoltra-pay/pay/7143');
+  const second = await context.newPage();
+  await second.goto('/zoltra-pay/pay/7143');
+  const form = (window: Page) => window.locator('app-zoltra-pay-record-payment');
+  for (const window of [page, second]) {
+    await window.getByRole('radio', { name: 'Paid already, outside the wallet' }).click();
+    await window.getByRole('button', { name: 'Record payment' }).click();
+    await form(window).locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
+    await form(window).getByLabel('Amount').fill('30000');
+    await form(window).getByLabel('How it was paid').selectOption('Bank transfer');
+  }
+  await form(page).getByRole('button', { name: 'Record payment' }).click();
+  await expect(form(page)).toHaveCount(0);
+  // Right after the first it would pass for a copy that the browser has sent by itself.
+  platform.dev.clock({ by: 60 });
+  await form(second).getByRole('button', { name: 'Record payment' }).click();
+  const question = second.getByRole('dialog', { name: 'Is yours another payment?' });
+  await expect(question).toContainText('INR 30,000.00');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  expect(payments(platform.world).filter(({ request }) => request === '7143')).toHaveLength(1);
 });
 
 test('of a request that was paid in part elsewhere, the last coins can be recorded, too', async ({ page, signIn, platform }) => {

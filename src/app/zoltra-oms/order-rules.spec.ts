@@ -55,6 +55,7 @@ it.each([
   ['by a colleague, on the day of their own bank', { createdOrgId: 'own' }, true],
   ['by the other side', { createdOrgId: 'other' }, true],
   ['by the gateway', {}, true],
+  ['in another window, and waits for its answer', { createdOrgId: 'own', paymentStatus: 'Initiated' }, true],
   ['by nobody yet', { createdOrgId: 'own', paymentStatus: 'Rejected' }, false],
   ['weeks before, as the last instalment', { createdOrgId: 'own', paymentDate: '2026-12-01' }, false],
   ['less what a bank has kept', { createdOrgId: 'other', amount: 485 }, true],

@@ -8,12 +8,13 @@ import { Overlays, type Question } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
 import { type Upload, type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentMode } from '@app/records/lists';
-import type { OmsOrderAnswer } from '@app/records/orders';
+import type { OmsOrderAnswer, OrderPayment } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -197,16 +198,25 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     if (this.isUnsure) return true;
     const answer = await this.waiting.answer(order);
     if (!answer) return false;
+    const { payments, otherPayments } = answer.data;
+    const own = storage.record('organization')?._id;
+    // Of what they sent last time the form has told its user, and what waits for their own answer is shown to them.
+    const unheard = payments?.filter(
+      ({ id, paymentStatus, createdOrgId }) => id !== this.before?.id && (paymentStatus !== 'Initiated' || createdOrgId === own),
+    );
     const { amount } = this.made;
     const paymentDate = this.record_payment_form.value.payment_initiation_date!;
-    const known = sameOnRecord(answer.data, { amount, currency, paymentDate });
-    if (!known) return true;
+    const known = sameOnRecord({ payments: unheard, otherPayments }, { amount, currency, paymentDate });
+    return !known || this.isAnother(known, currency);
+  }
+  /** Whether the user means another payment than this one, which is on record already. */
+  isAnother({ amount = 0, orderNumber, paymentDate }: Partial<OrderPayment>, currency = ''): Promise<boolean> {
     return this.askWhetherOther({
       text: translate('is-on-record-text'),
-      sums: [{ amount: known.amount!, currency: currency ?? '' }],
+      sums: [{ amount, currency }],
       facts: [
-        { label: translate('order-number'), value: known.orderNumber },
-        { label: translate('payment-date'), value: fullDay(known.paymentDate) },
+        { label: translate('order-number'), value: orderNumber },
+        { label: translate('payment-date'), value: fullDay(paymentDate) },
       ],
     });
   }

@@ -2,7 +2,8 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { dayOf } from '@app/core/dates';
-import { isSameAmount } from '@app/core/money';
+import { isSameAmount, toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CashTransaction, OfflinePayment } from '@app/records/wallet';
@@ -13,6 +14,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { isNear } from '@app/zoltra-oms/order-detail/progress';
 import { OutsidePayment } from '@app/zoltra-oms/outside-payment';
 import { OutsidePaymentComponent } from '@app/zoltra-oms/outside-payment.component';
 import { historyQuery } from '../history-query';
@@ -65,7 +67,8 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       if (this.grandTotal !== undefined && amount > this.grandTotal)
         return void this.util.presentToast(translate('Amount is grater than Total Amount'));
       const order = this.data?.orderId;
-      if (order && !(await this.payment.isNotOnRecord(this.orders.omsPurchaseOrderDetail(order), this.currency))) return;
+      const isNew = order ? this.payment.isNotOnRecord(this.orders.omsPurchaseOrderDetail(order), this.currency) : this.isNotSettled();
+      if (!(await isNew)) return;
       this.report.tell(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
       if (
         !(await this.payment.send(
@@ -79,6 +82,17 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       this.util.isVirtualPage.next(true);
       void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
     });
+  }
+  /** What was settled of the request since this form was opened, in another window or by a colleague, may be the very same payment. */
+  private async isNotSettled(): Promise<boolean> {
+    const { data, grandTotal = 0, currency, payment } = this;
+    // What this user has sent without an answer is looked for when it goes out again.
+    if (!data || payment.isUnsure) return true;
+    const asked = this.pay.getPaymentDetail({ Ids: [data.paymentId], orgId: storage.record('organization')?._id });
+    const now = await payment.waiting.answer(asked);
+    if (!now) return false;
+    const amount = toCoins(grandTotal - (numberOf(now.data[0]?.amount) ?? grandTotal), currency);
+    return !isNear(amount, payment.made.amount) || payment.isAnother({ amount }, currency);
   }
   private body(): OfflinePayment {
     return {

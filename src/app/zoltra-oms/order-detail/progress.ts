@@ -93,7 +93,7 @@ export function sameOnRecord(
   { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
   { amount, currency, paymentDate }: { amount: number; currency?: string; paymentDate: string },
 ): OrderPayment | undefined {
-  const near = [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus === 'Accepted')].filter(
+  const near = [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected')].filter(
     payment => isNear(payment.amount, amount) && Math.abs(Date.parse(payment.paymentDate ?? '') - Date.parse(paymentDate)) <= BOOKED,
   );
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
