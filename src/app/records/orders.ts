@@ -645,6 +645,8 @@ export interface PaymentDueRecord {
   odrBranchId?: string;
   odrBusinessUnit?: string;
   odrBusinessUnitId?: string;
+  /** The two sides of the order disagree. */
+  isDisputed?: boolean;
 }
 
 export interface PaymentMilestoneRecord {

@@ -93,7 +93,10 @@ export class BulkPaymentsDetailsPage implements OnInit {
       tap(({ data }) => {
         this.gone = data.filter(request => !isOpen(request));
         this.elsewhere = data.filter(request => isOpen(request) && !!obstacleOf(request));
-        this.paymentDetail = data.filter(request => isOpen(request) && !obstacleOf(request));
+        const payable = data.filter(request => isOpen(request) && !obstacleOf(request));
+        // Nobody pays several at once without reading that one of them is disputed.
+        if (!this.paymentDetail) this.isOpen = payable.some(({ isDisputed }) => isDisputed);
+        this.paymentDetail = payable;
       }),
     );
   }
