@@ -1,4 +1,6 @@
-import { newsFor } from './colleagues';
+import { type Observable, of, throwError } from 'rxjs';
+import { isAnother, newsFor } from './colleagues';
+import { Patience } from './patience';
 
 const before = { number: '11', bank: 'A', country: { _id: 'in', cities: 4 } };
 it.each([
@@ -8,3 +10,14 @@ it.each([
   ['what both have changed is for the user to decide', { ...before, number: '33' }, { ...before, number: '22' }, {}],
   ['both have typed the same', { ...before, number: '22' }, { ...before, number: '22' }, undefined],
 ])('%s', (_, typed, now, news) => expect(newsFor(typed, before, now)).toEqual(news));
+
+it.each<[string, Observable<string[]>, answer: boolean, asked: number, isAnother: boolean]>([
+  ['one like it is there, and another one is meant', of(['a', 'like']), true, 1, true],
+  ['one like it is there, and that was meant', of(['like']), false, 1, false],
+  ['there is none', of(['a']), false, 0, true],
+  ['nobody can tell', throwError(() => new Error('offline')), false, 0, true],
+])('sends it, or not, when %s', async (_, latest, answer, asked, expected) => {
+  const ask = vi.fn(() => Promise.resolve(answer));
+  const isMeant = isAnother({ ask } as never, new Patience(), latest, one => one === 'like', () => ({ title: '', yes: '' })); // prettier-ignore
+  expect([await isMeant, ask.mock.calls.length]).toEqual([expected, asked]);
+});

@@ -1,9 +1,14 @@
+import { map, type Observable } from 'rxjs';
+import { entriesOf } from './entries';
+import type { Overlays } from './overlays';
+import type { Patience } from './patience';
 import { serverMessage } from './server-message';
 import { translate } from './words';
 
 /** A record that was chosen is the same, whatever else is said of it by now. */
 const identity = (_: string, value: unknown): unknown => (value as { _id?: string } | null)?._id ?? value;
-const isSame = (one: unknown, other: unknown): boolean => JSON.stringify(one ?? null, identity) === JSON.stringify(other ?? null, identity);
+export const isSame = (one: unknown, other: unknown): boolean =>
+  JSON.stringify(one ?? null, identity) === JSON.stringify(other ?? null, identity);
 
 /** What colleagues have changed in a record since it filled a form, but for what the user of the form has changed, too. */
 export function newsFor<T extends object>(typed: T, before: T, now: T): Partial<T> | undefined {
@@ -70,4 +75,22 @@ export class OpenRecord<V extends object, R = V> {
     }
     return false;
   }
+}
+
+/**
+ * Asks whether something is meant besides one like it that is there already, and that a colleague may have sent: the business would
+ * have it twice. Nothing is asked where nobody can tell; nothing is answered once the user has left.
+ *
+ *   if (!(await isAnother(this.overlays, this.waiting, this.latest(), isLike, like => ({ title: …, text: … })))) return;
+ */
+export async function isAnother<R>(
+  overlays: Overlays,
+  waiting: Patience,
+  latest: Observable<readonly R[]>,
+  isLike: (record: R) => boolean,
+  question: (like: R) => Parameters<Overlays['ask']>[0],
+): Promise<boolean> {
+  const looked = latest.pipe(map(records => ({ like: entriesOf(records).find(isLike) })));
+  const found = await waiting.answer(looked).catch(() => ({ like: undefined }));
+  return found?.like ? overlays.ask(question(found.like)) : !!found;
 }

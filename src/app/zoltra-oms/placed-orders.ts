@@ -1,4 +1,5 @@
 import { map, type Observable } from 'rxjs';
+import { isAnother } from '@app/core/colleagues';
 import { isSameAmount, type Sum } from '@app/core/money';
 import type { Overlays } from '@app/core/overlays';
 import type { Patience } from '@app/core/patience';
@@ -33,24 +34,21 @@ function isLike(record: OmsOrderRecord, { buys, partner, sum }: Trade): boolean 
   );
 }
 
-/**
- * Asks whether an order is meant besides one like it of the last day, which a colleague may have placed, or the other side: whoever
- * doesn't know that would buy or sell the same goods twice. Nothing is asked where nobody can tell; nothing is answered once the user
- * has left.
- */
-export async function isAnotherOrder(orders: OrdersService, overlays: Overlays, waiting: Patience, trade: Trade): Promise<boolean> {
-  const looked = newest(orders, 50).pipe(map(records => ({ like: records.find(record => isLike(record, trade)) })));
-  const found = await waiting.answer(looked).catch(() => ({ like: undefined }));
-  if (!found?.like) return !!found;
-  const { docNumber, id } = found.like;
-  return overlays.ask({
-    title: translate('is-it-another-order'),
-    text: translate('is-it-another-order-text', { number: docNumber ?? id }),
-    sums: [trade.sum],
-    yes: translate('new-order'),
-    no: translate('cancel'),
-  });
-}
+/** Asks whether an order is meant besides one like it of the last day, which a colleague may have placed, or the other side. */
+export const isAnotherOrder = (orders: OrdersService, overlays: Overlays, waiting: Patience, trade: Trade): Promise<boolean> =>
+  isAnother(
+    overlays,
+    waiting,
+    newest(orders, 50),
+    record => isLike(record, trade),
+    ({ docNumber, id }) => ({
+      title: translate('is-it-another-order'),
+      text: translate('is-it-another-order-text', { number: docNumber ?? id }),
+      sums: [trade.sum],
+      yes: translate('new-order'),
+      no: translate('cancel'),
+    }),
+  );
 
 const LASTING = ['tradeType', 'organization_id', 'grandTotal', 'currencyCode'] as const;
 

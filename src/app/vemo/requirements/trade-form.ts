@@ -38,6 +38,8 @@ export interface Kept {
 interface Sending<B, T, R> extends Arrivals<B, R> {
   body: B;
   post(body: B): Observable<T>;
+  /** Asks whether it is meant besides what somebody else may have sent. */
+  isMeant?(): Promise<boolean>;
   /** Takes it back when the user has changed something since. Nothing where that can't be done any more. */
   takeBack?(found: R): Observable<unknown> | undefined;
 }
@@ -188,11 +190,15 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Sends it once. Nothing when it was refused: the user has read why, and all they wrote is still there. */
   protected async send<B, T, R extends Identified>(sending: Sending<B, T, R>): Promise<{ answer?: T | R; isGone: boolean } | undefined> {
+    const hasFailed = !!this.failure;
     this.disable_submit_btn = this.isUnderWay = true;
     this.failure = '';
     this.keep();
     try {
-      const answer = await this.deliver(sending);
+      const once = new SentOnce(this.name, this.draft?.about ?? '', sending, this.waiting);
+      // After a try that nobody answered it may be this very thing, and after any other its user has been asked.
+      if (!hasFailed && !once.isUnsure && sending.isMeant && !(await sending.isMeant())) return undefined;
+      const answer = await this.deliver(once, sending);
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
@@ -206,8 +212,10 @@ export abstract class TradeForm implements OnDestroy {
     }
   }
   /** What came through although its answer was lost makes room for what the user has changed since, where it still can. */
-  private async deliver<B, T, R extends Identified>({ body, post, takeBack, ...arrivals }: Sending<B, T, R>): Promise<T | R | undefined> {
-    const once = new SentOnce(this.name, this.draft?.about ?? '', arrivals, this.waiting);
+  private async deliver<B, T, R extends Identified>(
+    once: SentOnce<B, R>,
+    { body, post, takeBack }: Sending<B, T, R>,
+  ): Promise<T | R | undefined> {
     const sent = await once.send(body, post);
     if (!sent?.found) return sent?.answer;
     if (!sent.isOther) return sent.found;

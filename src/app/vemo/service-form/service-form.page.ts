@@ -1,6 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { map, type Observable, switchMap } from 'rxjs';
+import { isAnother } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
@@ -21,7 +22,7 @@ import { FormPieceComponent } from './form-piece.component';
 import { FromOrder } from './from-order';
 import { ServiceDefaults } from './service-defaults';
 import { SERVICE_FORMS, type ServiceForm, type Step } from './service-forms';
-import { groupOf, requestOf, type StepGroup } from './service-request';
+import { groupOf, isLike, requestOf, type StepGroup } from './service-request';
 
 const TABS = ['first_tab', 'second_tab', 'third_tab'];
 
@@ -156,10 +157,26 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   async createService(): Promise<void> {
     if (!(await this.filesAreThere())) return;
     const organization_id = storage.record('organization')?._id ?? '';
+    const body = { ...requestOf(this.table, this.service_id, this.groups, this.uploads.sent), order_id: this.order?.orderId };
+    const latest = () =>
+      this.orders.getServiceList({ organization_id, type: this.service, skip: 0, limit: 10 }).pipe(map(({ data }) => data));
     const sent = await this.send<ServiceRequestBody, ServiceRequestRecord, ServiceRequestRecord>({
-      body: { ...requestOf(this.table, this.service_id, this.groups, this.uploads.sent), order_id: this.order?.orderId },
-      post: body => this.post(body),
-      latest: () => this.orders.getServiceList({ organization_id, type: this.service, skip: 0, limit: 10 }).pipe(map(({ data }) => data)),
+      body,
+      isMeant: () =>
+        isAnother(
+          this.overlays,
+          this.waiting,
+          latest(),
+          request => isLike(request, body),
+          () => ({
+            title: translate('is-it-another-request'),
+            text: translate('is-it-another-request-text'),
+            yes: translate('send-this-too'),
+            no: translate('cancel'),
+          }),
+        ),
+      post: sent => this.post(sent),
+      latest,
       isSame: (request, body) => JSON.stringify(request.field_config) === JSON.stringify(body.field_config),
     });
     if (!sent?.answer) return;

@@ -228,15 +228,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (this.form.getRawValue().isGuaranteed) return this.goOn(this.quote);
     const body = orderBody(this.form.getRawValue(), this.given(this.quote));
     const sum = { amount: body.grand_total, currency: body.currency_code ?? '' };
-    // After a try that nobody answered it may be this very order.
-    if (!this.failure) {
-      this.disable_submit_btn = true;
-      const isAnother = await isAnotherOrder(this.orders, this.overlays, this.waiting, { buys: true, partner: body.ref_org_id, sum });
-      this.disable_submit_btn = false;
-      if (!isAnother) return;
-    }
     const sent = await this.send({
       body,
+      isMeant: () => isAnotherOrder(this.orders, this.overlays, this.waiting, { buys: true, partner: body.ref_org_id, sum }),
       // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
       post: order =>
         forkJoin([this.service(order), timer(1000)]).pipe(
