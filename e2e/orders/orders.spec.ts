@@ -1,5 +1,6 @@
 import type { OmsOrderAnswer } from '@app/records/orders';
 import { addPayment } from '../../platform/ledger';
+import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 import { detail, recordPayment, status } from './order';
@@ -312,11 +313,22 @@ test('a payment whose answer was lost is found again after the form was closed, 
   expect(recorded.map(p => p.amount)).toEqual([40000, 40000]);
 });
 
-test('whoever closes an order reads what is open now, not when the page was', async ({ page, signIn, platform }) => {
+test('whoever closes an order reads what is open now, not when the page was', async ({ page, signIn, clock, platform, look }) => {
   await signIn('anila', '/oms/sales-order/5008');
   await expect(detail(page).locator('.top')).toContainText('6,80,000.00');
   // The buyer says yes to what was added to the invoice.
   platform.dev.set('order', '5008', { grandTotal: 690000 });
   await detail(page).getByRole('button', { name: 'Close the order' }).click();
   await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('INR 6,90,000.00. Once it is closed');
+
+  // The buyer pays while the seller looks for the code.
+  await page.getByRole('button', { name: 'Close it anyway' }).click();
+  const open = page.locator('app-oms-otp app-facts');
+  await expect(open).toContainText('INR 6,90,000.00');
+  const { buyer: payer, seller: receiver } = orders(platform.world).need('5008');
+  const paid = { payer, receiver, by: payer, order: '5008', way: 'gateway', status: 'Accepted', currencyCode: 'INR' } as const;
+  addPayment(platform.world, { ...paid, amount: 690000, paymentModeName: 'Payment Gateway' });
+  await clock.pass(16);
+  await expect(open).toContainText('settled in the meantime');
+  await look('order-closing-paid');
 });

@@ -86,6 +86,11 @@ export default {
   'take-closure-back': ['Keep it open after all', 'फिर भी खुला रखें', 'Kekalkan terbuka'],
   'record-payment': ['Record payment', 'भुगतान दर्ज करें', 'Rekod bayaran'],
   'still-to-pay': ['Still to pay', 'बाकी चुकाना है', 'Baki bayaran'],
+  'settled-by-now': [
+    'Nothing any more, it was settled in the meantime',
+    'अब कुछ नहीं, इस बीच यह निपट गया',
+    'Tiada lagi, ia telah diselesaikan sementara itu',
+  ],
   'not-paid-yet': ['Not paid yet', 'अभी बाकी', 'Belum dibayar'],
   delivery: ['Delivery', 'डिलीवरी', 'Penghantaran'],
   'not-known': ['Not known', 'पता नहीं', 'Tidak diketahui'],

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -190,6 +191,8 @@ export class OrderActions {
     const { side, corePage } = this.host;
     const orderId = String(order_data.id);
     const actionType = CODE_FOR[request.status];
+    const isEnding = request.status !== 'Accepted';
+    const factsOf = (order: OmsOrderDetail) => this.commitment(order, isEnding, true).facts;
     const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), ...(actionType && { actionType }), orderId } as const;
     if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     const answer = await this.overlays.modal('OmsOtpPage', {
@@ -198,7 +201,8 @@ export class OrderActions {
       orderId,
       ...(corePage && { corePage }),
       sum: { amount: order_data.grandTotal, currency: order_data.currencyCode },
-      facts: this.commitment(record, request.status !== 'Accepted', true).facts,
+      facts: factsOf(record),
+      ...(isEnding && { openNow: () => readOrder(this.orders, side, record.id).pipe(map(({ data }) => factsOf(data))) }),
       partner: record[SIDES[side].partner].business_name,
     });
     if (answer || !corePage) this.host.reload(true);

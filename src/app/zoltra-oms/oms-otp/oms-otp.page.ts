@@ -1,5 +1,6 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { map, type Observable } from 'rxjs';
+import { AskAgain } from '@app/core/ask-again';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
@@ -39,7 +40,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
       [title]="title | notTranslate"
       [sums]="sums"
       [whom]="whom"
-      [facts]="terms"
+      [facts]="shown"
       [yes]="yes"
       [send]="reSendOtp"
       [confirm]="verify"
@@ -68,7 +69,22 @@ export class OmsOtpPage implements OnInit {
   /** What the user commits themselves to besides the sum. */
   @Input() facts?: Fact[];
 
+  /** What is open of an order that is to end, asked for anew: a colleague may pay it while the code is typed. */
+  @Input() openNow?: () => Observable<Fact[]>;
+
   terms: Fact[] = [];
+  /** What isn't open any more keeps its row, or the field for the code would move. */
+  shown: Fact[] = [];
+  private readonly watching = new AskAgain<Fact[]>({
+    every: 15_000,
+    ask: () => this.openNow!(),
+    decided: now => {
+      const left = ({ label, value }: Fact) => now.find(fact => fact.label === label)?.value || (value && translate('settled-by-now'));
+      this.shown = this.shown.map(fact => ({ ...fact, value: left(fact) }));
+      this.terms = now;
+      this.watching.start();
+    },
+  });
   private once?: ReturnType<typeof placedOnce>;
   /** What had arrived says something else than what is sent now. */
   private isOutdated = false;
@@ -76,7 +92,11 @@ export class OmsOtpPage implements OnInit {
 
   ngOnInit(): void {
     const order = this.omsOrderFormValue;
-    this.terms = this.facts ?? (order ? termsOfNew(order) : []);
+    this.shown = this.terms = this.facts ?? (order ? termsOfNew(order) : []);
+    if (this.openNow) {
+      this.watching.start();
+      this.watching.now();
+    }
     if (order) this.once = placedOnce(this.orders, order);
   }
 
