@@ -10,6 +10,7 @@ import type {
   OrderShipping,
   OrderStep,
 } from '@app/records/orders';
+import { BILL_OF_LADING } from '@app/zoltra-oms/order-detail/order-freight';
 import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
@@ -72,9 +73,9 @@ interface DocumentRow extends Row {
   status: string;
 }
 export const documents = table<DocumentRow>('order-document', 96, () => []);
-/** A carrier has the goods, whoever has found one: it writes this paper when they are on board. */
+/** A carrier has the goods. */
 export const hasLeft = (world: World, order: OrderRow): boolean =>
-  !!documents(world).find(d => d.order === order._id && d.documentType === 'Bill of lading');
+  !!documents(world).find(d => d.order === order._id && d.documentType === BILL_OF_LADING);
 /** The certificate that came with the goods of an order. Only seeded goods have papers that nobody has added. */
 export const certificateOf = ({ world, origin }: Pick<Call, 'world' | 'origin'>, order: OrderRow): string | undefined =>
   order.lines

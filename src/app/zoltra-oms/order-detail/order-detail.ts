@@ -137,10 +137,11 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   });
   private isNews({ data, dispute }: OmsOrderAnswer): boolean {
     if (!this.detail || this.showLoader || this.actions.running) return false;
-    const known = ({ order_data, steps, freight, payments = this.detail?.payments }: OmsOrderDetail) => ({
+    const known = ({ order_data, steps, freight, hasLeft, payments = this.detail?.payments }: OmsOrderDetail) => ({
       order_data,
       steps,
       freight,
+      hasLeft,
       payments,
     });
     return JSON.stringify([known(data), dispute ?? null]) !== JSON.stringify([known(this.detail), this.dispute ?? null]);

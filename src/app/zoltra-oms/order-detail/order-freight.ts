@@ -1,6 +1,8 @@
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { Side } from '../order-sides';
 
+/** A carrier has the goods, whoever has found one: it writes this paper when they are on board. */
+export const BILL_OF_LADING = 'Bill of lading';
 /** Under these terms the buyer has the goods fetched. */
 const FETCHED = ['EXW', 'FCA', 'FAS', 'FOB'];
 

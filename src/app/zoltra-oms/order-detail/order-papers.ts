@@ -11,6 +11,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { type Side, SIDES } from '../order-sides';
+import { BILL_OF_LADING } from './order-freight';
 
 interface Host {
   readonly side: Side;
@@ -56,6 +57,9 @@ export class OrderPapers {
     this.waiting.leave();
   }
 
+  get isOnBoard(): boolean {
+    return this.uploadedDocList.some(({ documentType }) => documentType === BILL_OF_LADING);
+  }
   /** What the buyer wants with the goods and nobody has added. Which paper is among "others" only people can tell. */
   get missing(): string {
     const asked = this.host.detail?.shipping_details?.requiredDocuments ?? [];
