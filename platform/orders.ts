@@ -1,4 +1,5 @@
 import { plain } from '@app/core/checked-name';
+import { dayOf } from '@app/core/days';
 import { clean } from '@app/core/numbers';
 import { priceIn } from '@app/core/units';
 import type { OrderConsent, OrderLine, OrderStep, OtherPrice } from '@app/records/orders';
@@ -360,6 +361,13 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
 /** An emptied field is no proposal, as both sides read it. */
 const proposedBy = ({ proposedValue }: AmendmentRow) =>
   Object.fromEntries(Object.entries(proposedValue).filter(([, value]) => !!value || value === false));
+/** Whoever may pay an order later, or has to sooner, may or has to pay what is asked of them for it, too: each part by as many days. */
+function moveRequests(world: World, { _id, paymentDueDate }: OrderRow, day?: string): void {
+  const moved = Date.parse(dayOf(day)) - Date.parse(dayOf(paymentDueDate));
+  if (!moved) return;
+  for (const request of payments(world).filter(p => p.order === _id && p.status === 'Requested' && !!p.dueDate))
+    request.dueDate = new Date(Date.parse(request.dueDate!) + moved).toISOString();
+}
 /** What both sides have said yes to becomes part of the order. */
 function amend(world: World, order: OrderRow, amendment: AmendmentRow): void {
   const now = proposedBy(amendment);
@@ -368,6 +376,7 @@ function amend(world: World, order: OrderRow, amendment: AmendmentRow): void {
   const place = text('placeOfDischarge');
   const port = ports(world).find(({ name }) => name === place);
   const country = countries(world).get(port?.country);
+  moveRequests(world, order, text('paymentDueDate') ?? order.paymentDueDate);
   order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
