@@ -12,6 +12,7 @@ import { orders } from './seeds/orders';
 import { organizationOf, organizations } from './seeds/organizations';
 import { payments } from './seeds/payments';
 import { staffOf, users } from './seeds/people';
+import { ports } from './seeds/ports';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
@@ -596,6 +597,27 @@ it('changes where the goods go, and no day of payment that has passed while the 
     expected_ship_date: world.day(9),
   });
   expect(data.order_data).toMatchObject({ paymentDueDate, paymentDueAmount: 1_480_000 });
+});
+
+it('moves the days on which its parts are asked for along with its own', async () => {
+  const { world } = platform;
+  const { buyer, seller, paymentDueDate } = orders(world).need('5004');
+  const days = () => payments(world).filter(p => p.order === '5004' && p.status === 'Requested').map(p => Date.parse(p.dueDate!)); // prettier-ignore
+  const before = days();
+  const later = new Date(Date.parse(paymentDueDate!) + 7 * 864e5).toISOString();
+  amendments(world).add({
+    ...{ _id: '4103', order: '5004', proposedValue: { paymentDueDate: later } },
+    answers: { [buyer]: 'Pending', [seller]: 'Approved' },
+  });
+  await as('meena', run('vemo-update-amendment-status'), { input: { id: 41031, amendmentStatus: 'Approved' } });
+  expect([before.length, days()]).toEqual([2, before.map(day => day + 7 * 864e5)]);
+});
+
+it('names the country in which a port lies, whatever stands beside it', async () => {
+  const port_of_arrival = [{ ...ports(platform.world).named('name', 'Hamburg') }];
+  const id = await place({ shipping_details: { port_of_arrival, destination_of_arrival: [{ country_name: 'Austria' }] } });
+  const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data;
+  expect(way.destination_of_arrival).toMatchObject([{ country_name: 'Germany' }]);
 });
 
 it('stays open to one side, whatever country the other one says it is in', async () => {

@@ -159,7 +159,7 @@ function askedOfOther(world: World, { _id, state, by, closureBy }: OrderRow, sid
 }
 
 /**
- * A port lies in one country, whether or not the form has named it. What one side reads in its own language by the code of a
+ * A port lies in one country, whatever the form has named beside it. What one side reads in its own language by the code of a
  * country is what the other one, and the paper, read by its name.
  */
 function withCountries(world: World, way: OrderShipping): OrderShipping {
@@ -172,8 +172,8 @@ function withCountries(world: World, way: OrderShipping): OrderShipping {
   const { destination_of_country: from, destination_of_arrival: to } = way;
   return {
     ...way,
-    destination_of_country: from?.length ? named(from) : countryOf(way.port_of_destination),
-    destination_of_arrival: to?.length ? named(to) : countryOf(way.port_of_arrival),
+    destination_of_country: countryOf(way.port_of_destination) ?? (from && named(from)),
+    destination_of_arrival: countryOf(way.port_of_arrival) ?? (to && named(to)),
   };
 }
 
