@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { run } from './area';
 import { SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
+import { directors } from './seeds/directors';
 import { organizationOf } from './seeds/organizations';
 import { counts, payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
@@ -48,6 +49,21 @@ it.each([
   await expect(pay(mine, first)).rejects.toThrow(new RegExp(`^409 ${name}.* (has|have) paid this already. No money was taken`));
   expect(await read(first)).toMatch(/ha(s|ve) paid this already/);
   expect(arrived()).toBe(before + 1);
+});
+
+it('whoever was removed from a business books no freight for it at a checkout that is still open on their phone', async () => {
+  const [{ organization }, { user }] = [platform.dev.account('meena'), platform.dev.account('venkat')];
+  const { email } = user.user_email;
+  await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'V', email });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  user.default_realm_identifier = organization!.realm_identifier;
+  const checkout = await booking('venkat');
+  await read(checkout);
+  await as('meena', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'V', lastName: 'P', email }] });
+  await as('meena', `DELETE ACC/onboard-business-users/${directors(platform.world).all().at(-1)!._id}`);
+  const before = arrived();
+  await expect(pay('venkat', checkout)).rejects.toThrow('This payment is over');
+  expect([arrived(), serviceRequests(platform.world).all()[0].request_status]).toEqual([before, 'Awaiting Response']);
 });
 
 it('a payment from the wallet is noticed by a checkout that lies open, and what is left can still be paid', async () => {

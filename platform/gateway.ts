@@ -3,6 +3,7 @@ import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { sealed, unsealed } from './sealed';
 import { isAccountGone } from './seeds/drawings';
 import { counts, type PaymentRow, payments } from './seeds/payments';
+import { users } from './seeds/people';
 import { Refusal, refuse, type World } from './world';
 
 const ORDER = 'order_';
@@ -43,9 +44,12 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
 
 const OVER = 'This payment is over. Please begin a new one.';
 
+/** Whoever has left a business neither books nor pays anything for it, though its checkout is still open on their phone. */
+const hasLeft = (world: World, { user, payer }: PaymentRow): boolean => !!user && !users(world).need(user).organizations.includes(payer);
+
 /**
  * Why nothing may be taken at this checkout any more: it has run out, a newer one has taken its place, somebody has paid what
- * it is for, or the money would arrive on an account that its receiver has given up.
+ * it is for, its payer has left the business, or the money would arrive on an account that its receiver has given up.
  */
 export function objectionTo(world: World, payment: PaymentRow): string | undefined {
   if (counts(payment) || payment.taken) return 'This was paid already.';
@@ -55,7 +59,7 @@ export function objectionTo(world: World, payment: PaymentRow): string | undefin
     if (refusal instanceof Refusal) return refusal.message;
     throw refusal;
   }
-  return isOnlyOpen(payment) && !isAccountGone(world, payment) ? undefined : OVER;
+  return isOnlyOpen(payment) && !hasLeft(world, payment) && !isAccountGone(world, payment) ? undefined : OVER;
 }
 
 /** What the user did at the checkout. Only this decides; what the app reports later changes nothing. */
