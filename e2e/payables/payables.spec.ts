@@ -75,6 +75,26 @@ test('a payment that the bank confirms later keeps its due, and an advance needs
   await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
 });
 
+test('whoever pays in advance hears that a colleague has just paid as much', async ({ page, signIn, phoneOf }) => {
+  const colleague = await phoneOf('arun', `/${routingURL.PaymentsPrefillPage}`);
+  await signIn('divya', `/${routingURL.PaymentsPrefillPage}`);
+  for (const phone of [page, colleague]) await phone.getByLabel('How much?').fill('5000');
+  const pay = (phone: Page) => phone.getByRole('button', { name: 'Pay INR 5,000.00' });
+  await pay(page).click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+
+  await pay(colleague).click();
+  const question = colleague.getByRole('dialog', { name: 'Is yours another payment?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+  await expect(colleague.locator('iframe[title=Payment]')).toHaveCount(0);
+  // They may mean the next one.
+  await pay(colleague).click();
+  await question.getByRole('button', { name: 'Pay INR 5,000.00' }).click();
+  await expect(colleague.locator('iframe[title=Payment]')).toBeVisible();
+});
+
 test('a payment whose checkout never showed keeps no due', async ({ page, signIn, platform }) => {
   await signIn('divya', LIST);
   const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });

@@ -3,13 +3,15 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { addIcons } from '@app/core/icons';
-import { amountText, toCoins } from '@app/core/money';
+import { amountText, isSameAmount, toCoins } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
-import type { PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
+import type { MadePayment, PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PaymentService } from '@app/services/payment.service';
@@ -25,10 +27,12 @@ import { SelectComponent } from '@app/ui/select.component';
 import { StatusComponent } from '@app/ui/status.component';
 import lockClosedOutline from '@icons/lock-closed-outline.svg';
 import { GatewayPayments, UNPAID } from '../gateway-payments';
+import { paymentStanding } from '../payment-status';
 import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './payment-record';
 
 /** Two crore rupees: the gateway takes no more at once. */
 const MOST = 20_000_000;
+const DAY = 864e5;
 
 const NO_ACCOUNT = 'The seller has no account here yet. Ask them to add one, or pay them directly';
 
@@ -47,6 +51,7 @@ interface Account {
 export class PaymentPrefillPage implements OnInit {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayPayments);
+  private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -191,15 +196,13 @@ export class PaymentPrefillPage implements OnInit {
   private async pay(): Promise<void> {
     const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.refuse(translate(this.lacksAccount ? NO_ACCOUNT : 'Kindly select account'));
-    if (!(await this.isDueAsRead())) return;
+    if (!(await (this.invoice ? this.isDueAsRead(this.invoice) : this.isAnother()))) return;
     const body = paymentRecord(this.amount, chosen.account, this.invoice);
     this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
     if (this.ended) await this.navigateToPaymentconfirmation();
   }
   /** A colleague may have paid the same part meanwhile: the next one isn't what this user has read, and may not be due for weeks. */
-  private async isDueAsRead(): Promise<boolean> {
-    const { invoice: read } = this;
-    if (!read) return true;
+  private async isDueAsRead(read: Invoice): Promise<boolean> {
     const due = await this.findDue(String(read.id));
     if (!due) return false;
     const now = invoiceOf(due);
@@ -209,6 +212,26 @@ export class PaymentPrefillPage implements OnInit {
     if (this.form.value.amount === read.part) this.form.patchValue({ amount: null });
     this.refuse(translate('due-has-changed'));
     return false;
+  }
+  /** Nothing says that an advance is paid already: two colleagues may have agreed to the same one. */
+  private async isAnother(): Promise<boolean> {
+    const { amount, payee } = this;
+    const made = await this.waiting.answer(this.payments.getPaymentReceivedList({ skip: 0, limit: 20 }));
+    if (!made) return false;
+    const isSame = (one: MadePayment) =>
+      !one.orderId &&
+      one.paidToOrgName === payee &&
+      isSameAmount(one.amount, amount, 'INR') &&
+      paymentStanding(one.paymentStatus).tone === 'good' &&
+      Date.now() - Date.parse(one.paymentDate) < DAY;
+    if (!entriesOf(made.data).some(isSame)) return true;
+    return this.overlays.ask({
+      title: translate('is-it-another-payment'),
+      text: translate('is-it-another-advance-text'),
+      sums: [{ amount, currency: 'INR' }],
+      yes: this.payText,
+      no: translate('cancel'),
+    });
   }
   private refuse(text: string): void {
     this.failure = text;
