@@ -251,4 +251,8 @@ it('asks a lender for money in its own name, in a currency only and with papers 
     customerDetails: { customerOrganizationName: 'Selat Maju Trading Sdn Bhd' },
     vendorDetails: asked.vendorDetails,
   });
+  // A colleague with the same invoice would let the lender pay it once more.
+  const colleague = (more: object) => as('wei', 'POST NET/finance-requests', { ...asked, ...more });
+  await expect(colleague({})).rejects.toThrow('A colleague has asked for this already');
+  await colleague({ requestedAmount: 5000 });
 });

@@ -64,6 +64,17 @@ function read({ world, body, caller }: Call): FinanceRequestRecord {
   };
 }
 
+/** Two colleagues may ask for the money of one purchase, which the business would then owe twice. */
+function checkColleagues({ world, caller }: Call, asked: FinanceRequestRecord): void {
+  const isTheirs = ({ userId }: FinanceRequestRow) => !!userId && userId !== caller.userId;
+  const isSame = (request: FinanceRequestRow) =>
+    (['organizationId', 'sellerOrganizationId', 'tradeType', 'currencyCode', 'requestedAmount'] as const).every(
+      what => request[what] === asked[what],
+    );
+  if (financeRequests(world).find(request => request.status === 'Requested' && isTheirs(request) && isSame(request)))
+    refuse('A colleague has asked for this already, and the lender has yet to answer');
+}
+
 const entry = ({ world, caller }: Call, action: string) => ({
   action,
   userName: fullName(caller.user),
@@ -85,7 +96,9 @@ const area: Area = {
   'GET NET/finance-requests/audits/:id': call => ({ data: own(call).audit }),
   'POST NET/finance-requests': once(call => {
     const organization = businessOf(call.caller);
-    financeRequests(call.world).add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
+    const asked = read(call);
+    checkColleagues(call, asked);
+    financeRequests(call.world).add({ ...asked, organization, status: 'Requested', audit: [entry(call, 'Requested')] });
     return { message: 'Your request has been sent' };
   }),
   'PATCH NET/finance-requests/:id': once(call => {

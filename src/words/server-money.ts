@@ -131,6 +131,11 @@ export default {
     'आप यह लोन पहले ही माँग चुके हैं, और ऋणदाता का जवाब अभी आना है',
     'Anda sudah memohon pinjaman ini, dan pemberi pinjaman belum menjawab',
   ],
+  'A colleague has asked for this already, and the lender has yet to answer': [
+    'A colleague has asked for this already, and the lender has yet to answer',
+    'कोई सहकर्मी यह पहले ही माँग चुका है, और ऋणदाता का जवाब अभी आना है',
+    'Rakan sekerja sudah memohonnya, dan pemberi pinjaman belum menjawab',
+  ],
   'You have just received this loan. If you need another one like it, ask again in half an hour': [
     'You have just received this loan. If you need another one like it, ask again in half an hour',
     'यह लोन आपको अभी-अभी मिला है। ऐसा एक और लोन चाहिए, तो आधे घंटे बाद फिर माँगें',
