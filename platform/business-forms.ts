@@ -2,6 +2,7 @@ import { atFirstSight, isSameBusiness, mixesAlphabets } from '@app/core/checked-
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { environment } from '@env';
 import type { Call } from './area';
+import { phoneIn } from './codes';
 import { tellPartners } from './partners';
 import { countries } from './seeds/countries';
 import { creditLineOf, isUnderWay } from './seeds/credit-lines';
@@ -13,6 +14,7 @@ import { type OrganizationRow, organizations } from './seeds/organizations';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
 import { proofs } from './seeds/proofs';
+import { requirements } from './seeds/requirements';
 import { walletOf } from './seeds/wallets';
 import { codeSent, idOr, listOf, recordSent, recordsSent } from './sent';
 import { refuse, type World } from './world';
@@ -156,7 +158,9 @@ export function changeBusiness(
     stored.organization_currency = countries(world).need(country).currency![0];
   }
   const before = { organization_name: stored.organization_name };
+  const reachedAt = contactOf(stored);
   Object.assign(stored, organization);
+  if (contactOf(stored) !== reachedAt) tellContact(world, stored, caller.userId);
   Object.assign(profile, sent, { business_name: stored.organization_name });
   if (!isSameBusiness(before, { organization_name: stored.organization_name }))
     tellNewName(
@@ -179,6 +183,34 @@ function tellNewName(world: World, { _id, organization, business_name }: Profile
   const text = `${before} is now called ${business_name}.`;
   notify(world, colleagues, 'Your business has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`, organization);
   tellPartners(world, organization, before);
+}
+
+/** Where partners write and call, who would pay into whatever account they are told there. */
+const contactOf = ({ organization_email: { email }, organization_phone_number: { ext, phone_number } }: OrganizationRow): string =>
+  [email, phone_number && phoneIn(ext, phone_number)].filter(Boolean).join(', ');
+function tellContact(world: World, organization: OrganizationRow, by?: string): void {
+  const { _id } = organization;
+  const text = `Partners now reach it at ${contactOf(organization)}. Please check that this is right.`;
+  const colleagues = staffOf(world, _id).filter(id => id !== by);
+  notify(world, colleagues, 'Your business has another contact', text, `${routingURL.ProfileDetailPage}/${profileOf(world, _id)._id}`, _id);
+}
+/** Partners no longer reach somebody who has left the business, but whoever signs for it. So it is with what it still looks for. */
+export function replaceContact(world: World, organization: OrganizationRow, { user_email, proven_phone }: UserRow): void {
+  const { _id, admin_id, organization_email, organization_phone_number } = organization;
+  const signer = users(world).get(profileOf(world, _id).kycRequestedBy ?? admin_id);
+  if (!signer) return;
+  const isEmail = (email: string) => email.toLowerCase() === user_email.email;
+  const isPhone = (phone?: UserRow['user_phone_number']) =>
+    !!proven_phone && !!phone && phoneIn(phone.ext, phone.phone_number) === proven_phone;
+  const phone = signer.user_phone_number ?? phoneSent({});
+  for (const row of requirements(world).filter(r => r.organization === _id)) {
+    if (isEmail(row.contact_email)) row.contact_email = signer.user_email.email;
+    if (isPhone(row.contact_number)) row.contact_number = phone;
+  }
+  const reachedAt = contactOf(organization);
+  if (isEmail(organization_email.email)) organization.organization_email = { ...signer.user_email };
+  if (isPhone(organization_phone_number)) organization.organization_phone_number = phone;
+  if (contactOf(organization) !== reachedAt) tellContact(world, organization);
 }
 
 /** Pictures with those of some types replaced, and all others kept. */

@@ -651,6 +651,28 @@ it('whoever was removed from a business finds no way back, and hands in nothing 
   await expect(as('omar', page, { status: 'REJECTED' })).rejects.toThrow('This link does not work');
 });
 
+it('partners don’t go on reaching somebody who was removed from a business, and its people hear where they reach it', async () => {
+  const [{ organization, user: owner }, { user }] = [of('nurul'), of('venkat')];
+  const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
+  await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  const home = user.default_realm_identifier;
+  user.default_realm_identifier = organization!.realm_identifier;
+  const { user_email: organization_email, user_phone_number: organization_phone_number } = user;
+  const sent = { organization: { organization_email, organization_phone_number } };
+  await as('venkat', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
+  const wanted = requirements(platform.world).all()[0];
+  Object.assign(wanted, { organization: organization!._id, contact_email: organization_email.email });
+  user.default_realm_identifier = home;
+  user.proven_phone = `+91${organization_phone_number!.phone_number}`;
+  const { data } = await as('nurul', 'POST ACC/notification/get-notification-list', { limit: 1 });
+  expect(data[0].description).toContain(organization_email.email);
+  const director = own(directors(platform.world).all(), d => d.toUser === user._id && !!d.isNew);
+  await as('nurul', `DELETE ACC/onboard-business-users/${director._id}`);
+  expect([organization!.organization_email, organization!.organization_phone_number]).toEqual([owner.user_email, owner.user_phone_number]);
+  expect(wanted.contact_email).toBe(owner.user_email.email);
+});
+
 it('a colleague who was invited is out once they are removed, and a hidden product is shown to its owner only', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('venkat')];
   const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };

@@ -2,7 +2,7 @@ import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
-import { ownOrganization, ownProfile, text } from '../business-forms';
+import { ownOrganization, ownProfile, replaceContact, text } from '../business-forms';
 import { confirmAbroad } from '../abroad';
 import { businessOf } from '../callers';
 import { phoneIn } from '../codes';
@@ -148,6 +148,7 @@ const kyc: Area = {
     replaceWalletPhone(world, organization, user);
     takeBackInvitations(world, organization._id, user._id);
     user.organizations = user.organizations.filter(id => id !== organization._id);
+    replaceContact(world, organization, user);
     if (user.default_realm_identifier === organization.realm_identifier)
       user.default_realm_identifier =
         organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);

@@ -459,6 +459,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
 
   // The business itself
   'Your business has a new name': ['आपके व्यवसाय का नया नाम', 'Nama baharu perniagaan anda'],
+  'Your business has another contact': ['आपके व्यवसाय का संपर्क बदल गया है', 'Perniagaan anda mempunyai butiran hubungan lain'],
+  'Partners now reach it at {contact}. Please check that this is right.': [
+    'अब साझेदार इससे {contact} पर संपर्क करते हैं। कृपया जाँच लें कि यह सही है।',
+    'Rakan niaga kini menghubunginya di {contact}. Sila semak sama ada ini betul.',
+  ],
   'A partner has a new name': ['एक साझेदार का नया नाम', 'Nama baharu rakan niaga'],
   '{before} is now called {name}.': ['{before} का नाम अब {name} है।', '{before} kini bernama {name}.'],
   '{before} is now called {name}. It is not the {other} that you deal with.': [
