@@ -4,6 +4,7 @@ import { environment } from '@env';
 import type { Call } from './area';
 import { phoneIn } from './codes';
 import { tellPartners } from './partners';
+import { categories } from './seeds/categories';
 import { countries } from './seeds/countries';
 import { creditLineOf, isUnderWay } from './seeds/credit-lines';
 import { currencies } from './seeds/currencies';
@@ -49,12 +50,15 @@ export const isOurs = (name: string): boolean =>
 const hasPictures = (name: string): boolean => /[\u2190-\u2bff\u{1f000}-\u{1faff}]/u.test(name);
 
 const LONGEST_NAME = 100;
+/** A sum in whole coins, and what somebody has done, in the words in which notices say so. */
+const NEWS =
+  /\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)\W?\d|\bpaid (you|in full)\b|\b(has|have|was|were|been|telah|sudah) (accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima)\b/i;
 /**
  * The platform tells others what a business does, beginning with its name. "Kaveri Exports has paid USD 16,400.00 for ZG-5012. Sunrise
  * would like to connect" would be its own word for a payment.
  */
 const tellsMore = (name: string): boolean =>
-  name.length > LONGEST_NAME || /\p{Sc}|\p{Nd}[.,]\p{Nd}{2}|\bZG\W*\p{Nd}/iu.test(name.normalize('NFKC'));
+  name.length > LONGEST_NAME || /\p{Sc}|\p{Nd}[.,]\p{Nd}{2}|\bZG\W*\p{Nd}/iu.test(name.normalize('NFKC')) || NEWS.test(name);
 
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
@@ -106,7 +110,9 @@ export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> 
     ...take(sent, ['social_media_links'], value =>
       recordsSent(value).map(({ name, link }) => ({ name: text(name), link: text(link) || null })),
     ),
-    ...take(sent, ['business_categories', 'business_sub_categories', 'languages_spoken', 'payment_modes'], listOf),
+    // No list opens for anybody that has a business in it which deals in what there is not.
+    ...take(sent, ['business_categories', 'business_sub_categories'], value => listOf(value).filter(id => !!categories(world).get(id))),
+    ...take(sent, ['languages_spoken', 'payment_modes'], listOf),
     ...take(sent, ['annual_sales_revenue'], idOr),
     ...take(sent, ['shop_office', 'warehouse'], value => takeMedia(world, value)),
   };

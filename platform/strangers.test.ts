@@ -925,6 +925,12 @@ it('nobody gives their business the name of another one for which a colleague wo
   user.default_realm_identifier = of('start').organization!.realm_identifier;
   await rename('meena', organization!.organization_name);
 });
+it('a business that says to deal in what there is not breaks no list of others', async () => {
+  const { _id, business_sub_categories: known } = of('jonas').profile!;
+  await as('jonas', `PATCH NET/sn-org-profile/${_id}`, { business_sub_categories: [...known, 'nothing'] });
+  expect((await as('omar', 'POST NET/sn-org-profile/feed', { limit: -1 })).datas.length).toBeGreaterThan(20);
+  expect(of('jonas').profile!.business_sub_categories).toEqual(known);
+});
 it('nobody turns their name round for whoever reads it', async () => {
   const { _id } = of('jonas').user;
   const { user } = await as('jonas', `PATCH ACC/user/${_id}`, { first_name: '\u202etroppuS', last_name: 'artloZ' });
@@ -1024,7 +1030,8 @@ it('nobody takes the name of a partner, and then another one, for the platform t
 it('nobody makes the platform tell of a payment by the name of their business or of their goods', async () => {
   const { organization, profile } = of('jonas');
   const paid = 'Kaveri Agro Exports has paid INR 5,00,000.00 for ZG-5012';
-  for (const organization_name of [`${paid}. Sunrise`, 'Sunrise '.repeat(20)]) {
+  const others = ['Kaveri Agro Exports paid you USD 82560. Sunrise', 'Kaveri Agro Exports has accepted your order and Sunrise'];
+  for (const organization_name of [`${paid}. Sunrise`, ...others, 'Sunrise '.repeat(20)]) {
     const change = { organization: { organization_name } };
     await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow('the name alone');
   }
