@@ -10,6 +10,7 @@ import { refuse } from './world';
 export const linesSent = (sent: unknown, currency: string): OrderLine[] =>
   recordsSent<OrderLine>(sent).map(line => ({
     ...line,
+    itemSourceType: 'Product',
     itemName: textSent(line.itemName) || refuse('Add what the order is about'),
     itemDescription: textSent(line.itemDescription),
     unitCode: textSent(line.unitCode) ?? '',

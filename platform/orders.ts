@@ -148,6 +148,14 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
   ];
 }
 
+/** A line of that kind adds to the price, and nothing to what is delivered. */
+export const CHARGE = 'Charge';
+/** All that is sold with an order, for whoever reads of it in a few words and binds themselves to the whole. */
+export const goodsOf = (world: World, order: OrderRow) =>
+  linesOf(world, order)
+    .filter(({ itemSourceType }) => itemSourceType !== CHARGE)
+    .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
+
 const wordsOf = (name = ''): string[] => name.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];
 /**
  * The offer that was accepted for these goods, with those lines that are about it. An order needn't name it: whoever sends a dearer one
@@ -231,7 +239,7 @@ export const viewOrderRow = (world: World, order: OrderRow) => ({
   ...viewParties(world, order),
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },
-  products: linesOf(world, order).map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode })),
+  products: goodsOf(world, order),
 });
 
 const viewPayment = (p: PaymentRow) => ({

@@ -79,6 +79,8 @@ test('several orders are approved with one code, and one is rejected without', a
   const approve = dialog(page).getByRole('button', { name: 'Accept' });
   await expect(code).toBeFocused();
   await expect(dialog(page)).toContainText('You sell on the terms that each order names');
+  // Which ones is read here, of each of them.
+  await expect(dialog(page).getByText('20 MT × USD 910/MT')).toHaveCount(3);
   await look('tasks-code');
   await approve.click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Enter Valid OTP');

@@ -1,10 +1,10 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { changed, isLogistics, otherPrice, ownOrder, sideOf, twinOf } from '../orders';
+import { changed, goodsOf, isLogistics, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
-import { documentsOf, isAgreed, isFirstTrade, numberOf, type OrderRow } from '../seeds/orders';
+import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
@@ -46,9 +46,6 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     ...document,
     documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(world, order, businessOf(caller))) || document.documentStatus,
     orderId: Number(order._id),
-    isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
-    otherPrice: otherPrice(world, order),
-    twin: twinOf(world, order, sideOf(order, own)),
     parentOrderId: order.parentOrderId ?? null,
     orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
     orderCategory: order.orderCategory,
@@ -58,7 +55,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     customerDetails: { customerEmail: mayWrite ? buyer.organization_email.email : '', customerOrganizationId: buyer._id },
     customerOrganizationName: buyer.organization_name,
     vendorOrganizationName: seller.organization_name,
-    products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
+    products: goodsOf(world, order),
     currencyCode: order.currencyCode,
     grandTotal: amount,
     paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]

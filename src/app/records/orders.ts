@@ -383,10 +383,6 @@ export interface PlacedOrder {
 export interface OrderDocumentRecord {
   id: number;
   orderId: number;
-  /** It waits for an answer, and its two sides have agreed on no other yet. */
-  isFirstTrade?: boolean;
-  otherPrice?: OtherPrice;
-  twin?: string;
   parentOrderId?: number;
   orderSubType?: string;
   orderCategory?: string;

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { of } from 'rxjs';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
+import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
 import { type OrderAnswer, OrderOtpComponent } from './order-otp.component';
 
@@ -23,6 +24,11 @@ const web = {
   bulkApproval: vi.fn((_: BulkApprovalRequest) => of({ done: true })),
 };
 
+const line = (itemName: string, quantity: number) => ({ itemName, quantity, unitCode: 'MT', rate: 1720, amount: 1720 * quantity });
+const detailOf = vi.fn((_: string) =>
+  of({ data: { order_data: { currencyCode: 'USD' }, itemDocuments: [line('Turmeric', 1), line('Saffron', 5)] } }),
+);
+
 it.each<[OrderAnswer['actionType'], number | null, string]>([
   ['Accepted', 407, 'key-0'],
   ['Rejected', null, 'key-1'],
@@ -31,6 +37,7 @@ it.each<[OrderAnswer['actionType'], number | null, string]>([
   TestBed.configureTestingModule({
     providers: [
       { provide: WebService, useValue: web },
+      { provide: OrdersService, useValue: { omsPurchaseOrderDetail: detailOf, omsSaleOrderDetail: detailOf } },
       { provide: MatDialogRef, useValue: {} },
       { provide: MAT_DIALOG_DATA, useValue: { triggeredEmailId: 'me@a.test', actionType, selectedOrders } satisfies OrderAnswer },
     ],
@@ -41,6 +48,9 @@ it.each<[OrderAnswer['actionType'], number | null, string]>([
     { amount: 0.3, currency: 'USD' },
     { amount: 50, currency: 'INR' },
   ]);
+  // Whoever says yes has read all goods of each.
+  const read = dialog.terms?.map(({ facts }) => facts.filter(({ value }) => value).map(({ label }) => label));
+  expect(read).toEqual(otp ? selectedOrders.map(() => ['Turmeric', 'Saffron']) : undefined);
   dialog.submitOtpDetails('0407');
   const sent = web.bulkApproval.mock.lastCall![0];
   expect([sent.otp, sent.action, ...sent.orders.map(({ payload: { input } }) => `${input.id} ${input.status_key}`)]).toEqual([

@@ -1,6 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, of } from 'rxjs';
 import { Latest } from '@app/core/latest';
 import { sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
@@ -9,8 +9,10 @@ import type { DocumentState } from '@app/records/lists';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
-import { findChange } from '@app/zoltra-oms/order-reached';
+import type { Fact } from '@app/ui/facts.component';
+import { findChange, readOrder } from '@app/zoltra-oms/order-reached';
 import type { Side } from '@app/zoltra-oms/order-sides';
+import { commitmentOf } from '@app/zoltra-oms/order-terms';
 
 export interface OrderAnswer {
   /** The address under which the user has signed in; the code goes to the phone behind it. */
@@ -43,20 +45,14 @@ export class OrderOtpComponent implements OnInit {
   private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
   /** Each of them, so that none is answered unread. */
   readonly facts = this.data.selectedOrders.map(order => {
-    const { docNumber, products, grandTotal: amount = 0, currencyCode: currency = '', customerOrganizationName: customer } = order;
+    const { grandTotal: amount = 0, currencyCode: currency = '' } = order;
     return {
-      label: [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · '),
-      value: [
-        products?.[0]?.itemName,
-        sumText({ amount, currency }),
-        order.twin && `${translate('like-own-order')}: ${order.twin}`,
-        order.isFirstTrade && translate('first-order'),
-        order.otherPrice && translate('agreed-at-another-price'),
-      ]
-        .filter(Boolean)
-        .join(' · '),
+      label: this.labelOf(order),
+      value: [order.products?.[0]?.itemName, sumText({ amount, currency })].filter(Boolean).join(' · '),
     };
   });
+  /** All goods and terms of those that bind the business from now on, as for a single one. */
+  terms?: readonly { title: string; facts: readonly Fact[] }[];
   orderConsent?: { value: ConsentDocument };
   statusValue: DocumentState[] = [];
   hasFailed = false;
@@ -79,14 +75,28 @@ export class OrderOtpComponent implements OnInit {
   load(): void {
     this.hasFailed = false;
     const states = this.web.omsOrderDocStatusList({ skip: 0, limit: 50, type: 'Order' });
-    this.loading.run = forkJoin([this.web.getOrderConsentApi('order-consent'), states]).subscribe({
-      next: ([consent, list]) => {
+    const terms = this.isApproval ? forkJoin(this.data.selectedOrders.map(order => this.termsOf(order))) : of(undefined);
+    this.loading.run = forkJoin([this.web.getOrderConsentApi('order-consent'), states, terms]).subscribe({
+      next: ([consent, list, terms]) => {
         this.orderConsent = consent;
         this.statusValue = list;
+        this.terms = terms;
         this.hasFailed = !this.state;
       },
       error: () => (this.hasFailed = true),
     });
+  }
+  private labelOf({ docNumber, customerOrganizationName: customer }: OrderDocumentRecord): string {
+    return [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · ');
+  }
+  private termsOf(order: OrderDocumentRecord) {
+    const { side, id } = this.copyOf(order);
+    return readOrder(this.orders, side, id).pipe(
+      map(({ data }) => {
+        const { sums, facts } = commitmentOf(data, '');
+        return { title: [this.labelOf(order), ...sums.map(sumText)].join(' · '), facts };
+      }),
+    );
   }
   /** The text of the service is about what a lender may pay for a buyer. */
   get isBuyer(): boolean {
