@@ -1,4 +1,4 @@
-import { NEVER, Observable, of, Subject, throwError } from 'rxjs';
+import { firstValueFrom, NEVER, Observable, of, Subject, throwError } from 'rxjs';
 import { type Arrivals, SentOnce } from './sent-once';
 import { LOGOUT_WIPE, storage } from './storage';
 
@@ -119,6 +119,13 @@ it('takes what a colleague has sent for nothing of its own, and its own for it a
   expect((await once().arrived())?.id).toBe(3);
   vi.useRealTimers();
 });
+
+it('says also to whoever looks while they send something else that it stands as it was', async () => {
+  for (const [sent, isOther] of [[7, false], [8, true]] as const) {
+    await send('unheard', 7);
+    expect(await firstValueFrom(open().lookFor({ amount: sent }))).toMatchObject({ found: { amount: 7 }, isOther });
+  }
+}); // prettier-ignore
 
 it('remembers what is still unheard when nobody waits for it any more', async () => {
   await send('unheard', 7);

@@ -41,10 +41,13 @@ export interface Arrivals<S, R, K extends keyof S = keyof S> {
 }
 
 /** What became of a tap on "Send": answered now, or found among what had arrived before. */
-export type Sent<T, R> =
-  | { answer: T; found?: undefined; isOther?: undefined }
-  /** `isOther`: it stands as it was sent then, and something else was to be sent now. */
-  | { answer?: undefined; found: R; isOther: boolean };
+export type Sent<T, R> = { answer: T; found?: undefined; isOther?: undefined } | Found<R>;
+interface Found<R> {
+  answer?: undefined;
+  found: R;
+  /** It stands as it was sent then, and something else was to be sent now. */
+  isOther: boolean;
+}
 
 /** What was there before the first try, and all that has been tried since. */
 interface Unanswered<S> {
@@ -162,7 +165,14 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   }
   /** The same for whoever waits with a stream. What nobody waits for any more isn't forgotten. */
   look(): Observable<R | undefined> {
-    return defer(() => (this.isUnsure ? this.latest().pipe(map(records => this.find(records)?.record)) : of(undefined)));
+    return this.search().pipe(map(found => found?.record));
+  }
+  /** The same for whoever is sending something: what had arrived may say something else. */
+  lookFor(thing: S): Observable<Found<R> | undefined> {
+    return this.search().pipe(map(found => found && { found: found.record, isOther: found.mark !== markOf(JSON.stringify(thing)) }));
+  }
+  private search() {
+    return defer(() => (this.isUnsure ? this.latest().pipe(map(records => this.find(records))) : of(undefined)));
   }
 
   /** Fails as the platform refuses it, or when nobody answers: then the next try begins by looking. */

@@ -3,6 +3,7 @@ import { map, type Observable } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
+import type { Sent } from '@app/core/sent-once';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -151,14 +152,14 @@ export class OmsOtpPage implements OnInit {
   /** An order whose confirmation got lost must not be placed twice. */
   private place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Observable<Answer> {
     const post = (body: OmsOrderBody) => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' });
-    return this.once!.deliver(order, post).pipe(
-      map(sent => {
-        this.isOutdated = !!sent.isOther;
-        return sent.found ? answerOf(sent.found) : sent.answer;
-      }),
-    );
+    return this.once!.deliver(order, post).pipe(map(sent => this.placed(sent)));
   }
-  readonly findOrder = (): Observable<Answer | undefined> => this.once!.look().pipe(map(order => order && answerOf(order)));
+  readonly findOrder = (): Observable<Answer | undefined> =>
+    this.once!.lookFor(this.omsOrderFormValue!).pipe(map(sent => sent && this.placed(sent)));
+  private placed(sent: Sent<NewOrderAnswer, OmsOrderRecord>): Answer {
+    this.isOutdated = !!sent.isOther;
+    return sent.found ? answerOf(sent.found) : sent.answer;
+  }
 
   async finish(answer: Answer): Promise<void> {
     await this.way.out(true);
