@@ -5,7 +5,7 @@ import { priceIn } from '@app/core/units';
 import type { OrderConsent, OrderLine, OrderStep, OtherPrice } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
-import { writtenTerms } from '@app/zoltra-oms/order-terms';
+import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { Call, Caller } from './area';
 import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
@@ -148,12 +148,10 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
   ];
 }
 
-/** A line of that kind adds to the price, and nothing to what is delivered. */
-export const CHARGE = 'Charge';
 /** All that is sold with an order, for whoever reads of it in a few words and binds themselves to the whole. */
 export const goodsOf = (world: World, order: OrderRow) =>
   linesOf(world, order)
-    .filter(({ itemSourceType }) => itemSourceType !== CHARGE)
+    .filter(isGoods)
     .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
 
 const wordsOf = (name = ''): string[] => name.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];

@@ -2,23 +2,12 @@ import { dayOf, inOrder } from '@app/core/dates';
 import { amountText, sumsOf, sumText } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
+import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
-import {
-  answerChange,
-  changed,
-  CHARGE,
-  checkAcceptance,
-  happened,
-  linesOf,
-  otherPrice,
-  ownOrder,
-  sideOf,
-  tellOther,
-  twinOf,
-} from '../orders';
+import { answerChange, changed, checkAcceptance, happened, linesOf, otherPrice, ownOrder, sideOf, tellOther, twinOf } from '../orders';
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';

@@ -257,6 +257,12 @@ it('names the reader’s own order before a yes to one that may be the same deal
   expect(commitmentOf(detail, '').facts[0].value).toContain('ZG-5002');
 });
 
+it('names the cargo of a transport before its carrier says yes', () => {
+  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, cargoType: 'Dangerous goods', containerCount: 2 };
+  const values = commitmentOf(detail as unknown as OmsOrderDetail, '').facts.map(({ value }) => value);
+  expect(values).toEqual(expect.arrayContaining(['Dangerous goods', '2']));
+});
+
 it('names the agreed price before a yes to another one', () => {
   const otherPrice = { amount: 1700, currency: 'USD', unit: 'MT' };
   const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, otherPrice } as unknown as OmsOrderDetail;

@@ -7,12 +7,18 @@ import type { OmsOrderBody, OmsOrderDetail, OrderLine, OtherPrice } from '@app/r
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
+import { textOf } from './order-update-details/changes';
 
 const priceText = ({ amount, currency, unit }: OtherPrice): string =>
   `${currency}\u00a0${amountText(amount, currency, { short: true })}/${translate(unit)}`;
 /** "48 MT × USD 1,720/MT" */
 const lineText = ({ quantity, unitCode: unit, rate: amount }: OrderLine, currency: string): string =>
   `${amountText(quantity)} ${countedIn(unit)} × ${priceText({ amount, currency, unit })}`;
+
+/** What a debit note has added to an order. */
+export const CHARGE = 'Charge';
+/** Such a line adds to the price, and nothing to what is carried and delivered. */
+export const isGoods = ({ itemSourceType }: Pick<OrderLine, 'itemSourceType'>): boolean => itemSourceType !== CHARGE;
 
 /** The two forms for orders keep their terms under two names; one that was changed since may have both. */
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
@@ -54,6 +60,25 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
 /** A new order, as its form leaves it. */
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });
 
+const TRANSPORT = [
+  'consigneeName',
+  'AWBIssueType',
+  'cargoReadyDate',
+  'cargoType',
+  'cargoValue',
+  'BLType',
+  'BLIssueType',
+  'BLCount',
+  'containerCount',
+] as const;
+
+/** What the papers of a transport say; a nought is as good as nothing. */
+export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
+  TRANSPORT.filter(field => detail[field]).map(field => ({
+    label: translate('change-' + field),
+    value: textOf(field, detail[field], detail.order_data.currencyCode),
+  }));
+
 /** What is still open of an order that somebody ends: money, and goods that nobody has confirmed. */
 function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
@@ -88,6 +113,7 @@ export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = fal
           { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           ...termsOf({ ...order, currency, due }),
+          ...transportFactsOf(order),
         ],
   };
 }
