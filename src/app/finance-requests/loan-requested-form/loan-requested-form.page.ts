@@ -274,14 +274,18 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     try {
       const sent = await this.once.send(this.body, this.web.createFinanceRequest);
       if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
-      this.loanRequestId = sent.found._id;
-      this.opened.before = this.valuesOf(sent.found);
-      return await this.change(sent.found._id);
+      return await this.takeOver(sent.found);
     } catch (failure) {
-      const isThere = isDropped(failure) && !this.loanRequestId && (await this.once.arrived().catch(() => undefined));
-      if (isThere) return found;
-      throw failure;
+      const look = () => this.waiting.answer(this.once.lookFor(this.body)).catch(() => undefined);
+      const there = isDropped(failure) && !this.loanRequestId && (await look());
+      if (!there) throw failure;
+      return there.isOther ? this.takeOver(there.found) : found;
     }
+  }
+  private takeOver(arrived: FinanceRequest): Promise<string | undefined> {
+    this.loanRequestId = arrived._id;
+    this.opened.before = this.valuesOf(arrived);
+    return this.change(arrived._id);
   }
   private latest(): Observable<FinanceRequest[]> {
     const buyerOrgId = storage.record('organization')?._id;

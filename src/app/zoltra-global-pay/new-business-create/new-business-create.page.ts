@@ -191,7 +191,10 @@ export class NewBusinessCreatePage {
       isSame: ({ business_name }) => business_name === name.trim(),
     };
     const once = new SentOnce('NewBusiness', name.trim(), arrivals, this.waiting);
-    const sent = await once.send(business, data => this.web.addNewBusiness({ data }));
+    const post = (data: NewBusinessBody) => this.web.addNewBusiness({ data });
+    const before = await once.send(business, post);
+    // An order for the one that arrived unheard would go to the phone or the address that its user has corrected since.
+    const sent = before?.isOther ? await once.send(business, post) : before;
     if (!sent?.found) return sent?.answer.data;
     const { _id = '', system_user_id = '', business_name: display_name, organization_id } = sent.found;
     const organization_phone_number = { phone_number: business.phone_number, country: business.phone_country, ext: business.phone_ext };
