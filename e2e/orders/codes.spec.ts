@@ -89,7 +89,9 @@ test('an order of which nothing was heard any more is found when its user tries 
   await button(page, 'Close').click();
   expect(await left).toBe('unknown');
 
+  // The connection comes back only while it is looked for.
   await page.unroute(LIST);
+  await page.route(LIST, list => list.abort('connectionreset'), { times: 1 });
   // Back in the form they have thought better of the price.
   void over.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 } }).catch(() => undefined);
   await code(page).fill('4072');
