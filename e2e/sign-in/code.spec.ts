@@ -32,6 +32,12 @@ test('a returning user needs an address and a code', async ({ page, look }) => {
   await expect(page).toHaveURL('/tabs/home');
 });
 
+test('a link leads nobody to the code of an address that they have not typed', async ({ page }) => {
+  await page.goto('/otp;mode=Email;email=stranger@trader.test');
+  await expect(page.getByLabel('E-mail')).toHaveValue('');
+  await expect(page).toHaveURL('/login');
+});
+
 test('a wrong code can be put right, and a new one asked for after a while', async ({ page, clock, look }) => {
   await page.goto('/login');
   await askForCode(page, 'meena@kaveriagro.test');

@@ -84,7 +84,8 @@ export class OtpPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     const newcomer = storage.record('newcomer');
     if (newcomer) this.askForName(newcomer.answer, newcomer.name);
-    else if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`, { replaceUrl: true });
+    // Who follows somebody's link would be signed in as them by a code that they were told, and pay and hand in papers for them.
+    else if (!this.otp.hasAsked(this.deliver_to)) void this.nav.navigateRoot(`/${routingURL.LoginPage}`, { replaceUrl: true });
     this.otpTimerInit();
   }
   ngOnDestroy(): void {
