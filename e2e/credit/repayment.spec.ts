@@ -238,6 +238,13 @@ test('a repayment that was closed unheard is found by a phone whose date is week
   await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toBeVisible();
 });
 
+test('a link tells nobody that they have repaid', async ({ page, signIn }) => {
+  for (const asked of ['', '?repaymentTransactionId=1&loanId=9103']) {
+    await signIn('divya', `/${routingURL.LoanRepaymentStatusPage}${asked}`);
+    await expect(page).toHaveURL(`/${routingURL.LoanRepaymentListPage}`);
+  }
+});
+
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
   const ofOrder = '**/logistics-orders/**';
   await page.route(ofOrder, route => route.abort('connectionreset'));

@@ -1,10 +1,11 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterModule } from '@angular/router';
+import { ActivatedRoute, Router, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { tap, map } from 'rxjs';
+import { catchError, map, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import type { Sum } from '@app/core/money';
+import { isMissing } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -78,6 +79,8 @@ export class LoanRepaymentStatusPage {
   paymentStatus: PaymentStatus | '' = '';
   transactionDetails?: RepaymentTransaction;
   facts?: ReturnType<typeof factsOfRepayment>;
+  /** Anybody can write the address of this page, and who believes to have paid doesn't: it speaks of payments that there are. */
+  private readonly isLink = !inject(Router).navigated;
   /** Whoever comes back goes on waiting for the answer. */
   private isLeft = false;
   readonly asking = new AskAgain({
@@ -98,6 +101,7 @@ export class LoanRepaymentStatusPage {
       });
   }
   ionViewWillEnter(): void {
+    if (this.isLink && !this.repaymentTransactionId) return this.openList();
     if (this.isLeft && !['Successful', 'Failed'].includes(this.paymentStatus)) this.begin();
     this.isLeft = false;
   }
@@ -131,6 +135,10 @@ export class LoanRepaymentStatusPage {
         this.paymentStatus = paymentStatusOf(data);
       }),
       map(() => (this.paymentStatus === 'Pending' ? undefined : this.paymentStatus)),
+      catchError((failure: unknown) => {
+        if (this.isLink && isMissing(failure)) this.openList();
+        throw failure;
+      }),
     );
   }
   /** Without a payment to ask for, the list says how things stand. */
