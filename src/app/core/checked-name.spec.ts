@@ -5,6 +5,7 @@ it.each([
   ['Kaveri Agro Exports Pvt. Ltd.', true],
   ['KaveriAgro Exports (P) Limited', true],
   ['Kaveri Agro Exports of Chennai', true],
+  ['M/s Kaveri Agro Exports', true],
   ['Kaveri Agro', true],
   ['Kaveri', false],
   ['Kaveri Agro Imports', false],

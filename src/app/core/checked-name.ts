@@ -54,11 +54,11 @@ const wordsIn = (name: string): string[] =>
     .split(/[^\p{L}\p{M}\p{N}]+/u)
     .filter(word => word && !KINDS.includes(word.toLowerCase()))
     .map(atFirstSight);
-/** Whether one of two names passes for the other: "Kaveri Exports Pvt. Ltd.", or "Kaveri Exports of Chennai", for "Kaveri Exports". */
+/** Whether one of two names passes for the other: "M/s Kaveri Exports Pvt. Ltd.", or "Kaveri Exports of Chennai", for "Kaveri Exports". */
 export function isNamesake(a: string, b: string): boolean {
   const [short, long] = [wordsIn(a), wordsIn(b)].sort((one, other) => one.length - other.length);
   if (atFirstSight(a) === atFirstSight(b) || short.join('') === long.join('')) return true;
-  return short.length > 1 && short.every((word, i) => word === long[i]);
+  return short.length > 1 && ` ${long.join(' ')} `.includes(` ${short.join(' ')} `);
 }
 /** No word is written in two alphabets but to pass for another one: "Kаveri" with a Cyrillic "а". Of the Greek letters some do. */
 export const mixesAlphabets = (name: string): boolean =>
