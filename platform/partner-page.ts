@@ -74,8 +74,8 @@ const WORDS: Record<string, readonly (string | undefined)[]> = {
 };
 
 /**
- * For whom somebody proves or signs something behind a link. Whoever sends their own one to another person would else have them show
- * their passport, or the money of their business, for an account that isn't theirs.
+ * For whom somebody proves, signs or pays something behind a link. Whoever sends their own one to another person would else have them
+ * show their passport, or pay, for an account that isn't theirs.
  */
 export interface Meant {
   business: string;

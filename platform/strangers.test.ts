@@ -17,7 +17,7 @@ import { orders } from './seeds/orders';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
 import { payments } from './seeds/payments';
-import { organizations } from './seeds/organizations';
+import { organizationOf, organizations } from './seeds/organizations';
 import { newUser, users } from './seeds/people';
 import { countryOf } from './seeds/places';
 import { requirements } from './seeds/requirements';
@@ -1147,7 +1147,7 @@ it('a business that was entered without a phone is not given to whoever has none
   expect(await as(email, 'POST ACC/organization/existing-organizations', { phone: '-' })).toEqual([]);
 });
 
-it('whoever gets the link on which somebody else signs, or shows who they are, reads for whom that counts', async () => {
+it('whoever gets the link on which somebody else signs, pays or shows who they are reads for whom that counts', async () => {
   const { dev, world, origin } = platform;
   const page = async (address: string) => (await fetch(address)).text();
   const [borrower, director] = ['docs', 'nurul'].map(account => dev.account(account));
@@ -1166,4 +1166,8 @@ it('whoever gets the link on which somebody else signs, or shows who they are, r
   const { invitationDataList } = await as('nurul', `GET ACC/onboard-business-users/list/${director.organization!._id}`);
   const { onfidoKycUrl } = invitationDataList.find((d: Answer) => d.onfidoKycUrl);
   expect(await page(onfidoKycUrl.replace('127.0.0.1', 'localhost'))).toContain(director.user.user_email.email);
+  const { _id: paidToOrgId, organization_name: paidToOrgName } = organizationOf(world, 'Deccan Harvest Exports');
+  const due = { paymentModeName: 'Payment Gateway', orderId: 5006, amount: 1, paidToOrgId, paidToOrgName };
+  const { tqPaymentOrder } = await as('divya', 'POST OMS/payment-received', due);
+  expect(await page(`${origin}/partner/checkout/${tqPaymentOrder.data.partnerOrderId}`)).toContain(of('divya').user.user_email.email);
 });

@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { Answer, type Area, type Call, open } from '../area';
 import { gatewayIds, gatewayOrder, objectionTo, takeOutcome } from '../gateway';
 import { nameOf } from '../ledger';
-import { json, partnerPage } from '../partner-page';
+import { json, meantFor, partnerPage } from '../partner-page';
 import { counts, type PaymentRow } from '../seeds/payments';
 import { Refusal } from '../world';
 
@@ -72,6 +72,7 @@ function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
     title: `You pay ${escaped(nameOf(world, payment, 'receiver') || OPERATOR)}`,
     body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${sum(payment)}</p><p class="wrong" role="alert">${escaped(objection ?? '')}</p>`,
     script: `
+meant(${json(meantFor(world, payment.payer, payment.user))});
 const say = text => (document.querySelector('.wrong').textContent = text);
 const buttons = () => [...document.querySelectorAll('button')];
 const wait = on => buttons().forEach(one => (one.disabled = on));
