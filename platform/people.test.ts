@@ -148,7 +148,9 @@ describe('a business under the phone of its owner', () => {
     const [{ realmIdentifier }] = await find();
     platform.dev.clock({ by: 8 * 86400 });
     expect(await find()).toEqual([]);
-    await expect(claim('claim', realmIdentifier)).rejects.toThrow('phone number first');
+    await expect(claim('claim', realmIdentifier)).rejects.toThrow('another phone number');
+    const { user } = await as<{ user: User }>('claim', 'GET NET/sn-org-profile/org/get-user-data');
+    expect(user.user_phone_number).toBeUndefined();
     await as('claim', 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number: '9000000102' });
     await as('claim', run('verify-user-phone'), { input: { phoneNumber: '9000000102', countryId: INDIA, otp: FOUR_DIGITS } });
     expect(await find()).toHaveLength(2);

@@ -11,7 +11,7 @@ import { viewOrganization } from '../seeds/organizations';
 import { isPhoneFresh, names, newUser, users, type UserRow, viewUser } from '../seeds/people';
 import { profiles, viewProfile } from '../seeds/profiles';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
-import { refuse, watch, type World } from '../world';
+import { refuse, type World } from '../world';
 
 /** Countries in which a phone number counts only with the code that was sent to it. */
 const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-verification'] as string[];
@@ -34,9 +34,19 @@ const profileIn = (here: Here, caller: Caller, organization: string) => {
   return profile && viewProfile({ ...here, caller }, profile);
 };
 
+/**
+ * Whoever comes back after a while and has no business yet shows anew that the phone is theirs: one may wait for its present owner. The
+ * app learns so with the user's own data, and asks for a code.
+ */
+function forgetOldPhone(world: World, user: UserRow): void {
+  if (user.proven_phone && !user.organizations.length && !isPhoneFresh(world, user))
+    Object.assign(user, { user_phone_number: undefined, proven_phone: undefined });
+}
+
 /** What a sign-in answers, and what the app stores of it. */
 export function signedInAs(here: Here, user: UserRow) {
   const { world } = here;
+  forgetOldPhone(world, user);
   const caller = asCaller(world, user);
   return {
     access_token: newToken(world, user),
@@ -56,6 +66,7 @@ export function signedInAs(here: Here, user: UserRow) {
 
 /** The three records that the app fetches again and again to stay up to date. */
 export function userData(here: Here, caller: Caller) {
+  forgetOldPhone(here.world, caller.user);
   const { last_login_at, ...user } = viewUser(caller.user);
   return {
     user: caller.user.unnamed ? user : { ...user, last_login_at },
@@ -63,12 +74,6 @@ export function userData(here: Here, caller: Caller) {
     snOrgProfile: caller.organizationId ? profileIn(here, caller, caller.organizationId) : undefined,
   };
 }
-
-// Whoever comes back after a while and has no business yet shows anew that the phone is theirs: one may wait for its present owner.
-watch(world => {
-  for (const user of users(world).filter(u => !!u.proven_phone && !u.organizations.length && !isPhoneFresh(world, u)))
-    Object.assign(user, { user_phone_number: undefined, proven_phone: undefined });
-});
 
 const signIn: Area = {
   'POST ACC/user/invitations/:organization': call => {
