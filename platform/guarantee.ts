@@ -18,6 +18,7 @@ import {
   repaymentSoonest,
 } from './seeds/drawings';
 import { isPast, lenderDay } from './seeds/lender';
+import { lacksPapers } from './seeds/lender-papers';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -28,10 +29,10 @@ import { refuse, type World } from './world';
 const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
 const isoNow = (world: World): string => new Date(world.now()).toISOString();
 
-/** Only a line whose agreement and mandate are in order pays sellers. */
+/** Only a line whose agreement, mandate and documents are in order pays sellers. */
 export function signedLine(world: World, buyer: string): CreditLineRow {
   const line = creditLineOf(world, buyer);
-  return line && isSigned(line) ? line : refuse('The payment guarantee is not ready yet');
+  return line && isSigned(line) && !lacksPapers(world, line) ? line : refuse('The payment guarantee is not ready yet');
 }
 /** Else somebody would let the lender of one business pay their other one, and nobody of the first would know. */
 export function checkGuarantor({ user }: Caller, seller: string): void {

@@ -5,6 +5,7 @@ import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
 import { bankAccounts } from './seeds/bank-accounts';
+import { signedLine } from './guarantee';
 import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
 import { currencyOf } from './seeds/currencies';
 import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
@@ -1092,6 +1093,15 @@ it('papers that a lender wants again are read after they were handed in', async 
     return ['DOC_UPLOAD', 'DOC_VERIFICATION'].map(name => actions.findLast((a: Answer) => a.action === name)?.actionStatus);
   };
   expect(await check()).toMatchObject({ isDocUploadNeeded: true, isAnyDocMandatory: true });
+  // Both signatures are there, and the line can't be used before these are.
+  const line = creditLineOf(platform.world, platform.dev.account('docs').organization!._id)!;
+  const { _id: buyer } = platform.dev.account('docs').organization!;
+  Object.assign(line.agreement!, { status: 'COMPLETED' });
+  Object.assign(line.mandate!, { status: 'REGISTER_SUCCESS' });
+  const loanData = { loanAmount: 1, tenureDays: 30, loanProductId: 401 };
+  const borrow = async () => (await as('docs', run('vemo-tf-create-loan-request'), { loanData })).message;
+  expect(await borrow()).toContain('needs documents');
+  expect(() => signedLine(platform.world, buyer)).toThrow('not ready');
   const submit = () => as('docs', run('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
   await expect(submit()).rejects.toThrow('handed in');
   const [selfie, statement] = papersOf(platform.world, id);
@@ -1105,6 +1115,8 @@ it('papers that a lender wants again are read after they were handed in', async 
   platform.dev.clock({ by: 10 });
   expect(await turn()).toEqual(['DONE', 'DONE']);
   expect(await check()).toMatchObject({ isDocUploadNeeded: false });
+  expect(await borrow()).not.toContain('needs documents');
+  expect(signedLine(platform.world, buyer)).toBe(line);
 });
 
 it('what is paid changes every figure that depends on it', async () => {

@@ -11,6 +11,7 @@ import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
 import { type LenderAccount, lenderPays } from '../seeds/drawings';
 import { LATE, lateCharge, LENDER, lenderDay, TERMS } from '../seeds/lender';
+import { lacksPapers } from '../seeds/lender-papers';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
@@ -125,8 +126,8 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode } = loan;
   const line = creditLineOf(world, organization);
-  // The lender has granted a new line since. Its papers cover this loan, too, and aren't signed yet.
-  if (line && !isReady(line)) {
+  // The lender has granted a new line since, whose papers cover this loan, too, and aren't signed yet. Or it asks for documents.
+  if (line && (!isReady(line) || lacksPapers(world, line))) {
     if (world.now() - Date.parse(loan.requestedDate) < WANTED) return world.later(10, () => payOut(world, loan, user));
     loan.loanStatus = 'REJECTED';
     return notify(world, [user], 'Your loan is not paid out', NOT_SIGNED, routingURL.ZgLoanDashboardPage, organization);
@@ -174,6 +175,7 @@ function ask(call: Call) {
   const no = (message: string) => ({ success: false, message, data: {} });
   if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
   if (!isReady(line)) return no('The agreement is not signed yet');
+  if (lacksPapers(world, line)) return no('Your lender needs documents first. You find them on the home');
   // A new line may have another currency, in which the number that was read is another loan at another price.
   if ((numberOr(interestAmountPct) ?? interest) !== interest) return no('The amount has changed. Please look again');
   if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return no('Please choose for how long');

@@ -1,5 +1,5 @@
 import { type Row, table, type World } from '../world';
-import { creditLineOf, creditLoan } from './credit-lines';
+import { creditLineOf, type CreditLineRow, creditLoan } from './credit-lines';
 import { accountOf } from './people';
 
 /** A paper that the lender of a credit line wants to see again. */
@@ -45,6 +45,9 @@ export const loanActions = table<LoanActionRow>('loan-action', 77, world =>
 );
 
 export const papersOf = (world: World, loan: number): LenderPaperRow[] => lenderPapers(world).filter(p => p.loan === loan);
+/** Whoever signed for a credit line, or has used it for long, uses it only once their lender has read what it asks for. */
+export const lacksPapers = (world: World, line: CreditLineRow): boolean =>
+  papersOf(world, creditLoan(line)).some(({ isMandatory, status }) => isMandatory && status !== 'APPROVED');
 export const isToDo = ({ status }: LenderPaperRow): boolean => status === 'PENDING' || status === 'REJECTED';
 
 export function addAction(world: World, loan: number, action: LoanActionRow['action'], actionStatus: LoanActionRow['actionStatus']): void {

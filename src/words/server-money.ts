@@ -110,6 +110,11 @@ export default {
     'पहले अपनी कंपनी के दस्तावेज़ जोड़ें: उसका पेज खोलें और उसे बदलना चुनें।',
     'Tambahkan dokumen perniagaan anda dahulu: buka halamannya dan pilih untuk menyuntingnya.',
   ],
+  'Your lender needs documents first. You find them on the home': [
+    'Your lender needs documents first. You find them on the home',
+    'पहले आपके ऋणदाता को दस्तावेज़ चाहिए। ये आपको होम पर मिलेंगे',
+    'Pemberi pinjaman anda memerlukan dokumen dahulu. Anda menemuinya di laman utama',
+  ],
   'The agreement is not signed yet': [
     'The agreement is not signed yet',
     'एग्रीमेंट पर अभी हस्ताक्षर नहीं हुए हैं',
