@@ -9,6 +9,7 @@ import { signedLine } from './guarantee';
 import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
 import { currencyOf } from './seeds/currencies';
 import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
+import { SAMPLE_PDF } from './seeds/files';
 import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
@@ -378,6 +379,23 @@ describe('the wallet', () => {
     await expect(as('omar', 'POST VAN/:realm/:user/accounts', {})).rejects.toThrow('in India');
   });
 
+  it('pays out nothing for a business that has shown no paper of its own, whoever is known from another one', async () => {
+    const { user } = platform.dev.account('meena');
+    const org_data = { organization_name: 'Palar Exports', organization_country: INDIA };
+    const { data: own } = (await as('meena', 'POST ACC/organization', { org_data, profile_data: {} })).organization;
+    const { phone_number, ext: extension } = user.user_phone_number!;
+    await as('meena', 'POST ACC/otp/send-otp-through-sms?actionType=login', { extension, phone_number });
+    const input = { extension, delivered_to: `${extension}${phone_number}`, input_otp: FOUR_DIGITS, country: 'IN' };
+    await as('meena', wallet('verify-transaction-phone'), { input });
+    await as('meena', 'POST VAN/:realm/:user/accounts');
+    wallets(platform.world).find(w => w.organization === own._id)!.total = 500;
+    const ask = () => as('meena', run(WITHDRAWAL), { input: { amount: 100, contactNumber: phone_number } });
+    await expect(ask()).rejects.toThrow('documents of your business');
+    const paper = { type: 'trade_proof', proof_document_number: '0588001122', media: [{ media_id: SAMPLE_PDF }] };
+    await as('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document: [paper] } });
+    platform.dev.clock({ by: 20 });
+    await ask();
+  });
   it('counts in rupees for a business that had named another country first', async () => {
     const organization = { organization_country: INDIA };
     await as('my-new', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: {}, organization });

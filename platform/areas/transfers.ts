@@ -11,6 +11,8 @@ import { notify } from '../seeds/notices';
 import { isRunning, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
+import { profileOf } from '../seeds/profiles';
+import { hasShownPapers } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse, type World } from '../world';
@@ -37,6 +39,9 @@ function checkMoney({ world, caller }: Call, amount: number): void {
   const own = businessOf(caller);
   if (!walletOf(world, own)) refuse('You have no wallet yet');
   if (caller.user.user_kyc_status !== 'Approved') refuse('Your identity has to be checked first');
+  // Somebody known from another business says nothing about whose money this is.
+  const profile = profileOf(world, own);
+  if (!profile.kycVerifiedOn && !hasShownPapers(world, profile, ['Accepted'])) refuse('Please add the documents of your business first');
   if (!(amount > 0)) refuse('Please enter an amount');
   if (amount > freeOf(world, own)) changed('There is not enough money in the wallet');
 }
