@@ -100,6 +100,8 @@ test('whoever was invited to a business joins it, or makes one of their own', as
   await newUser('amudha@kaveriagro.test');
   await expect(page.getByRole('heading', { name: 'Kaveri Agro Exports asks you to join' })).toBeVisible();
   await expect(page.getByText('meena@kaveriagro.test')).toBeVisible();
+  // A stranger may have opened it in the name of the business that its new user is about to add.
+  await expect(page.getByText('Is this your own business?')).toBeVisible();
   await look('invited-to-join');
   platform.dev.next('POST ACC/user/invitations/:organization');
   await tap(page, 'Join');

@@ -7,6 +7,7 @@ import { organizations } from '../seeds/organizations';
 import { sorted } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
 import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
+import { recordsSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 
 const written = (text: unknown): string => String(text ?? '').trim();
@@ -20,7 +21,7 @@ function contentOf(world: World, body: ReviewBody, before: ReviewRow['features']
   return {
     review_rating: stars(body.review_rating),
     review_comments: written(body.review_comments),
-    features: (body.review_features ?? [])
+    features: recordsSent<NonNullable<ReviewBody['review_features']>[number]>(body.review_features)
       .filter(f => reviewFeatures(world).get(f.review_feature_id))
       .map(f => {
         const feature = String(f.review_feature_id);

@@ -51,6 +51,11 @@ export default {
     'आप पहले से इसी नाम की एक कंपनी के लिए काम करते हैं। यह दूसरी कंपनी है।',
     'Anda sudah bekerja untuk perniagaan dengan nama ini. Ini perniagaan lain.',
   ],
+  'own-opened-by-others': [
+    'Is this your own business? Then somebody else has opened it here, and says where it is paid. Decline, and add it yourself.',
+    'क्या यह आपकी अपनी कंपनी है? तो किसी और ने इसे यहाँ खोला है और वही तय करता है कि पैसे कहाँ आएँ। मना करें और इसे खुद जोड़ें।',
+    'Adakah ini perniagaan anda sendiri? Maka orang lain telah membukanya di sini dan menentukan ke mana ia dibayar. Tolak, dan tambah sendiri.',
+  ],
   'opened-by-others': ['Not opened by you', 'आपने नहीं खोली', 'Bukan dibuka oleh anda'],
   'asked-by': ['Asked by {name}, {email}', 'पूछने वाले: {name}, {email}', 'Diminta oleh {name}, {email}'],
   'join-business': ['Join', 'जुड़ें', 'Sertai'],
