@@ -117,6 +117,8 @@ describe('the wallet', () => {
     for (const again of rest.filter(({ status }: Answer) => status === 'Verified'))
       await as('karthik', 'POST ACC/bank-accounts', { ...again, currency: 'INR', documents: [] });
     expect([paidTo(), (await heard('meena')).length]).toEqual([before, 3]);
+    const seen = (await as('meena', 'GET ACC/bank-accounts')).filter(({ isPaidInto }: Answer) => isPaidInto);
+    expect(seen).toMatchObject([{ accountNumber: before }]);
     await as('karthik', 'POST PAY/:realm/:user/bank-accounts', await as('karthik', 'GET ACC/bank-accounts/7002'));
     expect(await heard('meena')).toContain('added 0452');
     expect(await heard('karthik')).toEqual([]);

@@ -37,6 +37,7 @@ export default {
     'ऋणदाता और ऐप में भुगतान करने वाले खरीदार जो पैसा भेजते हैं, वह यहाँ आता है। जो आपको सीधे भुगतान करते हैं, उन्हें खाता संख्या आपको खुद बतानी होगी।',
     'Bayaran pemberi pinjaman, dan bayaran pembeli dalam aplikasi, tiba di sini. Sesiapa yang membayar anda terus memerlukan nombornya daripada anda.',
   ],
+  'others-pay-you-here': ['Others pay you here', 'दूसरे आपको यहाँ भुगतान करते हैं', 'Orang lain membayar anda di sini'],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],
   // What banks call the kinds of accounts.
   Current: ['Current', 'चालू खाता', 'Akaun semasa'],
