@@ -151,6 +151,24 @@ test('a booking says what of it did not load, and a coupon counts also when thei
   await expect(quote.getByRole('status').getByText(/50\.00/)).toBeVisible();
 });
 
+test('whoever books freight hears that a colleague has booked it for the same goods', async ({ page, signIn, platform, look }) => {
+  const [{ _id, ...request }] = serviceRequests(platform.world).all();
+  serviceRequests(platform.world).add({ ...request, request_status: 'Booked' });
+  await signIn('meena', `/ff-detail/${_id}`);
+  await page.getByRole('button', { name: 'See the cheapest quote' }).click();
+  const accept = page.locator('app-my-service-quotation').getByRole('button', { name: 'Accept and pay' });
+  await accept.click();
+  const question = page.getByRole('dialog', { name: 'Is this another shipment?' });
+  await expect(question).toBeVisible();
+  await look('another-shipment');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+  await accept.click();
+  await question.getByRole('button', { name: 'Accept and pay' }).click();
+  await expect(checkout(page).getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
+});
+
 test('a quote is still there when only its advance is missing', async ({ page, signIn, platform }) => {
   const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
   await page.route('**/*default-booking-advance*', route => route.fulfill({ status: 404, json: { message: 'Not found' } }), { times: 1 });

@@ -4,11 +4,17 @@ import { AskAgain } from '@app/core/ask-again';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { Booking } from '@app/records/services';
+import type { Booking, ServiceRequestRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
+import { textOf, valueOf } from '../../service-form/asked-for';
 import type { PaymentResult } from '../payment-detail/payment-detail.page';
+
+const GOODS = ['product_name', 'quantity', 'unit', 'port_of_loading', 'port_of_destination'];
+/** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
+const SAME_SHIPMENT = 14 * 864e5;
 
 /**
  * Books a quote with its advance. The platform books it as soon as the money is there, so it is the quote itself that says
@@ -45,11 +51,12 @@ export class QuoteBooking {
     private readonly refused: () => void,
   ) {}
 
-  async accept(coupon_id: string | null): Promise<void> {
+  async accept(request: ServiceRequestRecord, coupon_id: string | null): Promise<void> {
     if (this.isBooking) return;
     this.isBooking = true;
     this.failure = '';
     try {
+      if (request.lane && !(await this.isAnother(request))) return;
       const booking = await this.waiting.answer(this.orders.bookQuotation(this.quotation_id, { bid_id: this.bid_id, coupon_id }));
       if (booking) await this.follow(booking, await this.paymentDetail(booking), coupon_id);
     } catch (failure) {
@@ -58,6 +65,26 @@ export class QuoteBooking {
     } finally {
       this.isBooking = false;
     }
+  }
+  /** Two colleagues may have asked for the freight of the same goods, each on their own: they would go once, and be paid for twice. */
+  private async isAnother({ _id, source_id, ...request }: ServiceRequestRecord): Promise<boolean> {
+    const organization_id = storage.record('organization')?._id ?? '';
+    const asked = { organization_id, type: source_id.navigation, skip: 0, limit: 20 };
+    const page = await this.waiting.answer(this.orders.getServiceList(asked));
+    if (!page) return false;
+    const goodsOf = (one: Pick<ServiceRequestRecord, 'field_config'>) => GOODS.map(name => textOf(valueOf(one, name))).join();
+    const isBooked = (other: ServiceRequestRecord) =>
+      other._id !== _id &&
+      (other.request_status === 'Booked' || !!other.is_payment_pending) &&
+      goodsOf(other) === goodsOf(request) &&
+      Date.now() - Date.parse(other.created_at ?? '') < SAME_SHIPMENT;
+    if (!page.data.some(isBooked)) return true;
+    return this.overlays.ask({
+      title: translate('is-it-another-shipment'),
+      text: translate('is-it-another-shipment-text'),
+      yes: translate('accept-and-pay'),
+      no: translate('cancel'),
+    });
   }
   private paymentDetail({ payment_order_id, payment_meta }: Booking): Promise<PaymentResult | undefined> {
     const { order_id: orderId, order_token: orderToken } = payment_meta;
