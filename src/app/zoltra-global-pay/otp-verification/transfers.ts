@@ -14,6 +14,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import { noteOf } from '../movement/movement';
 import { WalletDoor } from '../wallet-door';
+import { RUPEES } from '../wallet-state';
 import { type WithdrawalRequest, Withdrawals } from '../withdrawn/withdrawal';
 
 type Body<T> = { input: T };
@@ -94,10 +95,6 @@ export class Transfers {
   private readonly withdrawals = inject(Withdrawals);
   private readonly door = inject(WalletDoor);
 
-  private get currency(): string {
-    return storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
-  }
-
   of(data: WalletOtpRequest): Transfer {
     switch (data.sourcePage) {
       case 'amntWidthdrawnPage':
@@ -111,7 +108,7 @@ export class Transfers {
     }
   }
   sumsOf({ amount }: Transfer): Sum[] {
-    return amount === undefined ? [] : [{ amount, currency: this.currency }];
+    return amount === undefined ? [] : [{ amount, currency: RUPEES }];
   }
 
   private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: PhoneRequest): Transfer {
