@@ -757,7 +757,9 @@ describe('the credit line', () => {
       return (await as('my-new', 'GET NET/funding-societies')).applicationStatus;
     };
     expect(await apply(false)).toBe('DRAFT');
-    await as('my-new', 'POST PARTNER/funding', { isSent: true });
+    expect(await apply(true)).toBe('PENDING');
+    // Nobody knew yet who directs the business.
+    platform.dev.account('my-new').profile!.kycStatus = 'Approved';
     // A second window has the form still open.
     expect(await apply(false)).toBe('APPROVED');
     expect((await line('my-new')).limit).not.toHaveLength(0);

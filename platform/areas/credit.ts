@@ -131,12 +131,15 @@ const area: Area = {
     line.isDraft = body.isSent !== true;
     line.transactionStatus = line.isDraft ? 'NA' : 'PENDING';
     if (line.isDraft) return {};
-    world.later(30, () => {
+    const answer = (): void => {
       if (line.transactionStatus !== 'PENDING') return;
+      // Abroad, too, nobody is lent anything before it is known who directs the business.
+      if (profileOf(world, line.organization).kycStatus !== 'Approved') return world.later(10, answer);
       grantAbroad(world, line);
       const [title, text] = ['Your credit line is approved', 'You can now borrow for your trade.'];
       notify(world, [caller.userId], title, text, routingURL.ZgLoanDashboardPage, line.organization);
-    });
+    };
+    world.later(30, answer);
     return {};
   },
 };
