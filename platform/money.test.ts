@@ -1124,6 +1124,9 @@ it('papers that a lender wants again are read after they were handed in', async 
   const borrow = async () => (await as('docs', run('vemo-tf-create-loan-request'), { loanData })).message;
   expect(await borrow()).toContain('needs documents');
   expect(() => signedLine(platform.world, buyer)).toThrow('not ready');
+  const isAssured = async () => (await as('omar', `GET NET/sn-org-profile/${buyer}`)).data.payment_assured;
+  platform.dev.account('docs').profile!.payment_assured = true;
+  expect(await isAssured()).toBe(false);
   const submit = () => as('docs', run('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
   await expect(submit()).rejects.toThrow('handed in');
   const [selfie, statement] = papersOf(platform.world, id);
@@ -1139,6 +1142,7 @@ it('papers that a lender wants again are read after they were handed in', async 
   expect(await check()).toMatchObject({ isDocUploadNeeded: false });
   expect(await borrow()).not.toContain('needs documents');
   expect(signedLine(platform.world, buyer)).toBe(line);
+  expect(await isAssured()).toBe(true);
 });
 
 it('what is paid changes every figure that depends on it', async () => {

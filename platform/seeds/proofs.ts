@@ -7,6 +7,7 @@ import { refuse, type Row, table, type World } from '../world';
 import { creditLineOf, isReady, isSigned, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { legalTypesIn } from './legal-types';
+import { lacksPapers } from './lender-papers';
 import { notify } from './notices';
 import { organizations } from './organizations';
 import { accountOf, fullName, type UserRow } from './people';
@@ -229,7 +230,7 @@ export const hasShownPapers = (world: World, profile: ProfileRow, reviews: reado
 /** Whether a lender stands for what the business buys, whatever it is called and whatever papers it shows. */
 export function hasLender(world: World, { organization }: ProfileRow): boolean {
   const line = creditLineOf(world, organization);
-  return !!line && isReady(line) && isSigned(line);
+  return !!line && isReady(line) && isSigned(line) && !lacksPapers(world, line);
 }
 /**
  * Whether others read that a business can pay: its lender says so, or papers that show the name which it has now. Another one of that
@@ -238,7 +239,9 @@ export function hasLender(world: World, { organization }: ProfileRow): boolean {
 export function isAssured(world: World, profile: ProfileRow): boolean {
   const papers: Pick<ProofRow, 'shows'>[] = of(world, profile.organization, 'payment');
   const speakForIt = () => (papers.length ? papers : [{}]).every(paper => isNow(world, profile, paper)) && !hasNamesake(world, profile);
-  return profile.payment_assured && (hasLender(world, profile) || speakForIt());
+  // What only its lender has said ends with that.
+  const line = papers.length ? undefined : creditLineOf(world, profile.organization);
+  return profile.payment_assured && (hasLender(world, profile) || (!(line && isSigned(line)) && speakForIt()));
 }
 
 const isWholeNumber = (number: string | null | undefined): boolean =>
