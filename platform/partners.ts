@@ -52,18 +52,19 @@ export function whoKnows(world: World, business: string): string[] {
 /** Whether a business deals with another one. Having written to it makes nobody the one that it knows. */
 const dealsWith = (world: World, reader: string, other: string): boolean =>
   !isFirstTrade(world, reader, other) || connectionBetween(world, reader, other).connection_status === 'Connected';
-/** Whether the reader deals with another business that this name would pass for. */
-const hasNamesake = (world: World, reader: string, bearer: string, name: string): boolean =>
-  whoKnows(world, reader).some(
-    id => id !== bearer && isNamesake(organizations(world).need(id).organization_name, name) && dealsWith(world, reader, id),
-  );
+/** The business with which the reader deals and for which another one would pass by this name, as it is called itself. */
+const namesakeOf = (world: World, reader: string, bearer: string, name: string): string | undefined =>
+  whoKnows(world, reader)
+    .filter(id => id !== bearer && dealsWith(world, reader, id))
+    .map(id => organizations(world).need(id).organization_name)
+    .find(known => isNamesake(known, name));
 const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
 const NAMESAKE = 'Another business has the name of a partner';
 
 /** Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. */
 export function tellNamesake(world: World, reader: string, sender: string): void {
   const name = organizations(world).need(sender).organization_name;
-  if (dealsWith(world, reader, sender) || !hasNamesake(world, reader, sender, name)) return;
+  if (dealsWith(world, reader, sender) || !namesakeOf(world, reader, sender, name)) return;
   const text = `This ${name} is not the one that you deal with. Look at its page before you trust it.`;
   notify(world, reader, NAMESAKE, text, pageOf(world, sender));
 }
@@ -76,10 +77,10 @@ export function tellPartners(world: World, business: string, before: string): vo
   const name = organizations(world).need(business).organization_name;
   const colleagues = staffOf(world, business);
   for (const reader of whoKnows(world, business)) {
-    const taken = [before, name].find(one => hasNamesake(world, reader, business, one));
-    const text = `${before} is now called ${name}.` + (taken ? ` It is not the ${taken} that you deal with.` : '');
+    const partner = namesakeOf(world, reader, business, before) ?? namesakeOf(world, reader, business, name);
+    const text = `${before} is now called ${name}.` + (partner ? ` It is not the ${partner} that you deal with.` : '');
     // Whoever works for both has heard it there.
     const people = staffOf(world, reader).filter(id => !colleagues.includes(id));
-    notify(world, people, taken ? NAMESAKE : 'A partner has a new name', text, pageOf(world, business), reader);
+    notify(world, people, partner ? NAMESAKE : 'A partner has a new name', text, pageOf(world, business), reader);
   }
 }

@@ -1023,7 +1023,7 @@ it('nobody takes the name of a partner, and then another one, for the platform t
   const { data } = await as('omar', 'POST ACC/notification/get-notification-list', { limit: 2 });
   for (const { title, description } of data) {
     expect(title).toBe('Another business has the name of a partner');
-    expect(description).toMatch(/It is not the Kaveri Agro Exports Pvt\. Ltd\. that you deal with\.$/);
+    expect(description).toMatch(/It is not the Kaveri Agro Exports that you deal with\.$/);
   }
 });
 
