@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TextComponent } from '@app/ui/text.component';
-import { onlyMarks, wordsOf } from './marks';
+import { onlyMarks, withoutGaps, wordsOf } from './marks';
 
 const COVER = '<div class="cover" style="position:fixed"><a class="btn" href="https://elsewhere.test">Sign in again</a></div>';
 
@@ -14,6 +14,18 @@ it.each([
   expect(onlyMarks(written)).toBe(marked);
   expect(wordsOf(written)).toBe(words);
 });
+
+it.each([
+  ['<p>Safe.</p>' + '<p><br></p>'.repeat(80) + '<p>No refund.</p>', '<p>Safe.</p><br><br><p>No refund.</p>'],
+  ['Safe.' + '<br> &nbsp;'.repeat(80) + 'No refund.', 'Safe.<br><br> &nbsp;No refund.'],
+  ['Safe.' + '\n \u200b'.repeat(80) + 'No refund.', 'Safe.\n\n \u200bNo refund.'],
+  ['<ul>' + '<li></li>'.repeat(80) + '<li>No refund.</li></ul>', '<ul><br><br><li>No refund.</li></ul>'],
+  [
+    '<p>Safe.' + '<b> </b><br>'.repeat(80) + 'No refund.</p>',
+    '<p>Safe.<b> </b><br><b> </b><br>' + '<b> </b>'.repeat(78) + 'No refund.</p>',
+  ],
+  ['One<br>two<br>three<br><br>four\nfive', 'One<br>two<br>three<br><br>four\nfive'],
+])('nothing stands far below the rest of its text', (marked, shown) => expect(withoutGaps(marked)).toBe(shown));
 
 it('a text of somebody else brings no class, picture or address into the page, one of the platform keeps its links', () => {
   const shown = TestBed.createComponent(TextComponent);

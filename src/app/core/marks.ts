@@ -29,6 +29,23 @@ export function onlyMarks(text: string | null | undefined): string {
   return shown + asText((text ?? '').slice(end));
 }
 
+const BLANK = '[\\s\\u200b\\u2800\\u3164]|&nbsp;';
+const BLANKS = new RegExp(`${BLANK}|<[^<>]*>`, 'g');
+const EMPTY_LINE = new RegExp(`<(p|li|ul|ol)>(?:${BLANK}|<br>)*</\\1>`, 'g');
+/** The same with one empty line at most in one place: what stands behind a hundred is off the screen, where nobody looks for it. */
+export function withoutGaps(marked: string): string {
+  let breaks = 0;
+  const isShown = (part: string, i: number): boolean => {
+    if (i % 2) return ++breaks <= 2;
+    // A mark may end further on.
+    if (breaks && !part.replace(BLANKS, '')) return part.includes('<');
+    breaks = 0;
+    return true;
+  };
+  const parts = marked.replace(EMPTY_LINE, '<br>').split(/(<br>|\n)/);
+  return parts.filter(isShown).join('');
+}
+
 /** The same without any mark: what the words say. */
 export function wordsOf(text: string | null | undefined): string {
   if (!/[<&]/.test(text ?? '')) return text ?? '';
