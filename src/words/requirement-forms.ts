@@ -91,11 +91,6 @@ export default {
     'यही पिछले 24 घंटों में माँगा जा चुका है, शायद किसी सहकर्मी ने।',
     'Perkara yang sama telah diminta dalam 24 jam yang lalu, mungkin oleh rakan sekerja.',
   ],
-  'is-it-another-finance-request-text': [
-    'A request for the same goods and the same amount waits for an answer already. A colleague may have sent it.',
-    'इसी माल और इसी राशि का एक अनुरोध पहले से जवाब का इंतज़ार कर रहा है। हो सकता है किसी सहकर्मी ने भेजा हो।',
-    'Permintaan bagi barang dan amaun yang sama sudah menunggu jawapan. Mungkin rakan sekerja yang menghantarnya.',
-  ],
   'send-this-too': ['Send this, too', 'इसे भी भेजें', 'Hantar yang ini juga'],
   'leave-it-at-that': ['Leave it at that', 'इतना ही रहने दें', 'Biarkan begitu'],
   'Select Source Country and Port': ['Select Source Country and Port', 'लदान का देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],

@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { isAnother, OpenRecord } from '@app/core/colleagues';
+import { OpenRecord } from '@app/core/colleagues';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -27,12 +27,6 @@ import { RequiredPapers } from './required-papers';
 /** What tells one request from another, beside its goods and its amount. */
 const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
 
-type Asked = Pick<FinanceRequestRecord, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>;
-const isSameRequest = (request: FinanceRequest, sent: Asked): boolean =>
-  SAME.every(member => request[member] === sent[member]) &&
-  isSameAmount(request.requestedAmount, sent.requestedAmount, sent.currencyCode) &&
-  request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName;
-
 /** A business asks for the money with which it buys something, or changes what it has asked for. */
 @Component({
   selector: 'app-loan-requested-form',
@@ -55,11 +49,18 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   ];
   readonly papers = new RequiredPapers();
   readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
-  private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, keyof Asked>('FinanceRequest', '', {
-    latest: () => this.latest(),
-    lasting: [...SAME, 'requestedAmount', 'productsDetails'],
-    isSame: isSameRequest,
-  });
+  private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>(
+    'FinanceRequest',
+    '',
+    {
+      latest: () => this.latest(),
+      lasting: [...SAME, 'requestedAmount', 'productsDetails'],
+      isSame: (request, sent) =>
+        SAME.every(member => request[member] === sent[member]) &&
+        isSameAmount(request.requestedAmount, sent.requestedAmount, sent.currencyCode) &&
+        request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
+    },
+  );
   readonly waiting = this.once.waiting;
   readonly way = new WayOut({
     home: 'malaysiaRequestedLoanList',
@@ -229,7 +230,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     }
     this.isUnderWay = true;
     try {
-      if (!(await (this.loanRequestId ? this.isUpToDate(this.loanRequestId) : this.isMeant()))) return;
+      if (this.loanRequestId && !(await this.isUpToDate(this.loanRequestId))) return;
       const message = await (this.loanRequestId ? this.change(this.loanRequestId) : this.send());
       if (!message) return;
       this.isSent = true;
@@ -251,19 +252,6 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       amount: toCoins(form.value.amount!, form.value.currency),
       documents: papers.uploaded(tradeType),
     });
-  }
-  /** A colleague may have asked the lender for the same. After a try that nobody answered it may be this very request. */
-  private async isMeant(): Promise<boolean> {
-    const { body } = this;
-    if (this.once.isUnsure) return true;
-    const isLike = (request: FinanceRequest) => request.status === 'Requested' && isSameRequest(request, body);
-    return isAnother(this.overlays, this.waiting, this.latest(), isLike, () => ({
-      title: translate('is-it-another-request'),
-      text: translate('is-it-another-finance-request-text'),
-      sums: [{ amount: body.requestedAmount, currency: body.currencyCode ?? '' }],
-      yes: translate('send-this-too'),
-      no: translate('cancel'),
-    }));
   }
   private async change(id: string): Promise<string | undefined> {
     return (await this.waiting.answer(this.web.editFinanceRequest(id, this.body)))?.message;
