@@ -194,6 +194,23 @@ it('has the freight of an order asked for once by each side, until that ends wit
   expect(await delivered()).toEqual([5001]);
 });
 
+it.each<[string, object, boolean]>([
+  ['all of the goods, in kilograms', { quantity: 48_000, unit: 'KG' }, true],
+  ['a sample of the goods', { quantity: 48, unit: 'KG' }, false],
+  ['as many bags as there are tonnes', { quantity: 48, unit: 'BAG' }, false],
+  ['goods that go elsewhere', { quantity: 48, unit: 'MT', port_of_destination: 'Hamburg' }, false],
+])('tells a buyer that their goods are booked, and then there, only for %s', async (_, fields, isTheirs) => {
+  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+  const field_config = Object.entries(fields).map(([field_name, field_value]) => ({ field_name, field_value }));
+  const { _id } = await as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config });
+  platform.dev.clock({ by: 16 });
+  outcome(await book((await quotesOf(_id))[0]), 'paid');
+  const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
+  expect(!!(await read()).freight).toBe(isTheirs);
+  platform.dev.clock({ by: 8 * 86400 });
+  expect((await read()).steps.some(({ action }: Answer) => action === 'arrived')).toBe(isTheirs);
+});
+
 it.each([
   [
     'have come another way meanwhile',

@@ -12,7 +12,7 @@ import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
 import { refuse, type World } from '../world';
 import { arrive } from './deliveries';
-import { ownQuote, pageOf, tell, viewQuote } from './trade-services';
+import { isWholeWay, ownQuote, pageOf, tell, viewQuote } from './trade-services';
 
 /** What is paid at once, of the whole price. */
 const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
@@ -54,7 +54,7 @@ function moveGoods(world: World, request: ServiceRequestRow, { days = 0 }: Quote
   const order = orders(world).get(request.order);
   const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
   const wait = Math.max(0, departure - world.now()) / 1000;
-  if (order) world.later(wait + days * 86400, () => arrive(world, order));
+  if (order && isWholeWay(world, request)) world.later(wait + days * 86400, () => arrive(world, order));
 }
 
 const detail = (call: Call) => {

@@ -1,4 +1,5 @@
 import { dayOf } from '@app/core/days';
+import { priceIn } from '@app/core/units';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { OrderFreight } from '@app/records/orders';
 import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
@@ -6,7 +7,7 @@ import { type Area, type Call, once, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { ownCurrency } from './currencies';
 import { hasLeft } from './orders';
-import { changed, otherSide, ownOrder, type Side, sideOf } from '../orders';
+import { changed, goodsOf, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { notify, settleNotices } from '../seeds/notices';
@@ -43,11 +44,41 @@ export const isPaymentPending = (world: World, request: string): boolean =>
 /** Nobody pays for a way that the goods have behind them, or are on already, however they went. */
 const isToMove = (world: World, order: OrderRow): boolean => isRunning(order) && !cameWith(order) && !hasLeft(world, order);
 
+/** What is weighed again may come to a little less than was agreed. */
+const ABOUT = 0.9;
+/**
+ * Whether somebody has the goods of an order moved, and not a sample of them, or something else. Else the other side would read that they
+ * are on their way, and then that they are there, for the price of a parcel.
+ */
+export function isWholeWay(world: World, request: ServiceRequestRow): boolean {
+  const order = orders(world).get(request.order);
+  if (!order) return false;
+  const value = (name: string) => fieldOf(request, name) || undefined;
+  const unit = String(value('unit') ?? '');
+  const asked = goodsOf(world, order).map(({ quantity, unitCode }) => quantity * (priceIn(1, unit || unitCode, unitCode) ?? Infinity));
+  const isAll = !value('quantity') || Number(value('quantity')) >= ABOUT * asked.reduce((sum, quantity) => sum + quantity, 0);
+  const way = order.form?.shipping_details;
+  const ends = [
+    ['port_of_loading', way?.port_of_destination],
+    ['port_of_destination', way?.port_of_arrival],
+  ] as const;
+  // Another port may be nearer to the goods, but none of another country is.
+  const isThere = ([name, agreed]: (typeof ends)[number]): boolean => {
+    const [port, other] = [ports(world).get(agreed?.[0]?._id), portOfCity(world, value(name))];
+    return !port || !other || port.country === other.country;
+  };
+  return isAll && ends.every(isThere);
+}
+
 /** The other side of the order has booked already, or is paying for it: the goods go once. */
 const isMoved = (world: World, order: string | undefined, request: string): boolean =>
   !!order &&
   !!serviceRequests(world).find(
-    other => other.order === order && other._id !== request && (other.request_status === 'Booked' || isPaymentPending(world, other._id)),
+    other =>
+      other.order === order &&
+      other._id !== request &&
+      (other.request_status === 'Booked' || isPaymentPending(world, other._id)) &&
+      isWholeWay(world, other),
   );
 
 /**
@@ -101,9 +132,12 @@ export function viewQuote(world: World, row: QuoteRow): ServiceQuoteRecord {
 }
 
 /** What a business has asked for to move the goods of an order: what still counts, else the last that ran out. */
-export function freightOf(world: World, order: string, organization: string): OrderFreight | undefined {
+function requestFor(world: World, order: string, organization: string): ServiceRequestRow | undefined {
   const asked = serviceRequests(world).filter(r => r.order === order && r.organization === organization);
-  const request = asked.find(r => !isOver(world, r)) ?? asked.at(-1);
+  return asked.find(r => !isOver(world, r)) ?? asked.at(-1);
+}
+function freightOf(world: World, order: string, organization: string): OrderFreight | undefined {
+  const request = requestFor(world, order, organization);
   if (!request) return undefined;
   const { _id, end_date } = request;
   const offered = quotes(world).filter(q => q.request === _id);
@@ -119,6 +153,8 @@ export function freightFor(world: World, order: OrderRow, side: Side): OrderFrei
 }
 /** All that the other side reads of it: who comes for the goods, or brings them. */
 function bookedBy(world: World, order: string, organization: string): OrderFreight | undefined {
+  const request = requestFor(world, order, organization);
+  if (!request || !isWholeWay(world, request)) return undefined;
   const { request_status, vendor, quotes } = freightOf(world, order, organization) ?? {};
   return request_status === 'Booked' && vendor ? { request_status, vendor, quotes: quotes ?? 0 } : undefined;
 }
