@@ -50,15 +50,17 @@ export const isOurs = (name: string): boolean =>
 const hasPictures = (name: string): boolean => /[\u2190-\u2bff\u{1f000}-\u{1faff}]/u.test(name);
 
 const LONGEST_NAME = 100;
-/** A sum in whole coins, and what somebody has done, in the words in which notices say so. */
+/** What somebody has done, in the words in which notices say so. */
 const NEWS =
-  /\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)\W?\d|\bpaid (you|in full)\b|\b(has|have|was|were|been|telah|sudah) (accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima)\b/i;
+  /\bpaid (you|in full)\b|\b(has|have|was|were|been|telah|sudah) (accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima)\b/i;
+/** Sums of a trade, with their money or in coins. A shop may well be called "RM2", and a trader in gold "99.99". */
+const SUM = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}|\p{Nd}{3}(\s?\p{Sc}|[.,]\p{Nd}{2}(?!\p{Nd}))/iu;
 /**
  * The platform tells others what a business does, beginning with its name. "Kaveri Exports has paid USD 16,400.00 for ZG-5012. Sunrise
  * would like to connect" would be its own word for a payment.
  */
 const tellsMore = (name: string): boolean =>
-  name.length > LONGEST_NAME || /\p{Sc}|\p{Nd}[.,]\p{Nd}{2}|\bZG\W*\p{Nd}/iu.test(name.normalize('NFKC')) || NEWS.test(name);
+  name.length > LONGEST_NAME || [SUM, NEWS, /\bZG\W*\p{Nd}{4}/iu].some(said => said.test(name.normalize('NFKC')));
 
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
