@@ -1,3 +1,4 @@
+import { closedUp } from '@app/core/marks';
 import { askedPapers, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { OrderRow } from './seeds/orders';
 
@@ -17,5 +18,5 @@ export function termsOf({ form }: OrderRow, day: (kept: string) => string): [lab
     ['Terms and conditions', writtenTerms(terms)],
     ['Documents', askedPapers(way, name => name)],
   ];
-  return facts.filter((fact): fact is [string, string] => !!fact[1]);
+  return facts.flatMap(([label, value]) => (value ? [[label, closedUp(value)]] : []));
 }

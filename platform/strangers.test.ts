@@ -1045,7 +1045,14 @@ it('nobody makes the platform tell of a payment by the name of their business or
 
 it('a business whose real name has a number like a small sum keeps it', async () => {
   const { organization, profile } = of('jonas');
-  for (const organization_name of ['RM2 International', 'RS 7 Motors', '10,000 Villages', '99.99 Bullion', 'Ca$h & Carry', 'ZG 21 Textil AG'])
+  for (const organization_name of [
+    'RM2 International',
+    'RS 7 Motors',
+    '10,000 Villages',
+    '99.99 Bullion',
+    'Ca$h & Carry',
+    'ZG 21 Textil AG',
+  ])
     await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
 });
 

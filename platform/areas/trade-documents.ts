@@ -1,4 +1,5 @@
 import { dayOf, inOrder } from '@app/core/dates';
+import { closedUp } from '@app/core/marks';
 import { amountText, sumsOf, sumText } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
@@ -125,7 +126,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
-      itemName,
+      closedUp(itemName),
       `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`,
     ]),
     ['Total', money(order.grandTotal)],

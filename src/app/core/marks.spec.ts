@@ -24,8 +24,16 @@ it.each([
     '<p>Safe.' + '<b> </b><br>'.repeat(80) + 'No refund.</p>',
     '<p>Safe.<b> </b><br><b> </b><br>' + '<b> </b>'.repeat(78) + 'No refund.</p>',
   ],
+  ['<p>Safe.' + '<b>\u00a0</b>&emsp;\u2800'.repeat(80) + 'No refund.</p>', '<p>Safe.<b> </b>' + '<b></b>'.repeat(79) + 'No refund.</p>'],
   ['One<br>two<br>three<br><br>four\nfive', 'One<br>two<br>three<br><br>four\nfive'],
 ])('nothing stands far below the rest of its text', (marked, shown) => expect(withoutGaps(marked)).toBe(shown));
+
+it.each([
+  ['Safe.' + '\u00a0'.repeat(900) + 'No refund.', 'Safe. No refund.'],
+  ['Safe.' + '&#10240;'.repeat(900) + 'No refund.', 'Safe. No refund.'],
+  ['Safe.' + '\n \u2800'.repeat(80) + 'No refund.', 'Safe.\n\nNo refund.'],
+  ['1. Rice  5 MT\n\n2. Wheat', '1. Rice  5 MT\n\n2. Wheat'],
+])('nor does it in plain words', (written, words) => expect(wordsOf(written)).toBe(words));
 
 it('a text of somebody else brings no class, picture or address into the page, one of the platform keeps its links', () => {
   const shown = TestBed.createComponent(TextComponent);

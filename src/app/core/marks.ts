@@ -9,7 +9,10 @@ export const escaped = (text: string): string => text.replace(/[&<>"']/g, sign =
 
 const isElement = (name: string): boolean => !(document.createElement(name) instanceof HTMLUnknownElement);
 /** What an editor has written as a sign of markup is one already. */
-const asText = (text: string): string => escaped(text).replace(/&amp;(#\d+|[a-z]+);/gi, '&$1;');
+const asText = (text: string): string =>
+  escaped(text)
+    .replace(/&amp;([a-z]+);/gi, '&$1;')
+    .replace(/&amp;#(\d{1,5});/g, (_, code) => escaped(String.fromCodePoint(Number(code))));
 
 /**
  * What somebody else wrote, as text with known marks only: bold, italic, underlined, paragraphs and lists. Other markup
@@ -29,9 +32,21 @@ export function onlyMarks(text: string | null | undefined): string {
   return shown + asText((text ?? '').slice(end));
 }
 
-const BLANK = '[\\s\\u200b\\u2800\\u3164]|&nbsp;';
-const BLANKS = new RegExp(`${BLANK}|<[^<>]*>`, 'g');
-const EMPTY_LINE = new RegExp(`<(p|li|ul|ol)>(?:${BLANK}|<br>)*</\\1>`, 'g');
+/** What shows as a space or as nothing. Not all of it counts as one for a browser. */
+const SPACE = '[\\s\\u115f\\u1160\\u200b\\u2800\\u3164\\uffa0]';
+const SIGN_OF_SPACE = '&(?:[a-z]*(?:sp|space)|tab|newline);';
+const BLANK = `${SPACE}|${SIGN_OF_SPACE}`;
+const BLANKS = new RegExp(`${BLANK}|<[^<>]*>`, 'gi');
+const EMPTY_LINE = new RegExp(`<(p|li|ul|ol)>(?:${BLANK}|<br>)*</\\1>`, 'gi');
+/** So many spaces in one line are there to push what follows out of sight. */
+const GAP = 8;
+const ON_ONE_LINE = `(?!\\n)${SPACE}`;
+const WIDE_GAP = new RegExp(`(?:${ON_ONE_LINE}){${GAP},}`, 'g');
+const WIDE_GAP_IN_MARKS = new RegExp(`(?:(?:${ON_ONE_LINE}|${SIGN_OF_SPACE})(?:</?(?:b|strong|i|em|u)>)*){${GAP},}`, 'gi');
+const EMPTY_LINES = new RegExp(`(?:\\n(?:${ON_ONE_LINE})*){3,}`, 'g');
+/** What others wrote, with narrow gaps: a thousand spaces that don't collapse hide what follows as well as a hundred empty lines. */
+export const closedUp = (text: string): string => text.replace(WIDE_GAP, ' ').replace(EMPTY_LINES, '\n\n');
+
 /** The same with one empty line at most in one place: what stands behind a hundred is off the screen, where nobody looks for it. */
 export function withoutGaps(marked: string): string {
   let breaks = 0;
@@ -42,15 +57,16 @@ export function withoutGaps(marked: string): string {
     breaks = 0;
     return true;
   };
-  const parts = marked.replace(EMPTY_LINE, '<br>').split(/(<br>|\n)/);
+  const narrow = marked.replace(WIDE_GAP_IN_MARKS, gap => ` ${(gap.match(/<[^<>]+>/g) ?? []).join('')}`);
+  const parts = narrow.replace(EMPTY_LINE, '<br>').split(/(<br>|\n)/);
   return parts.filter(isShown).join('');
 }
 
 /** The same without any mark: what the words say. */
 export function wordsOf(text: string | null | undefined): string {
-  if (!/[<&]/.test(text ?? '')) return text ?? '';
+  if (!/[<&]/.test(text ?? '')) return closedUp(text ?? '');
   // A document of its own runs nothing and loads nothing.
   const { body } = document.implementation.createHTMLDocument();
   body.innerHTML = onlyMarks(text).replace(/<br>|<\/(p|li)>/g, '\n');
-  return body.textContent;
+  return closedUp(body.textContent);
 }

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { closedUp } from '@app/core/marks';
 
 /** Whether a value, or a part of it that no line breaks, such as an address or a large sum, has no room in half the width. */
 const isLong = (value: string): boolean => value.length > 24 || value.split(/[ \n]/).some(word => word.length > 14);
@@ -27,7 +28,8 @@ export class FactsComponent {
   readonly shown = computed(() => {
     const cells = this.facts()
       .filter(f => String(f.value ?? '').trim())
-      .map(f => ({ ...f, wide: isLong(String(f.value)) }));
+      .map(({ label, value }) => ({ label: closedUp(label), value: closedUp(String(value)) }))
+      .map(f => ({ ...f, wide: isLong(f.value) }));
     // A cell without a neighbour takes the whole width too.
     let alone = -1;
     cells.forEach((cell, i) => {

@@ -223,7 +223,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
    */
   private async isAnother(): Promise<boolean> {
     const { id, orderId, amount, currencyCode: currency = '', paymentDate } = this.transactionDetails!;
-    const order = this.order_id || orderId;
+    const order = orderId ?? this.order_id;
     type Paid = Pick<OmsOrderDetail, 'payments' | 'otherPayments'>;
     // The payment itself knows also of one that somebody else has told by the same reference.
     const paid = await this.waiting.answer<Paid>(
