@@ -702,6 +702,22 @@ describe('a business passes for no other one', () => {
     wait();
     expect((await states('meena'))[2]).toEqual(['IEC Certificate', 'Accepted']);
   });
+  it('nor keeps one abroad from being verified by a credit line, for which nobody had to show who they are', async () => {
+    const { organization_name } = platform.dev.account('my-new').organization!;
+    newUser(platform.world, 'twin@x.test');
+    await as('twin@x.test', 'POST ACC/organization', { org_data: { organization_name, organization_country: MALAYSIA }, profile_data: {} });
+    await as('twin@x.test', 'POST PARTNER/funding', { isSent: true });
+    const verification_document = [{ type: 'registration_proof', proof_type: 'SSM', media: PICTURE }];
+    for (const [account, media] of [
+      ['twin@x.test', PICTURE],
+      ['my-new', [{ media_id: SAMPLE_PDF }]],
+    ] as const) {
+      const papers = verification_document.map(paper => ({ ...paper, media }));
+      await as(account, 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document: papers } });
+      platform.dev.clock({ by: 40 });
+    }
+    expect((await states('my-new')).map(([, state]: string[]) => state)).toEqual(['Accepted']);
+  });
   it('abroad by the mere word of its directors', async () => {
     const sent = { org_data: { organization_name: 'Khor Sifra Foods', organization_country: MALAYSIA }, profile_data: {} };
     const { _id } = (await as('nurul', 'POST ACC/organization', sent)).organization.data;

@@ -92,7 +92,8 @@ interface ProofRow extends Row {
 }
 
 const OTHER_NAME = 'This document was checked for another name or number. Please add the current one';
-const TAKEN = 'Another business is verified with this document. Add the one of this business, or ask your colleagues there to invite you';
+const TAKEN =
+  'Another business is verified with this document. Add the one of this business, ask your colleagues there to invite you, or write to us if it is yours';
 const NAMESAKE = 'Another business with this name is verified. Please have yours verified first';
 const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
@@ -108,9 +109,12 @@ const isOfBusiness = (world: World, profile: ProfileRow, { scope, type }: ProofR
 /** Whether a paper shows the name that the business has now. */
 const isNow = (world: World, profile: ProfileRow, { shows = profile.checked_as }: Pick<ProofRow, 'shows'>): boolean =>
   !shows || isSameBusiness(shows, knownAs(world, profile));
-/** Whether others have read that it is verified, or a lender has lent it money. */
-const isTrusted = (world: World, { kycVerifiedOn, organization }: ProfileRow): boolean =>
-  !!kycVerifiedOn || creditLineOf(world, organization)?.transactionStatus === 'APPROVED';
+/**
+ * Whether others have read that it is verified, or a lender has lent it money. A partner abroad grants credit before anybody has shown
+ * who they are: whoever took the name of another business would else keep that from being verified.
+ */
+const isTrusted = (world: World, { kycVerifiedOn, kycRequestedBy, organization }: ProfileRow): boolean =>
+  !!kycVerifiedOn || (!!kycRequestedBy && creditLineOf(world, organization)?.transactionStatus === 'APPROVED');
 /** Under which names partners know a business, the former ones too. */
 const namesOf = ({ checked_as = {}, checked_before = [] }: ProfileRow): KnownAs[] => [checked_as, ...checked_before];
 /** Whoever looks at a paper doesn't see that a letter of the name is another one. */
