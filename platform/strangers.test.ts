@@ -690,6 +690,20 @@ it('a colleague who was invited is out once they are removed, and a hidden produ
   expect((await read('meena'))._id).toBe(item._id);
 });
 
+it('whoever has left a business is removed without ever having been named as its director', async () => {
+  const [{ organization }, { user }] = [of('nurul'), of('venkat')];
+  const { email } = user.user_email;
+  await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  const list = async () => (await as('nurul', 'GET ACC/user/invited-users')).data as Answer[];
+  const joined = own(await list(), person => person.email === email);
+  expect(joined.toUser).toBe(user._id);
+  await expect(as('meena', `DELETE ACC/onboard-business-users/${joined._id}`)).rejects.toThrow('do not belong');
+  await as('nurul', `DELETE ACC/onboard-business-users/${joined._id}`);
+  expect(user.organizations).not.toContain(organization!._id);
+  expect(await list()).not.toContainEqual(joined);
+});
+
 it('nobody hides from their removal under the name and address of another colleague', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('jonas')];
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'J', email: user.user_email.email });

@@ -128,23 +128,26 @@ const kyc: Area = {
       failesUserInvitationsList: failed.length ? failed.map(({ firstName, lastName }) => ({ firstName, lastName })) : undefined,
     };
   },
+  // Also whoever was invited to work for the business without directing it: only so many can be named as directors.
   'DELETE ACC/onboard-business-users/:id': call => {
     const { world, params, caller } = call;
-    const director = directors(world).need(params['id']);
-    const organization = ownOrganization(call, director.organization);
+    const invited = invitedUsers(world).get(params['id']);
+    const person = invited ?? directors(world).need(params['id']);
+    const organization = ownOrganization(call, person.organization);
+    const isPerson = ({ organization: to, toUser, email }: Pick<DirectorRow, 'organization' | 'toUser' | 'email'>): boolean =>
+      to === organization._id && (person.toUser ? toUser === person.toUser : !toUser && email.toLowerCase() === person.email.toLowerCase());
+    const director = directors(world).find(isPerson);
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
-    if (director.toUser && kept.includes(director.toUser)) refuse('This person cannot be removed');
-    if (isOnlyKnown(world, director))
+    if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
+    if (director && isOnlyKnown(world, director))
       refuse('Partners see your business as verified by this person. First another director has to show who they are');
-    directors(world).remove(director._id);
+    if (director) directors(world).remove(director._id);
     // Who is no longer asked to direct the business doesn't get in by an older invitation.
-    const isOlder = ({ organization: to, email, toUser }: { organization: string; email: string; toUser?: string }) =>
-      !director.toUser && !toUser && to === organization._id && email.toLowerCase() === director.email.toLowerCase();
-    for (const { _id } of invitedUsers(world).filter(isOlder)) invitedUsers(world).remove(_id);
+    for (const { _id } of invitedUsers(world).filter(isPerson)) invitedUsers(world).remove(_id);
     // They may have been the last one who hadn't shown who they are.
     confirmAbroad(world, organization._id);
-    if (!director.isNew) return {};
-    const user = users(world).need(director.toUser);
+    if (!person.toUser || !(invited || director?.isNew)) return {};
+    const user = users(world).need(person.toUser);
     replaceWalletPhone(world, organization, user);
     takeBackInvitations(world, organization._id, user._id);
     user.organizations = user.organizations.filter(id => id !== organization._id);

@@ -481,10 +481,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'Rakan niaga tidak melihatnya sebagai disahkan sehingga anda menunjukkan dokumen dengan nama atau nombor baharunya.',
   ],
   'A document was rejected': ['एक दस्तावेज़ अस्वीकार हुआ', 'Satu dokumen ditolak'],
-  '{proof}: Another business is verified with this document. Add the one of this business, or ask your colleagues there to invite you.': [
-    '{proof}: इस दस्तावेज़ से एक और कंपनी सत्यापित है। इस कंपनी का दस्तावेज़ जोड़ें, या वहाँ के अपने सहकर्मियों से आमंत्रण माँगें।',
-    '{proof}: Perniagaan lain telah disahkan dengan dokumen ini. Tambah dokumen perniagaan ini, atau minta rakan sekerja anda di sana menjemput anda.',
-  ],
+  '{proof}: Another business is verified with this document. Add the one of this business, ask your colleagues there to invite you, or write to us if it is yours.':
+    [
+      '{proof}: इस दस्तावेज़ से एक और कंपनी सत्यापित है। इस कंपनी का दस्तावेज़ जोड़ें, वहाँ के अपने सहकर्मियों से आमंत्रण माँगें, या यह आपका हो तो हमें लिखें।',
+      '{proof}: Perniagaan lain telah disahkan dengan dokumen ini. Tambah dokumen perniagaan ini, minta rakan sekerja anda di sana menjemput anda, atau tulis kepada kami jika ia milik anda.',
+    ],
   '{proof}: Another business with this name is verified. Please have yours verified first.': [
     '{proof}: इस नाम की एक और कंपनी सत्यापित है। कृपया पहले अपनी कंपनी सत्यापित करवाएँ।',
     '{proof}: Perniagaan lain dengan nama ini telah disahkan. Sila sahkan perniagaan anda dahulu.',
