@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
+import { isAnother } from '@app/core/colleagues';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -67,24 +68,26 @@ export class QuoteBooking {
     }
   }
   /** Two colleagues may have asked for the freight of the same goods, each on their own: they would go once, and be paid for twice. */
-  private async isAnother({ _id, source_id, ...request }: ServiceRequestRecord): Promise<boolean> {
+  private isAnother({ _id, source_id, ...request }: ServiceRequestRecord): Promise<boolean> {
     const organization_id = storage.record('organization')?._id ?? '';
     const asked = { organization_id, type: source_id.navigation, skip: 0, limit: 20 };
-    const page = await this.waiting.answer(this.orders.getServiceList(asked));
-    if (!page) return false;
     const goodsOf = (one: Pick<ServiceRequestRecord, 'field_config'>) => GOODS.map(name => textOf(valueOf(one, name))).join();
-    const isBooked = (other: ServiceRequestRecord) =>
-      other._id !== _id &&
-      (other.request_status === 'Booked' || !!other.is_payment_pending) &&
-      goodsOf(other) === goodsOf(request) &&
-      Date.now() - Date.parse(other.created_at ?? '') < SAME_SHIPMENT;
-    if (!page.data.some(isBooked)) return true;
-    return this.overlays.ask({
-      title: translate('is-it-another-shipment'),
-      text: translate('is-it-another-shipment-text'),
-      yes: translate('accept-and-pay'),
-      no: translate('cancel'),
-    });
+    return isAnother(
+      this.overlays,
+      this.waiting,
+      this.orders.getServiceList(asked).pipe(map(({ data }) => data)),
+      other =>
+        other._id !== _id &&
+        (other.request_status === 'Booked' || !!other.is_payment_pending) &&
+        goodsOf(other) === goodsOf(request) &&
+        Date.now() - Date.parse(other.created_at ?? '') < SAME_SHIPMENT,
+      () => ({
+        title: translate('is-it-another-shipment'),
+        text: translate('is-it-another-shipment-text'),
+        yes: translate('accept-and-pay'),
+        no: translate('cancel'),
+      }),
+    );
   }
   private paymentDetail({ payment_order_id, payment_meta }: Booking): Promise<PaymentResult | undefined> {
     const { order_id: orderId, order_token: orderToken } = payment_meta;

@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
-import { entriesOf } from '@app/core/entries';
+import { isAnother } from '@app/core/colleagues';
 import { addIcons } from '@app/core/icons';
 import { amountText, isSameAmount, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -11,7 +11,7 @@ import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
-import type { MadePayment, PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
+import type { PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PaymentService } from '@app/services/payment.service';
@@ -214,24 +214,26 @@ export class PaymentPrefillPage implements OnInit {
     return false;
   }
   /** Nothing says that an advance is paid already: two colleagues may have agreed to the same one. */
-  private async isAnother(): Promise<boolean> {
+  private isAnother(): Promise<boolean> {
     const { amount, payee } = this;
-    const made = await this.waiting.answer(this.payments.getPaymentReceivedList({ skip: 0, limit: 20 }));
-    if (!made) return false;
-    const isSame = (one: MadePayment) =>
-      !one.orderId &&
-      one.paidToOrgName === payee &&
-      isSameAmount(one.amount, amount, 'INR') &&
-      paymentStanding(one.paymentStatus).tone === 'good' &&
-      Date.now() - Date.parse(one.paymentDate) < DAY;
-    if (!entriesOf(made.data).some(isSame)) return true;
-    return this.overlays.ask({
-      title: translate('is-it-another-payment'),
-      text: translate('is-it-another-advance-text'),
-      sums: [{ amount, currency: 'INR' }],
-      yes: this.payText,
-      no: translate('cancel'),
-    });
+    return isAnother(
+      this.overlays,
+      this.waiting,
+      this.payments.getPaymentReceivedList({ skip: 0, limit: 20 }).pipe(map(({ data }) => data)),
+      one =>
+        !one.orderId &&
+        one.paidToOrgName === payee &&
+        isSameAmount(one.amount, amount, 'INR') &&
+        paymentStanding(one.paymentStatus).tone === 'good' &&
+        Date.now() - Date.parse(one.paymentDate) < DAY,
+      () => ({
+        title: translate('is-it-another-payment'),
+        text: translate('is-it-another-advance-text'),
+        sums: [{ amount, currency: 'INR' }],
+        yes: this.payText,
+        no: translate('cancel'),
+      }),
+    );
   }
   private refuse(text: string): void {
     this.failure = text;
