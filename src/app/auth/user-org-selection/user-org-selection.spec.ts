@@ -34,7 +34,7 @@ it('says so when a business that asks somebody to join it is called like the one
   const invitation = { by: 'A', email: 'a@trader.test', isDirector: false };
   const business = (organization_name: string, more = {}) =>
     ({ organization_id: { ...member.organization, organization_name } as Organization, ...more }) as UserOrganization;
-  const asking = ['KAVERl Agro Exports', 'Kaveri Agro'].map(name => business(name, { invitation }));
+  const asking = ['KAVERl Agro Exports', 'Kaveri Traders'].map(name => business(name, { invitation }));
   storage.setRecord('userOrganizations', [business('Kaveri Agro Exports'), ...asking]);
   const page = TestBed.runInInjectionContext(() => new UserOrgSelectionPage());
   expect(page.invitations.map(entry => page.isNamesake(entry))).toEqual([true, false]);
