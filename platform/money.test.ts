@@ -133,6 +133,10 @@ describe('the wallet', () => {
     const status = async () => (await as('meena', 'GET ACC/bank-accounts/7001')).status;
     await save({ accountHolderName: 'Kaveri' });
     expect(await status()).toBe('Verified');
+    // Added once more it is still the one that the letter to a lender names.
+    await as('karthik', 'POST ACC/bank-accounts', { ...account, currency: 'INR', documents: [] });
+    const letter = { userId: platform.dev.account('meena').user.registry_user_id };
+    expect((await as('omar', 'POST PAY/:realm/:user/bank-accounts/history', letter)).data[0].accountNumber).toBe(paidTo());
     await save({ accountNumber: '999999999999' });
     expect([await status(), paidTo()]).toEqual(['Pending', '00471100083316']);
     platform.dev.clock({ by: 60 });
