@@ -372,6 +372,22 @@ it('tells whoever is about to accept an order that they have written down the sa
   expect(await told()).toEqual([undefined, false]);
 });
 
+it.each([
+  ['the same goods at another price', { rate: 2000 }, '', true],
+  ['other goods that are said to replace it', { itemName: 'Cumin' }, 'Replaces ZG-5001', true],
+  ['other goods', { itemName: 'Cumin' }, 'Packed in bags', false],
+  ['much less of the same goods', { quantity: 5 }, '', false],
+])('a buyer who has accepted an order reads before a second one for %s that both would count', async (_, line, terms_and_cond, isTold) => {
+  const { world } = platform;
+  const [first] = [orders(world).need('5001')];
+  const goods = { itemSourceId: '', itemSourceType: 'Product', itemName: 'Turmeric', quantity: 48, unitCode: 'MT', rate: 500, ...line };
+  const amount = goods.quantity * goods.rate;
+  const lines = [{ ...goods, amount, amountWithTax: 0 }];
+  const form = { order_details: { terms_and_cond } };
+  orders(world).add({ ...first, _id: '5999', by: 'seller', state: 'created', grandTotal: amount, lines, form });
+  expect((await as('omar', 'GET OMS/order/purchase-orders/59991')).data.twin).toBe(isTold ? 'ZG-5001' : undefined);
+});
+
 it('shows a seller that another buyer has told the same transfer, and shows that to no buyer', async () => {
   const { world } = platform;
   const seller = organizationOf(world, 'Malabar Crest Spices')._id;

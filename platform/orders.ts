@@ -19,6 +19,7 @@ import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderSta
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { termsOf } from './order-terms';
 import { isPartner } from './partners';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
@@ -192,6 +193,22 @@ export function otherPrice(world: World, order: OrderRow): OtherPrice | undefine
 
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
 const SAME_DEAL = 14 * 864e5;
+const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 10;
+/** Whether the new one speaks of the other, or both of one time are about as much money, or as much of the same goods at another price. */
+function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
+  const lines = linesOf(world, order);
+  // "Replaces ZG-5012": no order does.
+  const said = [...termsOf(order, () => ''), ...lines.map(({ itemName }) => [itemName])].flat().join(' ');
+  if (new RegExp(`\\b${other._id}\\b`).test(said)) return true;
+  if (Math.abs(Date.parse(other.createdAt) - Date.parse(order.createdAt)) > SAME_DEAL) return false;
+  if (order.currencyCode === other.currencyCode && isNear(other.grandTotal, order.grandTotal)) return true;
+  const others = linesOf(world, other);
+  const known = others.flatMap(({ itemName }) => wordsOf(itemName));
+  return lines.some(
+    ({ itemName, quantity, unitCode }) =>
+      wordsOf(itemName).some(word => known.includes(word)) && others.some(o => o.unitCode === unitCode && isNear(o.quantity, quantity)),
+  );
+}
 /**
  * An order that may be the same deal as the one that waits for this side's answer: it has sent that itself, or one of its people has said
  * yes to it already. The buyer would owe both.
@@ -201,11 +218,10 @@ export function twinOf(world: World, order: OrderRow, side: Side): string | unde
   const twin = orders(world).find(
     own =>
       (own.state === 'confirmed' || (own.state === 'created' && own.by === side)) &&
-      (['buyer', 'seller', 'currencyCode', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
+      (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
       // What ships elsewhere of it is a part of the same order.
       order.parentOrderId !== Number(own._id) &&
-      Math.abs(own.grandTotal - order.grandTotal) <= order.grandTotal / 10 &&
-      Math.abs(Date.parse(own.createdAt) - Date.parse(order.createdAt)) <= SAME_DEAL,
+      isSameDeal(world, order, own),
   );
   return twin && numberOf(twin);
 }

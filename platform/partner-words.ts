@@ -168,9 +168,9 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Accept: ['स्वीकार करें', 'Terima'],
   'Agreed at another price': ['दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
   'Like another order': ['दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
-  '{order} is for about as much. If it is the same deal, accept only one of them, or both are owed.': [
-    '{order} भी लगभग इतनी ही राशि का है। अगर सौदा एक ही है, तो केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
-    '{order} juga hampir sama jumlahnya. Jika urus niaganya sama, terima satu sahaja, atau kedua-duanya perlu dibayar.',
+  '{order} may be the same deal. This order does not replace it: accept only one of them, or both are owed.': [
+    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
+    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: terima satu sahaja, atau kedua-duanya perlu dibayar.',
   ],
   'First order': ['पहला ऑर्डर', 'Pesanan pertama'],
   'You have not traded with this business here yet. Make sure that it is the one you mean.': [
