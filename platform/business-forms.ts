@@ -49,7 +49,7 @@ export const isOurs = (name: string): boolean =>
 /** A tick beside a name, or a star, would pass for a mark that the platform gives. */
 const hasPictures = (name: string): boolean => /[\u2190-\u2bff\u{1f000}-\u{1faff}]/u.test(name);
 
-const LONGEST_NAME = 100;
+export const LONGEST_NAME = 100;
 /** What somebody has done, in the words in which notices say so. */
 const NEWS =
   /\bpaid (you|in full)\b|\b(has|have|was|were|been|telah|sudah) (accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima)\b/i;

@@ -124,6 +124,12 @@ describe('the wallet', () => {
     expect(await heard('karthik')).toEqual([]);
   });
 
+  it('is paid into no account that is called as if the platform kept the money', async () => {
+    const account = await as('meena', 'GET ACC/bank-accounts/7001');
+    for (const bankName of ['Zoltra Escrow, paid out once your goods are there', 'ZoItra', 'Bank '.repeat(30)])
+      await expect(as('meena', 'PATCH ACC/bank-accounts', { ...account, bankName })).rejects.toThrow('the name of the bank alone');
+  });
+
   it('calls a changed account checked only once its bank has answered, and a lender pays to another meanwhile', async () => {
     const { world } = platform;
     const { _id: seller } = organizationOf(world, 'Kaveri Agro Exports');

@@ -1,5 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, run } from '../area';
+import { isOurs, LONGEST_NAME, nameText } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { isPartner } from '../partners';
@@ -39,10 +40,12 @@ function read({ world }: Call, sent: Sent) {
   const values = {
     accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
     bankCode: text(sent.bankCode).toUpperCase(),
-    bankName: text(sent.bankName),
+    bankName: nameText(text(sent.bankName)),
     accountHolderName: text(sent.accountHolderName),
   };
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
+  // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.
+  if (isOurs(values.bankName) || values.bankName.length > LONGEST_NAME) refuse('Please enter the name of the bank alone');
   return {
     ...values,
     bankAccountType: text(sent.bankAccountType) || 'Current',

@@ -110,6 +110,11 @@ export default {
     'पहले अपनी कंपनी के दस्तावेज़ जोड़ें: उसका पेज खोलें और उसे बदलना चुनें।',
     'Tambahkan dokumen perniagaan anda dahulu: buka halamannya dan pilih untuk menyuntingnya.',
   ],
+  'Please enter the name of the bank alone': [
+    'Please enter the name of the bank alone',
+    'कृपया केवल बैंक का नाम भरें',
+    'Sila masukkan nama bank sahaja',
+  ],
   'Your lender needs documents first. You find them on the home': [
     'Your lender needs documents first. You find them on the home',
     'पहले आपके ऋणदाता को दस्तावेज़ चाहिए। ये आपको होम पर मिलेंगे',
