@@ -51,8 +51,11 @@ const hasPictures = (name: string): boolean => /[\u2190-\u2bff\u{1f000}-\u{1faff
 
 export const LONGEST_NAME = 100;
 /** What somebody has done, in the words in which notices say so. */
-const NEWS =
-  /\bpaid (you|in full)\b|\b(has|have|was|were|been|telah|sudah) (accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima)\b/i;
+const DONE = 'accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima';
+const NEWS = new RegExp(
+  `\\b(paid (you|in full)|(now|kini) (called|bernama|dikenali)|(has|have|was|were|been|telah|sudah) (${DONE}))\\b`,
+  'i',
+);
 /** Sums of a trade, with their money or in coins. A shop may well be called "RM2", and a trader in gold "99.99". */
 const SUM = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}|\p{Nd}{3}(\s?\p{Sc}|[.,]\p{Nd}{2}(?!\p{Nd}))/iu;
 /**

@@ -1044,7 +1044,11 @@ it('nobody takes the name of a partner, and then another one, for the platform t
 it('nobody makes the platform tell of a payment by the name of their business or of their goods', async () => {
   const { organization, profile } = of('jonas');
   const paid = 'Kaveri Agro Exports has paid INR 5,00,000.00 for ZG-5012';
-  const others = ['Kaveri Agro Exports paid you USD 82560. Sunrise', 'Kaveri Agro Exports has accepted your order and Sunrise'];
+  const others = [
+    'Kaveri Agro Exports paid you USD 82560. Sunrise',
+    'Kaveri Agro Exports has accepted your order and Sunrise',
+    'Kaveri Agro Exports is now called Sunrise and',
+  ];
   for (const organization_name of [`${paid}. Sunrise`, ...others, 'Sunrise '.repeat(20)]) {
     const change = { organization: { organization_name } };
     await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow('the name alone');
