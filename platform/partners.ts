@@ -6,8 +6,10 @@ import { isAgreed, isFirstTrade, isOff, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
-import { profileOf } from './seeds/profiles';
+import { isVerified, profileOf } from './seeds/profiles';
 import { rooms } from './seeds/rooms';
+import { quotes, serviceRequests } from './seeds/service-requests';
+import { vendors } from './seeds/trade-services';
 import type { World } from './world';
 
 /** Whoever was written to has said yes. An order that its writer made of it by themselves is no such word. */
@@ -52,12 +54,20 @@ export function whoKnows(world: World, business: string): string[] {
 /** Whether a business deals with another one. Having written to it makes nobody the one that it knows. */
 const dealsWith = (world: World, reader: string, other: string): boolean =>
   !isFirstTrade(world, reader, other) || connectionBetween(world, reader, other).connection_status === 'Connected';
-/** The business with which the reader deals and for which another one would pass by this name, as it is called itself. */
-const namesakeOf = (world: World, reader: string, bearer: string, name: string): string | undefined =>
-  whoKnows(world, reader)
+/** Forwarders and the like that a business has booked here, to whom it has still to pay most of the price. */
+const bookedBy = (world: World, business: string): string[] =>
+  quotes(world)
+    .filter(quote => quote.bid_status === 'Won' && serviceRequests(world).need(quote.request).organization === business)
+    .map(({ vendor }) => vendors(world).need(vendor).company_name);
+/** With whom the reader deals and for whom another business would pass by this name, as they are called themselves. */
+function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {
+  const partners = whoKnows(world, reader)
     .filter(id => id !== bearer && dealsWith(world, reader, id))
-    .map(id => organizations(world).need(id).organization_name)
-    .find(known => isNamesake(known, name));
+    .map(id => organizations(world).need(id).organization_name);
+  // A forwarder may have a business here, too. Then its papers say so.
+  const isTheirs = isVerified(world, profileOf(world, bearer));
+  return [...partners, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => isNamesake(known, name));
+}
 const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
 const NAMESAKE = 'Another business has the name of a partner';
 

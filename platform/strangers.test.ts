@@ -22,7 +22,8 @@ import { newUser, users } from './seeds/people';
 import { countryOf } from './seeds/places';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
-import { FREIGHT, services } from './seeds/trade-services';
+import { quotes, serviceRequests } from './seeds/service-requests';
+import { FREIGHT, services, vendors } from './seeds/trade-services';
 import type { Platform } from './server';
 import { type Row, rowsOf, type Table } from './world';
 import { type Answer, as, platform } from './test-platform';
@@ -1026,6 +1027,23 @@ it('nobody takes the name of another business without their partners hearing so'
   await as('omar', 'POST NET/sn-sales-documents/proposals', { sn_requirement_id, quantity: 5, estimated_price: 3 });
   await rename('Deccan Harvest Exports');
   expect(await heard('jonas')).toEqual(['Malabar Crest Spices is now called Deccan Harvest Exports.']);
+});
+
+it('whoever has booked a forwarder hears that a business with its name is another one, unless its papers say so', async () => {
+  const { organization, profile } = of('jonas');
+  const change = { organization: { organization_name: 'Noyyal Cargo' } };
+  await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  const [won] = quotes(platform.world).filter(quote => quote.bid_status === 'Won');
+  won.vendor = vendors(platform.world).named('company_name', 'Noyyal Cargo')._id;
+  const booker = of('omar').organization!._id;
+  serviceRequests(platform.world).need(won.request).organization = booker;
+  const told = () => notices(platform.world).filter(n => /^This Noyyal Cargo is not the one/.test(n.description)).length;
+  const before = told();
+  for (const checked_as of [{ organization_name: 'Noyyal Cargo' }, undefined]) {
+    Object.assign(platform.dev.account('jonas').profile!, { kycStatus: checked_as && 'Approved', checked_as });
+    await sendOrder('omar', organization!._id, {});
+    expect(told() > before).toBe(!checked_as);
+  }
 });
 
 it('nobody takes the name of a partner, and then another one, for the platform to say that the partner has it', async () => {
