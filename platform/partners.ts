@@ -94,3 +94,14 @@ export function tellPartners(world: World, business: string, before: string): vo
     notify(world, people, partner ? NAMESAKE : 'A partner has a new name', text, pageOf(world, business), reader);
   }
 }
+
+/**
+ * A business that was only entered has somebody to answer for it now, who has shown no more than its phone. That may be somebody else's
+ * by now, or was typed wrongly.
+ */
+export function tellClaimed(world: World, business: string, enteredWith: string, by: string): void {
+  if (!enteredWith || enteredWith.toLowerCase() === by.toLowerCase()) return;
+  const name = organizations(world).need(business).organization_name;
+  const text = `${by} answers for ${name}, and not ${enteredWith}. Make sure that this is right before you send goods or money.`;
+  for (const reader of whoKnows(world, business)) notify(world, reader, 'A partner has signed up', text, pageOf(world, business));
+}

@@ -1106,6 +1106,8 @@ it('whoever has entered a partner hears which name it takes when somebody claims
   expect(heard.map((n: Answer) => n.description)).toContain(
     'Periyar Looms is now called Malabar Crest Spices. It is not the Malabar Crest Spices that you deal with.',
   );
+  // Its phone may be somebody else's by now.
+  expect(JSON.stringify(heard)).toContain(`${claimer.user.user_email.email} answers for Periyar Looms, and not a@looms.test.`);
 });
 
 it('whoever gets an order from a stranger called like their partner reads that they have never traded', async () => {

@@ -12,6 +12,7 @@ import {
 } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { isKnownIec, phoneIn } from '../codes';
+import { tellClaimed } from '../partners';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
@@ -157,6 +158,7 @@ const onboarding: Area = {
     const old = claimed && profiles(world).find(p => p.organization === claimed._id);
     if (claimed) {
       const fields = organizationFields(call, org_data);
+      tellClaimed(world, claimed._id, claimed.organization_email.email, caller.user.user_email.email);
       // Its money and its papers stay in their country, whichever its new owner has chosen for themselves.
       if (old) changeBusiness(call, old, {}, fields);
       else Object.assign(claimed, fields);
