@@ -5,7 +5,7 @@ import { connectionBetween, connections } from './seeds/connections';
 import { isAgreed, isFirstTrade, isOff, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { staffOf } from './seeds/people';
+import { accountManager, fullName, staffOf } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
 import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
@@ -66,7 +66,9 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
     .map(id => organizations(world).need(id).organization_name);
   // A forwarder may have a business here, too. Then its papers say so.
   const isTheirs = isVerified(world, profileOf(world, bearer));
-  return [...partners, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => isNamesake(known, name));
+  // The home names who looks after the reader, and would be asked for codes, and for money.
+  const manager = fullName(accountManager(world));
+  return [...partners, manager, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => isNamesake(known, name));
 }
 const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
 const NAMESAKE = 'Another business has the name of a partner';

@@ -1046,6 +1046,18 @@ it('whoever has booked a forwarder hears that a business with its name is anothe
   }
 });
 
+it('whoever is asked to connect by a business called like their account manager hears that it is another one', async () => {
+  const { organization, profile } = of('jonas');
+  const change = { organization: { organization_name: 'Farah Idris' } };
+  await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  await as('jonas', `POST NET/sn-connections/${of('omar').organization!._id}`);
+  expect(
+    notices(platform.world)
+      .all()
+      .map(n => n.description),
+  ).toContain('This Farah Idris is not the one that you deal with. Look at its page before you trust it.');
+});
+
 it('nobody takes the name of a partner, and then another one, for the platform to say that the partner has it', async () => {
   const { organization, profile } = of('jonas');
   const rename = (organization_name: string) =>

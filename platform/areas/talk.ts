@@ -2,7 +2,7 @@ import { type Area, byApp, holds, open, page, run } from '../area';
 import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
 import { sealed, unsealed } from '../sealed';
-import { accountOf, viewUser } from '../seeds/people';
+import { accountManager, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { rooms, roomsOf, viewRoom } from '../seeds/rooms';
 import { Refusal, refuse } from '../world';
@@ -53,7 +53,7 @@ const talk: Area = {
   },
 
   'GET ACC/account-managers/:organization': call => {
-    const manager = accountOf(call.world, 'farah');
+    const manager = accountManager(call.world);
     const { _id } = ownOrganization(call, call.params['organization']);
     return [
       {

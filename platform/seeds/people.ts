@@ -126,6 +126,9 @@ export function accountOf(world: World, account: string): UserRow {
   return user;
 }
 
+/** The person of the platform who looks after all businesses here. */
+export const accountManager = (world: World): UserRow => accountOf(world, 'farah');
+
 /** Phones pass to other people, with their numbers: only for a week does a code say whose one is. */
 export const isPhoneFresh = (world: World, { phone_proven_at = '' }: UserRow): boolean =>
   Date.parse(phone_proven_at) > world.now() - 7 * 864e5;
