@@ -32,6 +32,7 @@ it.each([
   ['Safe.' + '\u00a0'.repeat(900) + 'No refund.', 'Safe. No refund.'],
   ['Safe.' + '&#10240;'.repeat(900) + 'No refund.', 'Safe. No refund.'],
   ['Safe.' + '\n \u2800'.repeat(80) + 'No refund.', 'Safe.\n\nNo refund.'],
+  ['Fresh &#128722; &#39;Nendran&#39; &#99999999;', "Fresh 🛒 'Nendran' &#99999999;"],
   ['1. Rice  5 MT\n\n2. Wheat', '1. Rice  5 MT\n\n2. Wheat'],
 ])('nor does it in plain words', (written, words) => expect(wordsOf(written)).toBe(words));
 

@@ -8,11 +8,12 @@ const SIGNS: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', 
 export const escaped = (text: string): string => text.replace(/[&<>"']/g, sign => SIGNS[sign]);
 
 const isElement = (name: string): boolean => !(document.createElement(name) instanceof HTMLUnknownElement);
-/** What an editor has written as a sign of markup is one already. */
+/** What an editor has written as a sign of markup is one already, and a space that it has given a number is one like any other. */
 const asText = (text: string): string =>
-  escaped(text)
-    .replace(/&amp;([a-z]+);/gi, '&$1;')
-    .replace(/&amp;#(\d{1,5});/g, (_, code) => escaped(String.fromCodePoint(Number(code))));
+  escaped(text).replace(/&amp;(?:#(\d+)|([a-z]+));/gi, (whole, code: string | undefined, name: string) => {
+    if (!code) return `&${name};`;
+    return Number(code) < 0x110000 ? escaped(String.fromCodePoint(Number(code))) : whole;
+  });
 
 /**
  * What somebody else wrote, as text with known marks only: bold, italic, underlined, paragraphs and lists. Other markup
