@@ -25,8 +25,7 @@ const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayment
 const loan: Open = async account => (await as(account, initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId;
 const contract: Open = async account =>
   (await as(account, run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;
-const booking: Open = async account => {
-  const [request] = serviceRequests(platform.world).all();
+const booking = async (account: string, request = serviceRequests(platform.world).all()[0]): Promise<string> => {
   const quote = quotes(platform.world).find(q => q.request === request._id)!;
   const booked = await as(account, `POST NET/dynamic-forms/quotation-bookings/${quote._id}`, { bid_id: quote.bid, coupon_id: null });
   return booked.payment_meta.order_id;
@@ -40,7 +39,7 @@ it.each([
   // Of her own, in another window.
   ['A loan', loan, 'divya', 'divya', 'You'],
   ['A contract', contract, 'divya', 'arun', 'Arun'],
-  ['A booking', booking, 'meena', 'karthik', 'Karthik'],
+  ['A booking', account => booking(account), 'meena', 'karthik', 'Karthik'],
 ])('%s is paid once, however many checkouts lie open, and the other one says by whom', async (_, open, mine, colleague, name) => {
   const first = await open(mine);
   await read(first);
@@ -64,6 +63,23 @@ it('whoever was removed from a business books no freight for it at a checkout th
   const before = arrived();
   await expect(pay('venkat', checkout)).rejects.toThrow('This payment is over');
   expect([arrived(), serviceRequests(platform.world).all()[0].request_status]).toEqual([before, 'Awaiting Response']);
+});
+
+it('freight that two colleagues have asked for is booked once, also when both checkouts lie open', async () => {
+  const [{ _id, ...asked }] = serviceRequests(platform.world).all();
+  const twin = serviceRequests(platform.world).add(asked);
+  for (const { _id: _, ...quote } of quotes(platform.world).filter(q => q.request === _id))
+    quotes(platform.world).add({ ...quote, request: twin._id });
+  const first = await booking('meena');
+  await read(first);
+  platform.dev.clock({ by: 60 });
+  await pay('karthik', await booking('karthik', twin));
+  await expect(pay('meena', first)).rejects.toThrow('Karthik Ravichandran has paid this already. No money was taken');
+  // Whoever accepts a quote after that has said that theirs are other goods.
+  platform.dev.clock({ by: 60 });
+  const before = arrived();
+  await pay('meena', await booking('meena'));
+  expect(arrived()).toBe(before + 1);
 });
 
 it('a payment from the wallet is noticed by a checkout that lies open, and what is left can still be paid', async () => {

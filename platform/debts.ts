@@ -1,4 +1,5 @@
 import { sumText, toCoins } from '@app/core/money';
+import { isSameShipment } from '@app/vemo/service-form/asked-for';
 import { statusOfRequest } from './areas/trade-services';
 import { nameOf } from './ledger';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
@@ -7,6 +8,7 @@ import { users } from './seeds/people';
 import { BY_LENDER, counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
+import { FREIGHT } from './seeds/trade-services';
 import { refuse, type World } from './world';
 
 /**
@@ -73,6 +75,8 @@ export function checkDebt(world: World, claim: Claim): void {
     return;
   }
   const { owed, busy } = DEBTS[kind];
+  const twin = payments(world).find(p => isTwin(world, p, claim));
+  if (twin) refuse(`${who(twin)} this already. No money was taken from you.`);
   const waiting = others.filter(isUnderWay);
   if (waiting.some(p => p.way === 'outside')) refuse('A payment that was recorded before waits for its answer first');
   if (waiting.length) refuse(busy);
@@ -88,6 +92,17 @@ export function checkDebt(world: World, claim: Claim): void {
   refuse(
     `${said} a part of this already. ${sumText({ amount: left, currency: claim.currencyCode })} is still due. No money was taken from you.`,
   );
+}
+
+/**
+ * Two colleagues may have asked for the freight of the same goods, each on their own. Whoever accepts a quote is told so, but not whoever
+ * had this checkout before them already when the other one paid.
+ */
+function isTwin(world: World, payment: PaymentRow, claim: Claim): boolean {
+  const isLater = !!claim._id && !!payment.taken && payment.paymentDate > claim.paymentDate!;
+  if (!isLater || !claim.booking || !payment.booking || payment.booking === claim.booking || payment.payer !== claim.payer) return false;
+  const [one, other] = [payment, claim].map(({ booking }) => serviceRequests(world).need(booking));
+  return one.navigation === FREIGHT && other.navigation === FREIGHT && isSameShipment(one, other);
 }
 
 /** A colleague is named; of everybody else the business is. */

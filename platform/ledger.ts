@@ -19,6 +19,7 @@ export function addPayment(world: World, payment: NewPayment): PaymentRow {
     paymentModeId: '',
     referenceNumber: '',
     media: [],
+    writtenAt: world.now(),
     ...payment,
     amount: toCoins(payment.amount, payment.currencyCode),
     _id: String(world.nextNumber('payment', 7501)),

@@ -560,7 +560,9 @@ it('counts a transfer once that two colleagues write down, also when the other s
   const { id } = (await as('omar', 'GET OMS/order/purchase-orders/50011')).data.payments.at(-1);
   await as('omar', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
   await expect(record('karthik')).rejects.toThrow('A colleague has recorded this');
-  // Another transfer is another one.
+  // Whoever has seen it, and still says that theirs is another one, has paid as much once more.
+  platform.dev.clock({ by: 30 });
+  await record('karthik');
   await record('karthik', { paymentDate: platform.world.day(-9) });
   await record('karthik', { amount: 100.5 });
 });

@@ -27,16 +27,21 @@ export function checkRecord(world: World, order: OrderRow, by: string, amount: n
     refuse('The other side has recorded this amount already. Please check that payment first');
 }
 
+/** So many milliseconds after a colleague has written a payment down, no open form has asked its user about it yet. */
+const UNSEEN = 20_000;
 /**
  * Colleagues may write down one and the same transfer, the second from a form that was open before the first had saved. The other
- * side would say yes to both, and nobody would ask for what is still due.
+ * side would say yes to both, and nobody would ask for what is still due. Of an order the forms ask whether it is another one, and
+ * whoever has said so is believed: banks let only so much through at once, and two colleagues may each have paid as much.
  */
 export function checkColleagues({ world, caller }: Call, claim: Pick<PaymentRow, 'order' | 'request' | 'amount' | 'paymentDate'>): void {
   const isTheirs = ({ by, user }: PaymentRow) => by === businessOf(caller) && !!user && user !== caller.userId;
   const isSame = (p: PaymentRow) =>
     p.way === 'outside' && p.amount === claim.amount && (claim.order ? p.order === claim.order : p.request === claim.request);
   const isOnRecord = (p: PaymentRow) => p.status === 'Initiated' || (counts(p) && dayOf(p.paymentDate) === dayOf(claim.paymentDate));
-  if (payments(world).find(p => isTheirs(p) && isSame(p) && isOnRecord(p))) refuse('A colleague has recorded this payment already');
+  const mayBeUnseen = ({ writtenAt = 0 }: PaymentRow) => !claim.order || world.now() - writtenAt < UNSEEN;
+  if (payments(world).find(p => isTheirs(p) && isSame(p) && isOnRecord(p) && mayBeUnseen(p)))
+    refuse('A colleague has recorded this payment already');
 }
 
 /**

@@ -49,6 +49,8 @@ export interface PaymentRow extends Row {
   isShown?: boolean;
   /** When it came to count. */
   arrivedAt?: string;
+  /** When it was written down here, whatever day it says. */
+  writtenAt?: number;
   /** Who has asked the bank for it. */
   user?: string;
   /** The business that has recorded it. */

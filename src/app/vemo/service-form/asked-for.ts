@@ -8,6 +8,7 @@ import type { Fact } from '@app/ui/facts.component';
 import { BUYER, SELLER, type Side, wasBuying } from './deal-sides';
 
 type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane'>;
+type Shipment = Pick<ServiceRequestRecord, 'field_config' | 'created_at'>;
 
 /** The value of the first field of that name. */
 export const valueOf = (request: Asked | undefined, name: string): unknown =>
@@ -23,6 +24,17 @@ export function textOf(value: unknown): string {
   if (record['number']) return phoneText({ ext: record['dialCode'], phone_number: record['number'] });
   if (record['country_name']) return countryName(record);
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
+}
+
+const SHIPMENT = ['product_name', 'quantity', 'unit', 'port_of_loading', 'port_of_destination'];
+/** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
+const SAME_SHIPMENT = 14 * 864e5;
+/** Whether two requests for freight may be for the same goods: they travel once, and would be paid for twice. */
+export function isSameShipment(one: Shipment, other: Shipment): boolean {
+  // As they were chosen, whatever the language.
+  const nameOf = (value: unknown) => (value as { category_name?: string } | null | undefined)?.category_name ?? String(value ?? '').trim();
+  const goodsOf = (request: Shipment) => SHIPMENT.map(name => nameOf(valueOf(request, name))).join();
+  return goodsOf(one) === goodsOf(other) && Math.abs(Date.parse(one.created_at ?? '') - Date.parse(other.created_at ?? '')) < SAME_SHIPMENT;
 }
 
 /** "2 × 20 ft", never on two lines. */

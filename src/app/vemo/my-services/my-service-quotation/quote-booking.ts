@@ -10,12 +10,8 @@ import { translate } from '@app/core/words';
 import type { Booking, ServiceRequestRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
-import { textOf, valueOf } from '../../service-form/asked-for';
+import { isSameShipment } from '../../service-form/asked-for';
 import type { PaymentResult } from '../payment-detail/payment-detail.page';
-
-const GOODS = ['product_name', 'quantity', 'unit', 'port_of_loading', 'port_of_destination'];
-/** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
-const SAME_SHIPMENT = 14 * 864e5;
 
 /**
  * Books a quote with its advance. The platform books it as soon as the money is there, so it is the quote itself that says
@@ -68,19 +64,15 @@ export class QuoteBooking {
     }
   }
   /** Two colleagues may have asked for the freight of the same goods, each on their own: they would go once, and be paid for twice. */
-  private isAnother({ _id, source_id, ...request }: ServiceRequestRecord): Promise<boolean> {
+  private isAnother(request: ServiceRequestRecord): Promise<boolean> {
     const organization_id = storage.record('organization')?._id ?? '';
-    const asked = { organization_id, type: source_id.navigation, skip: 0, limit: 20 };
-    const goodsOf = (one: Pick<ServiceRequestRecord, 'field_config'>) => GOODS.map(name => textOf(valueOf(one, name))).join();
+    const asked = { organization_id, type: request.source_id.navigation, skip: 0, limit: 20 };
     return isAnother(
       this.overlays,
       this.waiting,
       this.orders.getServiceList(asked).pipe(map(({ data }) => data)),
       other =>
-        other._id !== _id &&
-        (other.request_status === 'Booked' || !!other.is_payment_pending) &&
-        goodsOf(other) === goodsOf(request) &&
-        Date.now() - Date.parse(other.created_at ?? '') < SAME_SHIPMENT,
+        other._id !== request._id && (other.request_status === 'Booked' || !!other.is_payment_pending) && isSameShipment(other, request),
       () => ({
         title: translate('is-it-another-shipment'),
         text: translate('is-it-another-shipment-text'),
