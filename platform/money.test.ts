@@ -402,11 +402,15 @@ describe('the wallet', () => {
     await as('meena', 'POST VAN/:realm/:user/accounts');
     wallets(platform.world).find(w => w.organization === own._id)!.total = 500;
     const ask = () => as('meena', run(WITHDRAWAL), { input: { amount: 100, contactNumber: phone_number } });
+    const standing = async () => (await as('meena', 'POST KYC/realm/:realm/user/:user/kyc/statuses', {})).data;
     await expect(ask()).rejects.toThrow('documents of your business');
+    // Then the app shows the way to them.
+    expect(await standing()).toEqual([]);
     const paper = { type: 'trade_proof', proof_document_number: '0588001122', media: [{ media_id: SAMPLE_PDF }] };
     await as('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document: [paper] } });
     platform.dev.clock({ by: 20 });
     await ask();
+    expect(await standing()).toEqual([{ actionSummary: [{ status: 'ALLOWED' }] }]);
   });
   it('counts in rupees for a business that had named another country first', async () => {
     const organization = { organization_country: INDIA };

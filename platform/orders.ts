@@ -256,7 +256,7 @@ export const viewOrderRow = (world: World, order: OrderRow) => ({
   products: goodsOf(world, order),
 });
 
-const viewPayment = (p: PaymentRow) => ({
+const viewPayment = (world: World, p: PaymentRow, reader: string) => ({
   id: Number(p._id),
   paymentStatus: counts(p) ? 'Accepted' : p.status,
   paymentStatusName: counts(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
@@ -267,9 +267,12 @@ const viewPayment = (p: PaymentRow) => ({
   paymentModeName: p.paymentModeName,
   // Nobody is asked whether a payment arrived that went through the gateway or a wallet.
   createdOrgId: p.way === 'outside' ? p.by : undefined,
+  // A colleague may have paid as much.
+  createdUserId: p.way === 'outside' && p.by === reader ? users(world).get(p.user)?.registry_user_id : undefined,
   countedAt: p.arrivedAt,
 });
-export const viewPayments = (world: World, order: OrderRow) => paymentsOf(world, order).map(viewPayment);
+export const viewPayments = (world: World, order: OrderRow, reader: string) =>
+  paymentsOf(world, order).map(payment => viewPayment(world, payment, reader));
 /**
  * What else one business has paid the other, or the reader has said so: for another order, or for none. The money of all of them
  * stands on one bank statement, where its receiver finds a transfer by its reference, whoever says that it was theirs.
@@ -284,7 +287,7 @@ export const viewOtherPayments = (
   return payments(world)
     .filter(p => !!receiver && p.receiver === receiver && p.currencyCode === currencyCode && isOfBoth(p))
     .filter(p => p._id !== _id && (!order || p.order !== order) && (counts(p) || (isUnderWay(p) && p.by === reader)))
-    .map(p => ({ ...viewPayment(p), orderNumber: p.order && numberOf(orders(world).need(p.order)) }));
+    .map(p => ({ ...viewPayment(world, p, reader), orderNumber: p.order && numberOf(orders(world).need(p.order)) }));
 };
 type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
 
@@ -325,7 +328,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     otherPrice: otherPrice(world, order),
     twin: twinOf(world, order, side),
     debitNote: isRunning(order) ? order.debit : undefined,
-    payments: viewPayments(world, order),
+    payments: viewPayments(world, order, order[side]),
     otherPayments: viewOtherPayments(world, order[side], {
       order: order._id,
       payer: order.buyer,

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 import { confirm, detail, status } from './order';
 
@@ -145,4 +146,23 @@ test('a payment that had arrived isn’t recorded twice by whoever hears of it l
   await send.click();
   answer();
   await expect(payment(page).getByRole('alert').getByText('This was sent already')).toBeVisible();
+});
+
+test('what a colleague has paid is not taken for a payment of which nobody heard', async ({ page, signIn, phoneOf, platform }) => {
+  const colleague = await phoneOf('karthik', '/oms/purchase-order/5004');
+  await signIn('meena', '/oms/purchase-order/5004');
+  const send = (phone: Page) => payment(phone).getByRole('button', { name: 'Record payment' }).click();
+  await writePayment(page);
+  await page.route('**/payment-made', route => route.abort('connectionreset'), { times: 1 });
+  await send(page);
+  await expect(dropped(page)).toBeVisible();
+  // Banks let only so much through at once, and each of the two has paid as much.
+  await writePayment(colleague);
+  await send(colleague);
+  await expect(payment(colleague)).toHaveCount(0);
+  platform.dev.clock({ by: 60 });
+  await send(page);
+  await page.getByRole('button', { name: 'Record another payment' }).click();
+  await expect(payment(page)).toHaveCount(0);
+  expect(payments(platform.world).filter(({ order, amount }) => order === '5004' && amount === 20000)).toHaveLength(2);
 });

@@ -18,7 +18,7 @@ import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { fullName, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf, type ProfileRow } from '../seeds/profiles';
-import { scopeFor, standFor } from '../seeds/proofs';
+import { hasPapers, scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
@@ -215,8 +215,12 @@ for (const [label, status, says] of [
     return {};
   }),
 
-  'POST KYC/realm/:realm/user/:user/kyc/statuses': ({ caller }) => {
-    const status = { Approved: 'ALLOWED', Pending: 'PENDING' }[caller.user.user_kyc_status ?? ''];
+  'POST KYC/realm/:realm/user/:user/kyc/statuses': ({ world, caller }) => {
+    const profile = caller.organizationId ? profileOf(world, caller.organizationId) : undefined;
+    const isOfBusiness = caller.user.user_kyc_status === 'Approved' && !!profile && !hasPapers(world, profile);
+    // Whoever reads that they may pay finds no way to what is missing.
+    const standing = isOfBusiness ? (profile.kycStatus === 'Pending' ? 'Pending' : '') : caller.user.user_kyc_status;
+    const status = { Approved: 'ALLOWED', Pending: 'PENDING' }[standing ?? ''];
     return { data: status ? [{ actionSummary: [{ status }] }] : [] };
   },
   'GET NET/global/fetch-documents': ({ world, caller }) =>

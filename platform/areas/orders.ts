@@ -420,7 +420,7 @@ const area: Area = {
     return { data: { id, amendmentStatus } };
   },
 
-  'GET OMS/order/payments/:id': call => ({ data: viewPayments(call.world, ownOrder(call, call.params['id'])) }),
+  'GET OMS/order/payments/:id': call => ({ data: viewPayments(call.world, ownOrder(call, call.params['id']), businessOf(call.caller)) }),
 };
 export default area;
 

@@ -12,7 +12,7 @@ import { isRunning, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
 import { profileOf } from '../seeds/profiles';
-import { hasShownPapers } from '../seeds/proofs';
+import { hasPapers } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse, type World } from '../world';
@@ -39,9 +39,7 @@ function checkMoney({ world, caller }: Call, amount: number): void {
   const own = businessOf(caller);
   if (!walletOf(world, own)) refuse('You have no wallet yet');
   if (caller.user.user_kyc_status !== 'Approved') refuse('Your identity has to be checked first');
-  // Somebody known from another business says nothing about whose money this is.
-  const profile = profileOf(world, own);
-  if (!profile.kycVerifiedOn && !hasShownPapers(world, profile, ['Accepted'])) refuse('Please add the documents of your business first');
+  if (!hasPapers(world, profileOf(world, own))) refuse('Please add the documents of your business first');
   if (!(amount > 0)) refuse('Please enter an amount');
   if (amount > freeOf(world, own)) changed('There is not enough money in the wallet');
 }

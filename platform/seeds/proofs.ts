@@ -231,6 +231,12 @@ export const hasShownPapers = (world: World, profile: ProfileRow, reviews: reado
       of(world, profile.organization, 'business').some(p => p.type === documents_key && reviews.includes(p.review)),
     );
 
+/**
+ * Whether it is known whose money a business moves. That its user is known from another business says nothing about this one.
+ */
+export const hasPapers = (world: World, profile: ProfileRow): boolean =>
+  !!profile.kycVerifiedOn || hasShownPapers(world, profile, ['Accepted']);
+
 /** Whether a lender stands for what the business buys, whatever it is called and whatever papers it shows. */
 export function hasLender(world: World, { organization }: ProfileRow): boolean {
   const line = creditLineOf(world, organization);

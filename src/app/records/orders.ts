@@ -456,6 +456,8 @@ export interface OrderPayment {
   paymentModeName?: string;
   /** The side that has recorded it. The other one says whether it is right. */
   createdOrgId?: string;
+  /** Who has, by their number, if they work for the business that reads it. */
+  createdUserId?: string;
   /** When it came to count. */
   countedAt?: string;
   /** The order that it has paid, where that isn't the one being read. */

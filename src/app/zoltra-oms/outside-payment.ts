@@ -175,8 +175,12 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     if (this.btnDisabled || !isRight(this.record_payment_form, this.page)) return;
     this.btnDisabled = true;
     this.failure = '';
+    const { before } = this;
     try {
-      await record();
+      await this.looking;
+      // Whoever learns only now that the last one has arrived may not mean a second one.
+      if (this.before === before) await record();
+      else this.failure = translate('sent-before');
     } catch (failure) {
       this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
       void this.util.presentToast(this.failure);
@@ -194,15 +198,17 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
    * written it down on the day before their bank did.
    */
   async isNotOnRecord(order: Observable<OmsOrderAnswer>, currency?: string): Promise<boolean> {
-    // What this user has sent without an answer is looked for when it goes out again.
-    if (this.isUnsure) return true;
     const answer = await this.waiting.answer(order);
     if (!answer) return false;
     const { payments, otherPayments } = answer.data;
     const own = storage.record('organization')?._id;
+    // What this user has sent without an answer is looked for when it goes out again.
+    const mayBeSent = ({ createdOrgId, createdUserId }: OrderPayment) =>
+      this.isUnsure && createdOrgId === own && (createdUserId ?? storage.text('systemUserId')) === storage.text('systemUserId');
     // Of what they sent last time the form has told its user, and what waits for their own answer is shown to them.
     const unheard = payments?.filter(
-      ({ id, paymentStatus, createdOrgId }) => id !== this.before?.id && (paymentStatus !== 'Initiated' || createdOrgId === own),
+      payment =>
+        payment.id !== this.before?.id && !mayBeSent(payment) && (payment.paymentStatus !== 'Initiated' || payment.createdOrgId === own),
     );
     const { amount } = this.made;
     const paymentDate = this.record_payment_form.value.payment_initiation_date!;
@@ -226,13 +232,6 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     await this.uploadedDocs.settled();
     if (this.uploadedDocs.hasFailed) {
       this.failure = translate('some-files-were-not-uploaded');
-      return false;
-    }
-    // Whoever learns only now that the last one has arrived may not mean a second one.
-    const { before } = this;
-    await this.looking;
-    if (this.before !== before) {
-      this.failure = translate('sent-before');
       return false;
     }
     const sent = await this.once.send(body(), post);

@@ -47,6 +47,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       transactionRefType === 'Record_Cash' &&
       String(transactionRefId) === String(sent['paymentId']) &&
       isSameAmount(amount, sent.amount, currencyCode),
+    sentBy: ({ userCreds }) => userCreds?.systemUserId,
   });
 
   /** Somebody abroad asks for their own money. */

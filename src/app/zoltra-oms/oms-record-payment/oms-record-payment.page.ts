@@ -53,6 +53,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
     isSame: ({ amount, currencyCode, createdOrgId }, sent) =>
       isSameAmount(amount, sent.amount, currencyCode) && createdOrgId === sent.organization_id,
+    sentBy: ({ createdUserId }) => createdUserId,
   });
   fullPaymentDueAmount = false;
   /** The order was taken back meanwhile. */
