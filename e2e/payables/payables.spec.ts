@@ -223,7 +223,7 @@ test('a part that was paid meanwhile is not paid again, nor taken for the next o
 
   // The other half isn't due yet.
   await pay(colleague).click();
-  await expect(colleague.getByText('Somebody has paid a part of this invoice meanwhile.').first()).toBeVisible();
+  await expect(colleague.getByText('Meanwhile somebody has paid a part of this invoice').first()).toBeVisible();
   await expect(colleague.getByLabel('How much?')).toHaveValue('');
   await expect(colleague.locator('iframe[title=Payment]')).toHaveCount(0);
 
