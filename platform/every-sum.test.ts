@@ -566,6 +566,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     const [buyers, sellers] = await Promise.all(
       sides.map((one, i) => ask(one, `GET OMS/order/${i ? 'sale' : 'purchase'}-orders/${order._id}${i + 1}`).then(a => a.data)),
     );
+    // Which colleague has written a payment down, the other side doesn't read.
+    for (const { payments } of [buyers, sellers]) for (const payment of payments as Answer[]) delete payment.createdUserId;
     for (const what of ['payments', 'itemDocuments', 'paymentStatusName', 'steps', 'debitNote'])
       expect(buyers[what], `${what} of ${order._id}`).toEqual(sellers[what]);
     const { id: _, ...sold } = sellers.order_data;
