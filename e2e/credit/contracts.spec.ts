@@ -213,6 +213,33 @@ test('what was paid before the checkout was closed is not paid a second time', a
   await expect(page.getByText('84,000.00').first()).toBeVisible();
 });
 
+test('what was paid before the connection dropped is not paid a second time', async ({ page, context, signIn }) => {
+  await signIn('divya', REPAYMENTS);
+  await drawing(page, 'CT-9104').click();
+  const repay = async () => {
+    await tap(page, 'Repay');
+    await page.getByRole('radio', { name: 'Pay a custom amount' }).click();
+    await page.getByLabel('How much?').fill('500');
+    await tap(page, 'Pay INR 500.00');
+  };
+  await repay();
+  await page.route('**/partner/checkout/**', async route => {
+    if (route.request().method() !== 'POST') return route.continue();
+    const response = await route.fetch();
+    await context.setOffline(true);
+    return route.fulfill({ response });
+  });
+  await checkout(page, 'Pay');
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+  // No page can say that it was paid.
+  await expect(page.getByText('This page could not be opened.')).toBeVisible();
+  await context.setOffline(false);
+  await page.goto(`/${routingURL.LoanRepaymentDetailPage}/9104`);
+  await repay();
+  await tap(page, 'Okay');
+  await expect(page.getByText('The lender has your money.')).toBeVisible();
+});
+
 test('a contract that waits is not called paid, and its seller sees when the lender has paid them', async ({
   page,
   signIn,

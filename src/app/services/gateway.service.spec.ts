@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { of, throwError } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -61,4 +62,14 @@ it('finds a payment during which the phone has closed the app, also after a week
   expect(await start()(true)).toEqual({ id: '1' });
   expect(await start()(true)).toMatchObject({ now: {} });
   vi.restoreAllMocks();
+});
+
+it('still knows of a payment as long as no page could say that it was made', async () => {
+  open.mockResolvedValue({ paid: { razorpay_payment_id: 'pay_1' } });
+  const pay = start();
+  await pay(false);
+  expect(await pay(true)).toEqual({ id: '1' });
+  await pay(false);
+  await TestBed.inject(Router).navigateByUrl('/?txnid=1');
+  expect(await pay(true)).toMatchObject({ now: {} });
 });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, delayWhen, firstValueFrom, from, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { catchError, delayWhen, filter, firstValueFrom, from, map, type Observable, of, switchMap, take, tap, throwError } from 'rxjs';
 import { environment } from '@env';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { Overlays } from '@app/core/overlays';
@@ -77,6 +78,7 @@ export class GatewayService {
   private readonly overlays = inject(Overlays);
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
+  private readonly router = inject(Router);
   private appId?: string;
   /** All payments whose checkout has been open. */
   readonly shown = new Set<string>();
@@ -122,8 +124,23 @@ export class GatewayService {
       forget();
       throw new NoCheckout(0);
     });
-    if (!('closed' in outcome)) forget();
+    if ('failed' in outcome) forget();
+    else if ('paid' in outcome) this.whenShown(id, forget);
     return { id, now: { order, outcome } };
+  }
+
+  /**
+   * Once a page has opened that tells what became of a payment: it has the number in its address. Without a connection none does,
+   * and whoever hasn't seen that they have paid pays again.
+   */
+  private whenShown(id: string, then: () => void): void {
+    const isAbout = (url: string) => Object.values(this.router.parseUrl(url).queryParams).includes(id);
+    this.router.events
+      .pipe(
+        filter(event => event instanceof NavigationEnd && isAbout(event.urlAfterRedirects)),
+        take(1),
+      )
+      .subscribe(then);
   }
 
   /** `amount` in the smallest unit of the currency; what is charged stands in the order, whatever is said here. */
