@@ -105,6 +105,25 @@ test('one director is reminded, one removed, and one more is named', async ({ pa
   await expect(page.getByText('mei@selatmaju.test')).toBeVisible();
 });
 
+test('the only director who has left is followed by another one', async ({ page, signIn, platform, look }) => {
+  const [{ organization }, { user }] = [platform.dev.account('my-new'), platform.dev.account('aisha')];
+  const person = { firstName: 'Aisha', lastName: 'Rahim', email: user.user_email.email, country: 'MY', phone: '123456789', ext: '60' };
+  const named = { ownerData: [person], notADirector: true, totalDirectorCount: 1 };
+  await platform.dev.asPartner('my-new', 'POST ACC/onboard-business-users/invite', named);
+  user.onfido_kyc_status = 'Approved';
+  // She reads that she is asked to direct it.
+  platform.dev.signIn('aisha');
+  await platform.dev.asPartner('aisha', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  await signIn('my-new', LIST);
+  await page.getByRole('button', { name: 'More Aisha Rahim' }).click();
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await page.getByRole('dialog', { name: 'Remove Aisha Rahim' }).getByRole('button', { name: 'Remove' }).click();
+  await expect(page.getByText('First another director has to show who they are').first()).toBeVisible();
+  await look('directors-only-one');
+  await page.getByRole('button', { name: 'Add a director' }).click();
+  await expect(page.getByLabel('First name')).toBeVisible();
+});
+
 test.describe('on a phone that speaks Malay', () => {
   test.use(PENANG);
   test('a director proves who they are on the hosted page, in the language of the app, and finds the home afterwards', async ({

@@ -49,3 +49,10 @@ export const mayRemove = (toUser: string | undefined, { userId, kept }: Pick<Rea
 export function mayAdd(named: number, isAbroad: boolean, declared: number | undefined): boolean {
   return (!isAbroad && !named) || named < (declared ?? 0);
 }
+
+/**
+ * Abroad a business is known by its directors, so that the only one of them isn't removed before somebody else has shown who they are. That
+ * one is named beside them, however few there are to be.
+ */
+export const mayReplace = (directors: readonly Pick<Standing, 'status' | 'isOwn'>[], isAbroad: boolean): boolean =>
+  isAbroad && directors.length === 1 && directors.every(({ status, isOwn }) => status === 'Approved' && !isOwn);

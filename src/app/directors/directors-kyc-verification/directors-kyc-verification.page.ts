@@ -24,7 +24,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import peopleOutline from '@icons/people-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { notInvited } from '../director-form';
-import { mayAdd, type Standing, standingOf } from '../standing';
+import { mayAdd, mayReplace, type Standing, standingOf } from '../standing';
 
 interface Entry {
   director: DirectorInvitation;
@@ -103,6 +103,12 @@ export class DirectorsKycVerificationPage implements OnInit {
 
   get missing(): number {
     return (this.declared ?? 0) - this.entries.length;
+  }
+  get mayReplace(): boolean {
+    return mayReplace(
+      this.entries.map(({ standing }) => standing),
+      this.isMalaysianUser,
+    );
   }
   /** All are named, and each of them has proved who they are. */
   get isDone(): boolean {
