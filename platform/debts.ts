@@ -86,12 +86,12 @@ export function checkDebt(world: World, claim: Claim): void {
   if (!claim._id) refuse('This is more than is due');
   // It was right when this payment began, so somebody has been quicker.
   const [last] = others.filter(counts).sort((a, b) => (b.arrivedAt ?? '').localeCompare(a.arrivedAt ?? ''));
-  if (!last?.arrivedAt) return refuse('This is no longer to be paid. No money was taken from you.');
+  const rest = sumText({ amount: left, currency: claim.currencyCode });
+  if (!last?.arrivedAt)
+    return refuse(`${left > 0 ? `Only ${rest} is still to be paid.` : 'This is no longer to be paid.'} No money was taken from you.`);
   const said = who(last);
   if (left <= 0) refuse(`${said} this already. No money was taken from you.`);
-  refuse(
-    `${said} a part of this already. ${sumText({ amount: left, currency: claim.currencyCode })} is still due. No money was taken from you.`,
-  );
+  refuse(`${said} a part of this already. ${rest} is still due. No money was taken from you.`);
 }
 
 /**

@@ -242,6 +242,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'अब इसका भुगतान नहीं करना है। आपसे कोई पैसा नहीं लिया गया।',
     'Ini tidak perlu dibayar lagi. Tiada wang diambil daripada anda.',
   ],
+  'Only {amount} is still to be paid. No money was taken from you.': [
+    'अब केवल {amount} का भुगतान करना है। आपसे कोई पैसा नहीं लिया गया।',
+    'Hanya {amount} yang masih perlu dibayar. Tiada wang diambil daripada anda.',
+  ],
   'You have paid this already. No money was taken from you.': [
     'आप इसका भुगतान पहले ही कर चुके हैं। आपसे दोबारा कोई पैसा नहीं लिया गया।',
     'Anda sudah membayar ini. Tiada wang diambil daripada anda sekali lagi.',
