@@ -172,6 +172,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
     '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: terima satu sahaja, atau kedua-duanya perlu dibayar.',
   ],
+  'No day agreed': ['कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
   'First order': ['पहला ऑर्डर', 'Pesanan pertama'],
   'You have not traded with this business here yet. Make sure that it is the one you mean.': [
     'आपने यहाँ इस कंपनी के साथ अभी तक व्यापार नहीं किया है। पक्का कर लें कि यह वही कंपनी है जिसे आप जानते हैं।',

@@ -135,7 +135,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Total', money(order.grandTotal)],
     ['Paid', paid > 0 && money(paid)],
     [isBuyer ? 'Still to pay' : 'Still to get', paid > 0 && money(dueOf(world, order))],
-    ['Payment due by', order.paymentDueDate && dayText(order.paymentDueDate)],
+    ['Payment due by', order.paymentDueDate ? dayText(order.paymentDueDate) : order.state === 'created' && 'No day agreed'],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ...termsOf(order, dayText),
   ];

@@ -399,6 +399,7 @@ export default {
     '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
     '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: terima satu sahaja, atau kedua-duanya perlu dibayar.',
   ],
+  'no-day-agreed': ['No day agreed', 'कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
   'first-order': ['First order', 'पहला ऑर्डर', 'Pesanan pertama'],
   'first-order-text': [
     'You have not traded with this business here yet. Make sure that it is the one you mean.',

@@ -44,7 +44,8 @@ interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'o
 function termsOf({ itemDocuments, order_details: terms, shipping_details: way, currency, due }: Terms): Fact[] {
   return [
     ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
-    { label: translate('payment-due-date'), value: fullDay(due) },
+    // Left out, nobody would miss it: without a day no payment is ever late, and no seller can complain about it.
+    { label: translate('payment-due-date'), value: fullDay(due) || translate('no-day-agreed') },
     { label: translate('incoterm'), value: way?.incoterms?.category_name },
     { label: translate('mode-of-shipment'), value: way?.mode_of_shipment && translate(way.mode_of_shipment.category_name) },
     { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },

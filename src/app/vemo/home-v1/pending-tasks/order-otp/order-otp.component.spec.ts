@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { of } from 'rxjs';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
+import { translate } from '@app/core/words';
 import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
 import { type OrderAnswer, OrderOtpComponent } from './order-otp.component';
@@ -50,7 +51,7 @@ it.each<[OrderAnswer['actionType'], number | null, string]>([
   ]);
   // Whoever says yes has read all goods of each.
   const read = dialog.terms?.map(({ facts }) => facts.filter(({ value }) => value).map(({ label }) => label));
-  expect(read).toEqual(otp ? selectedOrders.map(() => ['Turmeric', 'Saffron']) : undefined);
+  expect(read).toEqual(otp ? selectedOrders.map(() => ['Turmeric', 'Saffron', translate('payment-due-date')]) : undefined);
   dialog.submitOtpDetails('0407');
   const sent = web.bulkApproval.mock.lastCall![0];
   expect([sent.otp, sent.action, ...sent.orders.map(({ payload: { input } }) => `${input.id} ${input.status_key}`)]).toEqual([
