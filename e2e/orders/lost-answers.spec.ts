@@ -146,6 +146,9 @@ test('a payment that had arrived isn’t recorded twice by whoever hears of it l
   await send.click();
   answer();
   await expect(payment(page).getByRole('alert').getByText('This was sent already')).toBeVisible();
+  // Nor by whoever taps again.
+  await send.click();
+  await expect(page.getByRole('dialog', { name: 'Is yours another payment?' })).toBeVisible();
 });
 
 test('what a colleague has paid is not taken for a payment of which nobody heard', async ({ page, signIn, phoneOf, platform }) => {

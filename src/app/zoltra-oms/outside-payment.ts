@@ -205,10 +205,9 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     // What this user has sent without an answer is looked for when it goes out again.
     const mayBeSent = ({ createdOrgId, createdUserId }: OrderPayment) =>
       this.isUnsure && createdOrgId === own && (createdUserId ?? storage.text('systemUserId')) === storage.text('systemUserId');
-    // Of what they sent last time the form has told its user, and what waits for their own answer is shown to them.
+    // What waits for their own answer is shown to them.
     const unheard = payments?.filter(
-      payment =>
-        payment.id !== this.before?.id && !mayBeSent(payment) && (payment.paymentStatus !== 'Initiated' || payment.createdOrgId === own),
+      payment => !mayBeSent(payment) && (payment.paymentStatus !== 'Initiated' || payment.createdOrgId === own),
     );
     const { amount } = this.made;
     const paymentDate = this.record_payment_form.value.payment_initiation_date!;

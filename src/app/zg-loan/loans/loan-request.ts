@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
+import { isAnother } from '@app/core/colleagues';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
@@ -22,6 +23,8 @@ interface WantedLoan {
   days: number;
   productId: number | string;
 }
+
+const DAY = 864e5;
 
 /** A whole number out of a text; nothing when there is none. */
 const numberIn = (text: number | string): number | null => {
@@ -100,8 +103,10 @@ export class LoanRequest {
     void this.util.presentToast(translate('earlier-request-arrived', { amount: sum }));
   }
 
-  /** A request of another sum whose answer got lost may arrive after this one. The lender would pay out both. */
+  /** The lender would pay out both: one that was asked for on another phone, or another sum whose answer got lost and that may still arrive. */
   private async isSure(body: LoanRequestBody): Promise<boolean> {
+    // What went out from here is found when it is sent again.
+    if (!this.once.isUnsure) return this.isAnother(body);
     if (!this.once.mayMeetOther(body)) return true;
     const [title, text, yes, no] = ['earlier-request-may-arrive', 'two-loans-text', 'ask-all-the-same', 'cancel'].map(key =>
       translate(key),
@@ -109,13 +114,28 @@ export class LoanRequest {
     return this.overlays.ask({ title, text, yes, no });
   }
 
+  private isAnother({ loanData: { loanAmount } }: LoanRequestBody): Promise<boolean> {
+    const isLike = ({ requestedAmount, requestedDate = '', currencyDetail, internalStatus }: Loan) =>
+      isSameAmount(requestedAmount, loanAmount, currencyDetail?.currency_code) &&
+      Date.now() - Date.parse(requestedDate) < DAY &&
+      internalStatus !== 'REJECTED';
+    return isAnother(this.overlays, this.waiting, this.asked(), isLike, ({ currencyDetail }) => ({
+      title: translate('is-it-another-request'),
+      text: translate('is-it-another-request-text'),
+      sums: [{ amount: loanAmount, currency: currencyDetail?.currency_code ?? '' }],
+      yes: translate('send-this-too'),
+      no: translate('leave-it-at-that'),
+    }));
+  }
+
   /** `made` closes what lies over the page, before the user is led on. */
   async submit(body: LoanRequestBody, sourcePage: string, made: () => Promise<unknown> = () => Promise.resolve()): Promise<boolean> {
-    if (this.isSending || !(await this.isSure(body))) return false;
-    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
+    if (this.isSending) return false;
     this.isSending = true;
     this.failure = '';
     try {
+      if (!(await this.isSure(body))) return false;
+      this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
       const accepted = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
         if (answer.success !== true) throw new Failure(400, answer);
         return answer.data?.['create-room']?.data?.room_id;
