@@ -8,11 +8,12 @@ import { creditLineOf, creditLines } from './seeds/credit-lines';
 import { directors, identityOf } from './seeds/directors';
 import { files, PACKING_LIST_PDF, SAMPLE_PDF } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
+import { legalTypesIn } from './seeds/legal-types';
 import { organizations } from './seeds/organizations';
 import { newUser, staffOf, users } from './seeds/people';
 import { profileOf, type ProfileRow, profiles, viewProfile } from './seeds/profiles';
 import { hasLender, proofs } from './seeds/proofs';
-import { wallets } from './seeds/wallets';
+import { walletOf, wallets } from './seeds/wallets';
 import { type Answer, as, platform, randomBy, NOTHING, pickBy } from './test-platform';
 
 /** The same seed plays the same deeds again: `SEED=123 npm test -- platform/every-mark.test.ts`. */
@@ -21,7 +22,7 @@ const STEPS = 400;
 const START = Date.parse('2026-11-20T06:00:00Z');
 
 const NEW = ['ann@x.test', 'bob@x.test', 'cem@x.test', 'eve@x.test', 'fay@x.test'];
-const PEOPLE = [...NEW, 'meena', 'karthik', 'start', 'nurul', 'my-new'];
+const PEOPLE = [...NEW, 'meena', 'karthik', 'start', 'nurul', 'my-new', 'pg-sign', 'pg-colleague'];
 /** So few that they collide, also with those of businesses that are verified already. */
 const NAMES = ['Kabini Mills', 'Kabini Mi1ls', 'Kaveri Agro Exports', 'Selat Maju Trading Sdn Bhd', 'Tapti Foods'];
 const NUMBERS = ['0588001122', 'O588 001I22', '0588001133', '0588010000', '---', '', undefined];
@@ -213,6 +214,40 @@ it(`shows no mark and grants no right without its evidence, whoever does what (S
       const status = pick(['Approved', 'Approved', 'Declined']);
       await send(account, `POST PARTNER${new URL(onfidoKycUrl).pathname.slice('/partner'.length)}`, { status });
     },
+    async 'names another kind of business'() {
+      const { account, organization } = somebody();
+      const { _id: legalTypeId } = pick(legalTypesIn(world, organization.organization_country));
+      await send(account, 'PATCH NET/legal-entity-type', { legalTypeId });
+    },
+    async 'has another phone'() {
+      const [account, phoneNumber] = [pick(PEOPLE), phoneOf(pick(PEOPLE))];
+      await as(account, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number: phoneNumber });
+      await as(account, run('verify-user-phone'), { input: { otp: FOUR_DIGITS, countryId: INDIA, phoneNumber } });
+    },
+    async 'sends a bank statement'() {
+      const { account } = somebody();
+      const { data } = await as(account, run('perfios-bank-statements-link'), { input: {} });
+      const { pathname } = new URL(data.data.transactionLink.url);
+      await send(account, `POST PARTNER${pathname.slice('/partner'.length)}`, { status: pick(['ACCEPTED', 'ACCEPTED', 'REJECTED']) });
+    },
+    async 'lets money leave a wallet'() {
+      const { account, organization, user } = somebody(id => !!walletOf(world, id));
+      walletOf(world, organization._id)!.total = 1000;
+      const contactNumber = organization.organization_transaction_phone_number?.phone_number;
+      await as(account, run('withdrawal-otp-notification-service-config'), { input: { amount: 1, contactNumber } });
+      expect(identified, `who pays for ${organization._id}`).toContain(user._id);
+      expect(shown.get(organization._id)!.filter(paper => plain(paper.ie_number)), 'whose money leaves').not.toEqual([]); // prettier-ignore
+    },
+    async borrows() {
+      const { account, user, organization, profile } = somebody(id => creditLineOf(world, id)?.pgStatus === 'APPROVED');
+      const loanData = { loanAmount: pick([20_000, 30_000]), tenureDays: 60, loanProductId: 401 };
+      const { success, message } = await as(account, run('vemo-tf-create-loan-request'), { loanData });
+      if (!success) throw new Error(`400 ${message}`);
+      const { agreement, mandate, certificate } = creditLineOf(world, organization._id)!;
+      expect([agreement!.status, mandate!.status, profile.kycRequestedBy]).toEqual(['COMPLETED', 'REGISTER_SUCCESS', user._id]);
+      expect(plain(certificate), 'for which certificate').not.toBe('');
+      expect(identified, 'who borrows').toContain(user._id);
+    },
     async 'opens a wallet'() {
       const { account } = somebody();
       const number = { extension: '91', phone_number: phoneOf(account) };
@@ -236,7 +271,7 @@ it(`shows no mark and grants no right without its evidence, whoever does what (S
       await (request ?? (() => Promise.reject(new Error(NOTHING))))();
     },
     async 'lets time pass'() {
-      platform.dev.clock({ by: pick([3, 10, 10, 20, 20, 30, 60]) });
+      platform.dev.clock({ by: pick([3, 10, 10, 20, 20, 30, 60, random() < 0.2 ? 8 * 86_400 : 1]) });
     },
   };
   const OFTEN = ['lets time pass', 'lets time pass', 'lets time pass', 'hands in the KYC', 'hands in the KYC', 'shows a paper on the page of a business']; // prettier-ignore
@@ -250,6 +285,7 @@ it(`shows no mark and grants no right without its evidence, whoever does what (S
   /** Those abroad that were verified without anybody being named. */
   const undirected = profiles(world).filter(p => !directors(world).find(d => d.organization === p.organization));
 
+  const signers = new Map<string, string>();
   const staff = (id: string) => staffOf(world, id).map(user => users(world).need(user));
   const isDirected = (id: string) =>
     !!directors(world).find(d => d.organization === id && staff(id).some(u => u._id === d.toUser && identityOf(u, d) === 'Approved'));
@@ -302,6 +338,13 @@ it(`shows no mark and grants no right without its evidence, whoever does what (S
       const uninvited = own.filter(id => !agreed.has(id + _id) && organizations(world).need(id).created_by !== _id);
       expect(uninvited, `where ${user_email.email} works`).toEqual([]);
       if (user_kyc_status === 'Approved') expect(identified, `identity of ${user_email.email}`).toContain(_id);
+    }
+    for (const { organization, agreement, mandate } of creditLines(world).filter(l => !!l.agreement)) {
+      const signer = users(world).need(profileOf(world, organization).kycRequestedBy);
+      const phone = signer.user_phone_number?.phone_number;
+      // The codes with which a business borrows go nowhere else than when its line was granted.
+      if (phone && !signers.has(organization)) signers.set(organization, phone);
+      expect([phone, agreement && mandate && 'papers'], `who signs for ${organization}`).toEqual([signers.get(organization), 'papers']);
     }
     const owners = wallets(world).all().map(w => w.organization); // prettier-ignore
     expect(new Set(owners).size, 'wallets').toBe(owners.length);

@@ -4,7 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from './area';
 import { addPayment, openOf, settle } from './ledger';
 import { orderPage } from './orders';
-import { creditLineOf, type CreditLineRow, isSigned } from './seeds/credit-lines';
+import { creditLineOf, type CreditLineRow } from './seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from './seeds/credit-use';
 import {
   addDrawing,
@@ -18,7 +18,7 @@ import {
   repaymentSoonest,
 } from './seeds/drawings';
 import { isPast, lenderDay } from './seeds/lender';
-import { lacksPapers } from './seeds/lender-papers';
+import { paysSellers } from './seeds/lender-papers';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -32,7 +32,7 @@ const isoNow = (world: World): string => new Date(world.now()).toISOString();
 /** Only a line whose agreement, mandate and documents are in order pays sellers. */
 export function signedLine(world: World, buyer: string): CreditLineRow {
   const line = creditLineOf(world, buyer);
-  return line && isSigned(line) && !lacksPapers(world, line) ? line : refuse('The payment guarantee is not ready yet');
+  return paysSellers(world, line) ? line : refuse('The payment guarantee is not ready yet');
 }
 /** Else somebody would let the lender of one business pay their other one, and nobody of the first would know. */
 export function checkGuarantor({ user }: Caller, seller: string): void {

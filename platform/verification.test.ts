@@ -6,8 +6,10 @@ import { legalTypeProofs } from './hosted/proofs';
 import { creditLineOf } from './seeds/credit-lines';
 import { PACKING_LIST_PDF, SAMPLE_PDF } from './seeds/files';
 import { legalTypes } from './seeds/legal-types';
+import { organizations } from './seeds/organizations';
 import { newUser } from './seeds/people';
 import { profileOf } from './seeds/profiles';
+import { walletOf } from './seeds/wallets';
 import { type Answer, as, platform, sender } from './test-platform';
 import { rowsOf } from './world';
 
@@ -256,6 +258,32 @@ describe('an identity is confirmed only by papers that somebody has accepted', (
     await expect(as('start', SUBMIT, passport)).rejects.toThrow('Documents are missing');
     await expect(as('start', 'PATCH NET/legal-entity-type', { legalTypeId: legalType })).rejects.toThrow('type of your business');
   });
+  it('and no lender says yes before it has read the bank statement, nor lets the kind of business be changed then', async () => {
+    const { organization, profile } = platform.dev.account('pg-ready');
+    const statement = async (status: string) => {
+      const { data } = await as('pg-ready', run('perfios-bank-statements-link'), { input: {} });
+      await as('pg-ready', `POST PARTNER${new URL(data.data.transactionLink.url).pathname.slice('/partner'.length)}`, { status });
+      wait(10);
+    };
+    const line = creditLineOf(platform.world, organization!._id)!;
+    await statement('REJECTED');
+    await as('pg-ready', run('vemo-pg-program-approve'), { input: {} });
+    wait(30, 10);
+    expect(line.pgStatus).toBe('PENDING');
+    const legalTypeId = legalTypes(platform.world).find(type => type.legal_type_key === 'partnership')!._id;
+    await expect(as('pg-ready', 'PATCH NET/legal-entity-type', { legalTypeId })).rejects.toThrow('Your lender goes by');
+    expect(profile!.legal_type).toBe('proprietorship');
+    await statement('ACCEPTED');
+    wait(10);
+    expect(line.pgStatus).toBe('APPROVED');
+    await statement('REJECTED');
+    const sign = () => as('pg-ready', `POST PARTNER/signatures/${line.agreement!.documentId}`, { outcome: 'success' });
+    await expect(sign()).rejects.toThrow('as soon as your bank statement');
+    await statement('ACCEPTED');
+    await sign();
+    wait(5);
+    expect(line.agreement!.status).toBe('COMPLETED');
+  });
   it('and before that nobody is lent anything', async () => {
     const iec = papers(PICTURE, ['trade_proof']);
     await send('start', [...papers(await unreadable('start')), ...iec]);
@@ -339,6 +367,61 @@ describe('a business shows papers of its own', () => {
     const states = opened.map(id => [profileOf(platform.world, id).kycStatus, creditLineOf(platform.world, id)!.pgStatus]);
     expect(states.map(of => of.includes('Approved') || of.includes('APPROVED'))).toEqual([true, false, false]);
   });
+});
+
+describe('a business whose owner is known from another one', () => {
+  const EDIT = 'POST NET/sn-org-profile/change-requests/edit-profile';
+  const PHONE = { phone_number: '9000000777', ext: '91', country: 'IN', verification: true };
+  const papers = (...kinds: string[]) =>
+    kinds.map(type => ({ type, proof_type: type, proof_document_number: '0588001122', media: PICTURE }));
+  const wait = () => Array.from({ length: 6 }, () => platform.dev.clock({ by: 10 }));
+  const kyc = (account: string) => as(account, SUBMIT, { verification_document: papers('identity_proof', 'tax_proof', 'trade_proof') });
+
+  const GRANTS: Record<string, (id: string) => Promise<boolean>> = {
+    'money leaves its wallet': async () => {
+      const input = { amount: 1, contactNumber: PHONE.phone_number };
+      return as('pg-ready', run('withdrawal-otp-notification-service-config'), { input }).then(() => true, () => false); // prettier-ignore
+    },
+    'is lent money': async id => {
+      await as('pg-ready', run('vemo-pg-program-approve'), { input: {} }).catch(() => undefined);
+      wait();
+      return creditLineOf(platform.world, id)!.pgStatus === 'APPROVED';
+    },
+    'is shown as verified': async id => {
+      await as('pg-ready', SUBMIT, { verification_document: papers('identity_proof', 'tax_proof') }).catch(() => undefined);
+      wait();
+      return (await as('omar', `GET NET/sn-org-profile/${id}`)).data.kycStatus === 'Approved';
+    },
+  };
+  const show = async () => {
+    await as('pg-ready', EDIT, { profile: { verification_document: papers('trade_proof') } });
+    wait();
+  };
+  const STANDINGS: [string, boolean, () => Promise<unknown>][] = [
+    ['once it has shown its paper', true, show],
+    ['not before it has shown one', false, async () => undefined],
+    ['not under another name than that of its paper', false, () => show().then(() => as('pg-ready', EDIT, { organization: { organization_name: 'Khor Foods' } }))], // prettier-ignore
+    [
+      'not by a paper for which another one was verified since',
+      false,
+      () =>
+        show()
+          .then(() => kyc('start'))
+          .then(wait),
+    ],
+  ];
+  it.each(Object.keys(GRANTS).flatMap(grant => STANDINGS.map(standing => [grant, ...standing] as const)))(
+    '%s: %s',
+    async (grant, _, isGranted, stand) => {
+      const sent = { org_data: { organization_name: 'Second Exports', organization_country: INDIA }, profile_data: {} };
+      const { _id } = (await as('pg-ready', 'POST ACC/organization', sent)).organization.data;
+      organizations(platform.world).need(_id).organization_transaction_phone_number = PHONE;
+      await as('pg-ready', 'POST VAN/:realm/:user/accounts');
+      walletOf(platform.world, _id)!.total = 1000;
+      await stand();
+      expect(await GRANTS[grant](_id)).toBe(isGranted);
+    },
+  );
 });
 
 it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {

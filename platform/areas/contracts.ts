@@ -28,7 +28,7 @@ import {
   waitsForPayment,
 } from '../seeds/drawings';
 import { LATE, LENDER, lenderDay } from '../seeds/lender';
-import { lacksPapers } from '../seeds/lender-papers';
+import { whyUnusable } from '../seeds/lender-papers';
 import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -80,9 +80,11 @@ function checkAccount(world: World, { order: id, contract: { seller } }: Drawing
 }
 /** A guaranteed order has its part of the credit line already. Any other contract needs as much to be free. */
 function checkLine(world: World, { order, organization, principal }: DrawingRow): void {
+  if (order) return;
   const line = creditLineOf(world, organization);
-  if (!order && line && lacksPapers(world, line)) refuse('Your lender needs documents first. You find them on the home');
-  if (!order && (!line || principal > useOf(world, line).free)) refuse('Your credit line has not enough left for this');
+  const why = line && whyUnusable(world, line);
+  if (why) refuse(why);
+  if (!line || principal > useOf(world, line).free) refuse('Your credit line has not enough left for this');
 }
 
 /** What the buyer reads before giving consent. Each call writes one. */

@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, once, run } from '../area';
 import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
-import { businessChecks } from '../seeds/credit-checks';
+import { businessChecks, isStatementOpen } from '../seeds/credit-checks';
 import {
   type CreditLineRow,
   creditLineOf,
@@ -19,7 +19,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf, users } from '../seeds/people';
 import { isNameChecked, profileOf } from '../seeds/profiles';
-import { hasShownPapers, isOvertaken, standFor } from '../seeds/proofs';
+import { hasOwnPapers, hasShownPapers, standFor } from '../seeds/proofs';
 import { Refusal, refuse } from '../world';
 
 const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
@@ -55,8 +55,7 @@ function apply(call: Call) {
   // Whoever is known from another business has shown nothing of this one yet.
   const profile = profileOf(world, line.organization);
   // Those of another name speak for somebody else than the one who would owe the money.
-  const isChecked = () => isNameChecked(world, profile);
-  if (!hasShownPapers(world, profile, isChecked() ? ['Pending', 'Accepted'] : ['Pending']))
+  if (!hasShownPapers(world, profile, isNameChecked(world, profile) ? ['Pending', 'Accepted'] : ['Pending']))
     refuse('Please add the documents of your business first');
   // What the lender grants takes the place of a line that is in use, and lends nothing before it is signed.
   if (isReady(line)) checkSigner(call);
@@ -74,8 +73,8 @@ function apply(call: Call) {
     const staff = staffOf(world, line.organization);
     const signer = [profile.kycRequestedBy, caller.userId].find(id => !!id && staff.includes(id));
     // Nobody is lent anything before it is known who signs. Papers that were refused can be sent again, so the lender waits.
-    const isKnown = users(world).get(signer)?.user_kyc_status === 'Approved' && hasShownPapers(world, profile, ['Accepted']) && isChecked();
-    if (!signer || !isKnown || isOvertaken(world, profile)) return world.later(10, answer);
+    const isKnown = users(world).get(signer)?.user_kyc_status === 'Approved' && hasOwnPapers(world, profile);
+    if (!signer || !isKnown || isStatementOpen(world, line.organization)) return world.later(10, answer);
     check.status = 'COMPLETED';
     // Else a colleague whom nobody knows could still hand in the KYC, and sign and borrow at once.
     if (!profile.kycRequestedBy) standFor(world, profile, users(world).need(signer));

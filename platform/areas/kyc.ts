@@ -17,8 +17,8 @@ import { legalTypesIn } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { fullName, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
-import { isVerified, profileOf, type ProfileRow } from '../seeds/profiles';
-import { hasPapers, scopeFor, standFor } from '../seeds/proofs';
+import { isVerified, profileOf } from '../seeds/profiles';
+import { hasPapers, scopeFor, setLegalType, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
@@ -51,15 +51,6 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
   });
   if (member && member !== caller.user) askWhetherDirector(world, row, member);
   return row;
-}
-
-/** What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in. */
-function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown): void {
-  const { organization_country } = organizations(world).need(profile.organization);
-  const { legal_type_key } =
-    legalTypesIn(world, organization_country).find(type => type._id === id) ?? refuse('Please choose the type of your business');
-  if (legal_type_key !== profile.legal_type && scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
-  profile.legal_type = legal_type_key;
 }
 
 /** Abroad a business is verified by its directors. It stays so, and so must one of those who have shown who they are. */
@@ -119,7 +110,7 @@ const kyc: Area = {
         return { person, row: invite(call, profile.organization, person, isCaller) };
       });
     if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
-    if (body.legalTypeId) setLegalType(call, profile, body.legalTypeId);
+    if (body.legalTypeId) setLegalType(world, profile, caller.userId, body.legalTypeId);
     confirmAbroad(world, profile.organization);
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {
@@ -177,8 +168,8 @@ const kyc: Area = {
     const { organization_country } = organizations(world).need(businessOf(caller));
     return legalTypesIn(world, organization_country);
   },
-  'PATCH NET/legal-entity-type': call => {
-    setLegalType(call, profileOf(call.world, businessOf(call.caller)), call.body.legalTypeId);
+  'PATCH NET/legal-entity-type': ({ world, caller, body }) => {
+    setLegalType(world, profileOf(world, businessOf(caller)), caller.userId, body.legalTypeId);
     return {};
   },
 

@@ -7,11 +7,11 @@ import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { addPayment, settle, whenPaid } from '../ledger';
-import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/credit-lines';
+import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
 import { type LenderAccount, lenderPays } from '../seeds/drawings';
 import { LATE, lateCharge, LENDER, lenderDay, TERMS } from '../seeds/lender';
-import { lacksPapers } from '../seeds/lender-papers';
+import { whyUnusable } from '../seeds/lender-papers';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
@@ -127,7 +127,7 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
   const { organization, amount, currencyCode } = loan;
   const line = creditLineOf(world, organization);
   // The lender has granted a new line since, whose papers cover this loan, too, and aren't signed yet. Or it asks for documents.
-  if (line && (!isReady(line) || lacksPapers(world, line))) {
+  if (line && whyUnusable(world, line)) {
     if (world.now() - Date.parse(loan.requestedDate) < WANTED) return world.later(10, () => payOut(world, loan, user));
     loan.loanStatus = 'REJECTED';
     return notify(world, [user], 'Your loan is not paid out', NOT_SIGNED, routingURL.ZgLoanDashboardPage, organization);
@@ -173,9 +173,8 @@ function ask(call: Call) {
   const { interest, fee, least } = TERMS[currencyCode];
   const amount = toCoins(numberOr(loanAmount) ?? NaN, currencyCode);
   const no = (message: string) => ({ success: false, message, data: {} });
-  if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
-  if (!isReady(line)) return no('The agreement is not signed yet');
-  if (lacksPapers(world, line)) return no('Your lender needs documents first. You find them on the home');
+  const why = whyUnusable(world, line);
+  if (why) return no(why);
   // A new line may have another currency, in which the number that was read is another loan at another price.
   if ((numberOr(interestAmountPct) ?? interest) !== interest) return no('The amount has changed. Please look again');
   if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return no('Please choose for how long');

@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, run } from '../area';
 import { businessOf } from '../callers';
 import { meantFor, partnerPage } from '../partner-page';
+import { isStatementOpen } from '../seeds/credit-checks';
 import {
   type Agreement,
   type CreditLineRow,
@@ -80,9 +81,10 @@ const leave = (status, message) => {
   location.replace(address.href);
 };
 const ask = outcome => call('/partner/signatures/' + id, { outcome });
-const read = answer => {
-  if (answer?.ok) return answer.json();
-  say(answer ? 'This document does not exist.' : 'The connection dropped. Please try again.');
+const read = async answer => {
+  const said = await answer?.json();
+  if (answer?.ok) return said;
+  say(t(said?.message ?? 'The connection dropped. Please try again.'));
 };
 const paper = id ? await read(await begin(ask)) : say('This document does not exist.');
 // The partner knows the signer's language only now.
@@ -119,6 +121,7 @@ const area: Area = {
     const isMandate = 'amount' in paper;
     const isExpired = Date.parse(paper.expiry) < world.now();
     if (body.outcome === 'success' && !isExpired && !isDone(paper)) {
+      if (isStatementOpen(world, line.organization)) refuse('You can sign as soon as your bank statement has been read');
       paper.isOnItsWay = true;
       if (!isMandate) line.borrower = profileOf(world, line.organization).checked_as?.organization_name;
       world.later(5, () => {

@@ -26,6 +26,7 @@ import {
   saveProofs,
   type Scope,
   scopeFor,
+  setLegalType,
   standFor,
   viewProof,
   viewProofs,
@@ -164,6 +165,7 @@ const verification: Area = {
 
   'PATCH NET/kyc-request/submit-kyc-doc': call => {
     const { world, body, caller } = call;
+    const { user } = caller;
     const profile = own(call);
     const scope = scopeOf(call);
     const isForAll = scope === 'business';
@@ -171,8 +173,9 @@ const verification: Area = {
     // Abroad all directors show who they are, and whoever was declined there has no other way. Nor does a passport stand for the
     // papers that lenders and wallets in India ask for.
     if (organization_country !== INDIA) refuse('This kind of check does not exist');
-    const legalType = legalTypesIn(world, organization_country).find(type => type._id === body.legalType);
-    if (legalType && isForAll) profile.legal_type = legalType.legal_type_key;
+    // A phone may still know the kind that the business had in another country.
+    if (isForAll && legalTypesIn(world, organization_country).some(type => type._id === body.legalType))
+      setLegalType(world, profile, user._id, body.legalType);
     // The papers of the business are no colleague's to change.
     const isAsked = (key: string) => isForAll || isPersonal(key);
     const sent = recordsSent<{ type: string }>(body.verification_document).filter(
@@ -183,7 +186,6 @@ const verification: Area = {
     const there = [...sent, ...accepted].map(d => d.type);
     // Others read that the business is verified, so what its kind asks for is no sender's to leave out.
     if (proofsAsked(world, profile).some(({ documents_key: key }) => isAsked(key) && !there.includes(key))) refuse('Documents are missing');
-    const { user } = caller;
     if (isForAll) standFor(world, profile, user);
     saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);
     checkKyc(world, profile, user, scope);

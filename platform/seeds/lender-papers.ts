@@ -1,5 +1,5 @@
 import { type Row, table, type World } from '../world';
-import { creditLineOf, type CreditLineRow, creditLoan } from './credit-lines';
+import { creditLineOf, type CreditLineRow, creditLoan, isReady, isSigned } from './credit-lines';
 import { accountOf } from './people';
 
 /** A paper that the lender of a credit line wants to see again. */
@@ -45,9 +45,19 @@ export const loanActions = table<LoanActionRow>('loan-action', 77, world =>
 );
 
 export const papersOf = (world: World, loan: number): LenderPaperRow[] => lenderPapers(world).filter(p => p.loan === loan);
-/** Whoever signed for a credit line, or has used it for long, uses it only once their lender has read what it asks for. */
-export const lacksPapers = (world: World, line: CreditLineRow): boolean =>
-  papersOf(world, creditLoan(line)).some(({ isMandatory, status }) => isMandatory && status !== 'APPROVED');
+/**
+ * Why nothing is borrowed by a credit line yet. Loans, contracts and guaranteed orders ask here, and so does the mark that others read:
+ * whoever signed for a line, or has used it for long, uses it only once their lender has read what it asks for.
+ */
+export function whyUnusable(world: World, line: CreditLineRow): string | undefined {
+  if (line.transactionStatus !== 'APPROVED') return 'Your credit is not approved yet';
+  if (!isReady(line)) return 'The agreement is not signed yet';
+  const isOpen = papersOf(world, creditLoan(line)).some(({ isMandatory, status }) => isMandatory && status !== 'APPROVED');
+  return isOpen ? 'Your lender needs documents first. You find them on the home' : undefined;
+}
+/** Whether its lender pays sellers when the business doesn't: for that its agreement and its mandate are signed, and not only its limit set. */
+export const paysSellers = (world: World, line: CreditLineRow | undefined): line is CreditLineRow =>
+  !!line && isSigned(line) && !whyUnusable(world, line);
 export const isToDo = ({ status }: LenderPaperRow): boolean => status === 'PENDING' || status === 'REJECTED';
 
 export function addAction(world: World, loan: number, action: LoanActionRow['action'], actionStatus: LoanActionRow['actionStatus']): void {

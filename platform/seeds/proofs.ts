@@ -4,10 +4,10 @@ import type { Proof } from '@app/records/verification';
 import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { codeSent } from '../sent';
 import { refuse, type Row, table, type World } from '../world';
-import { creditLineOf, isReady, isSigned, isUnderWay } from './credit-lines';
+import { creditLineOf, isSigned, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { legalTypesIn } from './legal-types';
-import { lacksPapers } from './lender-papers';
+import { paysSellers } from './lender-papers';
 import { notify } from './notices';
 import { organizations } from './organizations';
 import { accountOf, fullName, type UserRow } from './people';
@@ -102,6 +102,21 @@ export const proofsAsked = (world: World, { organization, legal_type }: ProfileR
   legalTypeProofs(legal_type ?? usualType(world, organization)).configValue.documents_required.config;
 export const usualType = (world: World, organization: string): string =>
   legalTypesIn(world, organizations(world).need(organization).organization_country)[0]?.legal_type_key ?? '';
+
+/**
+ * What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in, and nobody
+ * under a lender who goes by it.
+ */
+export function setLegalType(world: World, profile: ProfileRow, userId: string, id: unknown): void {
+  const { organization_country } = organizations(world).need(profile.organization);
+  const { legal_type_key } =
+    legalTypesIn(world, organization_country).find(type => type._id === id) ?? refuse('Please choose the type of your business');
+  if (legal_type_key === profile.legal_type) return;
+  if (scopeFor(world, profile, userId) !== 'business') refuse('Only the owner can do this');
+  if (profile.legal_type && isUnderWay(creditLineOf(world, profile.organization)))
+    refuse('Your lender goes by the kind of business that you have named. Please write to us if it has changed');
+  profile.legal_type = legal_type_key;
+}
 
 /** Whether it is one of the papers that say which business this is. */
 const isOfBusiness = (world: World, profile: ProfileRow, { scope, type }: ProofRow): boolean =>
@@ -232,16 +247,16 @@ export const hasShownPapers = (world: World, profile: ProfileRow, reviews: reado
     );
 
 /**
- * Whether it is known whose money a business moves. That its user is known from another business says nothing about this one.
+ * Whether its papers are accepted, show the name that it has now, and speak for no other business. Whatever is granted for them asks so
+ * here, also when it is used.
  */
-export const hasPapers = (world: World, profile: ProfileRow): boolean =>
-  !!profile.kycVerifiedOn || hasShownPapers(world, profile, ['Accepted']);
+export const hasOwnPapers = (world: World, profile: ProfileRow): boolean =>
+  hasShownPapers(world, profile, ['Accepted']) && isNameChecked(world, profile) && !isOvertaken(world, profile);
+/** Whether it is known whose money a business moves. That its user is known from another business says nothing about this one. */
+export const hasPapers = (world: World, profile: ProfileRow): boolean => !!profile.kycVerifiedOn || hasOwnPapers(world, profile);
 
 /** Whether a lender stands for what the business buys, whatever it is called and whatever papers it shows. */
-export function hasLender(world: World, { organization }: ProfileRow): boolean {
-  const line = creditLineOf(world, organization);
-  return !!line && isReady(line) && isSigned(line) && !lacksPapers(world, line);
-}
+export const hasLender = (world: World, { organization }: ProfileRow): boolean => paysSellers(world, creditLineOf(world, organization));
 /**
  * Whether others read that a business can pay: its lender says so, or papers that show the name which it has now. Another one of that
  * name may have been verified since.

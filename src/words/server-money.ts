@@ -100,6 +100,11 @@ export default {
     'यह ऑर्डर देने वाला आपके यहाँ भी काम करता है। भुगतान गारंटी के साथ किसी और को ऑर्डर देना होगा',
     'Orang yang membuat pesanan ini juga bekerja untuk anda. Orang lain perlu memesan dengan jaminan bayaran',
   ],
+  'You can sign as soon as your bank statement has been read': [
+    'You can sign as soon as your bank statement has been read',
+    'बैंक स्टेटमेंट पढ़े जाते ही आप हस्ताक्षर कर सकते हैं',
+    'Anda boleh menandatangani sebaik sahaja penyata bank anda dibaca',
+  ],
   'Please verify your identity first': [
     'Please verify your identity first',
     'पहले अपनी पहचान की पुष्टि करें',

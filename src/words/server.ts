@@ -12,6 +12,11 @@ export default {
     'आपकी कंपनी की जाँच उसके देश में हुई है। अगर वह दूसरे देश में चली गई है, तो हमें लिखें',
     'Perniagaan anda telah disemak di negaranya. Sila tulis kepada kami jika ia telah berpindah',
   ],
+  'Your lender goes by the kind of business that you have named. Please write to us if it has changed': [
+    'Your lender goes by the kind of business that you have named. Please write to us if it has changed',
+    'आपने कंपनी का जो प्रकार बताया है, ऋणदाता उसी के अनुसार चलता है। अगर वह बदल गया है, तो हमें लिखें',
+    'Pemberi pinjaman anda berpandukan jenis perniagaan yang telah anda nyatakan. Sila tulis kepada kami jika ia telah berubah',
+  ],
   'Only the owner can do this': ['Only the owner can do this', 'यह केवल मालिक कर सकता है', 'Hanya pemilik boleh melakukannya'],
   'You do not belong to this business': [
     'You do not belong to this business',
