@@ -16,6 +16,7 @@ import { staffOf, type UserRow, users } from './seeds/people';
 import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
 import { proofs } from './seeds/proofs';
 import { requirements } from './seeds/requirements';
+import { serviceRequests } from './seeds/service-requests';
 import { walletOf } from './seeds/wallets';
 import { codeSent, idOr, listOf, recordSent, recordsSent } from './sent';
 import { refuse, type World } from './world';
@@ -217,6 +218,15 @@ export function replaceContact(world: World, organization: OrganizationRow, { us
   for (const row of requirements(world).filter(r => r.organization === _id)) {
     if (isEmail(row.contact_email)) row.contact_email = signer.user_email.email;
     if (isPhone(row.contact_number)) row.contact_number = phone;
+  }
+  // Carriers call whoever has asked for them.
+  for (const field of serviceRequests(world)
+    .filter(r => r.organization === _id)
+    .flatMap(r => r.field_config)) {
+    const { number, dialCode } = Object(field.field_value) as { number?: unknown; dialCode?: unknown };
+    if (typeof field.field_value === 'string' && isEmail(field.field_value)) field.field_value = signer.user_email.email;
+    if (number && isPhone({ phone_number: String(number), ext: String(dialCode), country: '' }))
+      field.field_value = { number: phone.phone_number, countryCode: phone.country, dialCode: `+${phone.ext}` };
   }
   const reachedAt = contactOf(organization);
   if (isEmail(organization_email.email)) organization.organization_email = { ...signer.user_email };

@@ -21,6 +21,7 @@ import { organizationOf, organizations } from './seeds/organizations';
 import { newUser, users } from './seeds/people';
 import { countryOf } from './seeds/places';
 import { requirements } from './seeds/requirements';
+import { serviceRequests } from './seeds/service-requests';
 import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services, vendors } from './seeds/trade-services';
@@ -664,6 +665,14 @@ it('partners don’t go on reaching somebody who was removed from a business, an
   await as('venkat', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
   const wanted = requirements(platform.world).all()[0];
   Object.assign(wanted, { organization: organization!._id, contact_email: organization_email.email });
+  const booked = serviceRequests(platform.world).all()[0];
+  const { phone_number: number, ext } = organization_phone_number!;
+  const contact = [organization_email.email, { number, countryCode: 'IN', dialCode: `+${ext}` }];
+  const field_config = contact.map((field_value, i) => ({ field_name: `contact ${i}`, field_value }));
+  Object.assign(booked, { organization: organization!._id, field_config });
+  const noted = async () =>
+    (await as('meena', 'GET OMS/customers?limit=-1')).data.filter((row: Answer) => row.company_name === organization!.organization_name);
+  expect(await noted()).toMatchObject([{ customer_email: organization_email.email }]);
   user.default_realm_identifier = home;
   user.proven_phone = `+91${organization_phone_number!.phone_number}`;
   const { data } = await as('nurul', 'POST ACC/notification/get-notification-list', { limit: 1 });
@@ -672,6 +681,9 @@ it('partners don’t go on reaching somebody who was removed from a business, an
   await as('nurul', `DELETE ACC/onboard-business-users/${director._id}`);
   expect([organization!.organization_email, organization!.organization_phone_number]).toEqual([owner.user_email, owner.user_phone_number]);
   expect(wanted.contact_email).toBe(owner.user_email.email);
+  expect(JSON.stringify(booked.field_config)).not.toMatch(new RegExp(`${organization_email.email}|${number}`));
+  // Sellers know the business, and once: nobody sends its goods after whoever has left it.
+  expect(await noted()).toMatchObject([{ customer_email: owner.user_email.email }]);
 });
 
 it('a colleague who was invited is out once they are removed, and a hidden product is shown to its owner only', async () => {

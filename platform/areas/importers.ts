@@ -7,7 +7,7 @@ import { users } from '../seeds/people';
 import { idOr } from '../sent';
 import { refuse, type World } from '../world';
 
-const view = (world: World, { owner, customer_country, ...row }: ImporterRow) => {
+const view = (world: World, { owner, buyer, customer_country, ...row }: ImporterRow) => {
   const { _id, country_name, country_code } = countries(world).need(customer_country);
   return { ...row, customer_country: { _id, country_name, country_code } };
 };

@@ -7,17 +7,16 @@ import { organizationOf, type OrganizationRow, organizations } from './organizat
 export interface ImporterRow extends Omit<CustomerRecord, 'customer_country'> {
   /** Whose customer it is. */
   owner: string;
+  /** The business itself, where it is known and nobody has typed it. */
+  buyer?: string;
   customer_country: string;
 }
 
-/** What a business notes of one whom it sells to. */
-const noted = (
-  owner: string,
-  { organization_name, organization_email, organization_phone_number: phone, organization_country }: OrganizationRow,
-): Omit<ImporterRow, '_id'> => ({
-  owner,
-  company_name: organization_name,
-  first_name: organization_name,
+/** Where a buyer is reached. Whoever has left them would else go on being asked where its goods are to go. */
+const reachedAt = ({
+  organization_email,
+  organization_phone_number: phone,
+}: OrganizationRow): Pick<ImporterRow, 'customer_email' | 'customer_primary_phone_number'> => ({
   customer_email: organization_email.email,
   customer_primary_phone_number: {
     type: 'Primary',
@@ -25,8 +24,16 @@ const noted = (
     ext: phone.ext && `+${phone.ext}`,
     phone_number: phone.phone_number ?? '',
   },
+});
+/** What a business notes of one whom it sells to. */
+const noted = (owner: string, buyer: OrganizationRow): Omit<ImporterRow, '_id'> => ({
+  owner,
+  buyer: buyer._id,
+  company_name: buyer.organization_name,
+  first_name: buyer.organization_name,
+  ...reachedAt(buyer),
   user_registration_number: '',
-  customer_country: organization_country,
+  customer_country: buyer.organization_country,
   is_user_exist: false,
 });
 
@@ -47,6 +54,7 @@ export const importers = table<ImporterRow>('importer', 84, world => {
 /** Those whom a business sells to. Who has an order with it needn't be written down first. */
 export function importersOf(world: World, owner: string): ImporterRow[] {
   const own = () => importers(world).filter(row => row.owner === owner);
+  for (const row of own()) if (row.buyer) Object.assign(row, reachedAt(organizations(world).need(row.buyer)));
   const known = new Set(own().map(row => row.customer_email.toLowerCase()));
   const met = new Set(
     orders(world)
