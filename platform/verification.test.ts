@@ -938,15 +938,17 @@ describe('a business under another name', () => {
     expect([(await seenBy('omar')).kycStatus, (await paper()).proof_verification]).toEqual([MARK, 'Accepted']);
   });
 
-  it('keeps no tier that speaks for its documents once they are refused', async () => {
-    own().profile!.tier = 'silver';
+  it('keeps no tier or score that speaks for its documents once they are refused, and posts nothing by it', async () => {
+    Object.assign(own().profile!, { tier: 'silver', business_score: 700 });
     const { documentData } = await upload('meena', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'blurred.png');
     const proof_document_number = own().profile!.ie_number;
     const verification_document = ['identity_proof', 'trade_proof'].map(type => ({ type, media: PICTURE, proof_document_number }));
     await as('meena', SUBMIT, { verification_document: [...verification_document, documentData] });
     platform.dev.clock({ by: 20 });
-    const { kycStatus, bucket } = await seenBy('omar');
-    expect([kycStatus, bucket.bucket_key]).toEqual(['Rejected', 'basic']);
+    const { kycStatus, bucket, business_score } = await seenBy('omar');
+    expect([kycStatus, bucket.bucket_key, business_score]).toEqual(['Rejected', 'basic', undefined]);
+    const post = as('meena', 'POST NET/sn-post/sn-post', { post_description: 'We have another bank account' });
+    await expect(post).rejects.toThrow('documents of your business');
   });
 
   it('stays verified where only its letters look different, and is so again once it has its name back', async () => {

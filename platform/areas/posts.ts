@@ -8,7 +8,7 @@ import { takeMedia } from '../seeds/files';
 import { items, type Reader } from '../seeds/items';
 import { organizations } from '../seeds/organizations';
 import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
-import { profileOf } from '../seeds/profiles';
+import { profileOf, tierShown } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
 import { isWanted, requirements } from '../seeds/requirements';
 import { listOf, recordsSent, textSent } from '../sent';
@@ -87,7 +87,10 @@ const area: Area = {
     const organization = businessOf(caller);
     const post_description = String(body.post_description ?? '');
     if (!post_description.trim() || post_description.length > LONGEST) refuse(`Please write between 1 and ${LONGEST} letters`);
-    if (profileOf(world, organization).tier === 'basic') refuse('Upgrade to post');
+    const profile = profileOf(world, organization);
+    if (profile.tier === 'basic') refuse('Upgrade to post');
+    // Whoever reads what it posts takes it for verified.
+    if (tierShown(world, profile) === 'basic') refuse('Please add the documents of your business first');
     const created_at = new Date(world.now()).toISOString();
     if (posts(world).find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
       refuse('Only one post can be created per day');

@@ -255,7 +255,8 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
   // Somebody could take the name of another business, and would look verified.
-  if (!isNameChecked(world, row)) profile.kycStatus = profile.kycVerifiedOn = profile.business_score = undefined;
+  if (!isNameChecked(world, row)) profile.kycStatus = profile.kycVerifiedOn = undefined;
+  if (!isVerified(world, row)) profile.business_score = undefined;
   for (const secret of [
     'checked_as',
     'draft_detail',
