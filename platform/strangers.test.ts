@@ -21,7 +21,6 @@ import { organizationOf, organizations } from './seeds/organizations';
 import { newUser, users } from './seeds/people';
 import { countryOf } from './seeds/places';
 import { requirements } from './seeds/requirements';
-import { serviceRequests } from './seeds/service-requests';
 import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services, vendors } from './seeds/trade-services';
