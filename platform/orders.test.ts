@@ -8,7 +8,7 @@ import { currencies } from './seeds/currencies';
 import { lenderPays } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
 import { notices } from './seeds/notices';
-import { orders } from './seeds/orders';
+import { type OrderRow, orders } from './seeds/orders';
 import { organizationOf, organizations } from './seeds/organizations';
 import { payments } from './seeds/payments';
 import { staffOf, users } from './seeds/people';
@@ -350,6 +350,28 @@ it('names all goods of an order where somebody accepts it with others, or says t
   arrive(world, orders(world).need(no));
   expect(named((await as('divya', `GET OMS/delivery-notes/${no}`)).data.Order)).toBe('5 Goods 5,2 Goods 2');
   expect(notices(world).all().at(-1)!.description).toContain('delivered 5 MT of “Goods 5” + 2 MT “Goods 2”.');
+});
+
+it.each([
+  ['on the page of the order', PURCHASE, (_id: string) => ({ id: `${_id}1`, status: 'Accepted', otp: OTP })],
+  ['with its papers', 'POST PARTNER/transactions/consent', (orderId: string, asked: string) => ({ orderId, asked, otp: OTP })],
+])('lets two colleagues who read at the same time not agree to one deal twice %s', async (_, call, sent) => {
+  const { world } = platform;
+  const pair = ['5998', '5999'].map(_id => orders(world).add({ ...orders(world).need('5002'), _id, by: 'seller', steps: [] }));
+  const read = async ({ _id }: OrderRow) => {
+    const { asked } = await as('omar', 'POST PARTNER/transactions/document', { orderId: _id });
+    await askCode('omar', platform.dev.account('omar').user.user_email.email, 'Order Approved', _id);
+    return () => as('omar', call, sent(_id, asked));
+  };
+  const [first, second] = [await read(pair[0]), await read(pair[1])];
+  platform.dev.clock({ by: 20 });
+  await first();
+  await expect(second()).rejects.toThrow(/Another order for about as much|has changed/);
+  expect(pair.map(({ state }) => state)).toEqual(['confirmed', 'created']);
+  // Who has read of it may well mean both.
+  await (
+    await read(pair[1])
+  )();
 });
 
 it('tells whoever is about to accept an order that they have written down the same deal themselves', async () => {

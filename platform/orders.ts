@@ -213,9 +213,9 @@ function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
  * An order that may be the same deal as the one that waits for this side's answer: it has sent that itself, or one of its people has said
  * yes to it already. The buyer would owe both.
  */
-export function twinOf(world: World, order: OrderRow, side: Side): string | undefined {
-  if (order.state !== 'created' || order.by === side) return undefined;
-  const twin = orders(world).find(
+export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
+  if (order.state !== 'created' || order.by === side) return [];
+  return orders(world).filter(
     own =>
       (own.state === 'confirmed' || (own.state === 'created' && own.by === side)) &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
@@ -223,7 +223,16 @@ export function twinOf(world: World, order: OrderRow, side: Side): string | unde
       order.parentOrderId !== Number(own._id) &&
       isSameDeal(world, order, own),
   );
+}
+export function twinOf(world: World, order: OrderRow, side: Side): string | undefined {
+  const [twin] = twinsOf(world, order, side);
   return twin && numberOf(twin);
+}
+/** A colleague may agree on the same deal while this order is being read: its reader knows nothing of that, and would owe both. */
+export function checkTwins(world: World, waiting: readonly OrderRow[], side: Side, readAt = Infinity): void {
+  const isNews = ({ steps }: OrderRow) => steps.some(({ action, at }) => /^(created|accepted)$/.test(action) && Date.parse(at) > readAt);
+  if (waiting.some(order => twinsOf(world, order, side).some(isNews)))
+    refuse('Another order for about as much was agreed just now. Please look again before you accept this one, too');
 }
 
 /** What lists and details say alike of an order. */

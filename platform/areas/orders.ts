@@ -13,7 +13,7 @@ import type {
 import { BILL_OF_LADING } from '@app/zoltra-oms/order-detail/order-freight';
 import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, takeCode } from '../codes';
+import { codeFor, codeSentAt, takeCode } from '../codes';
 import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine } from '../guarantee';
 import { openOf } from '../ledger';
 import { linesSent, shippingSent, termsSent } from '../order-form';
@@ -22,6 +22,7 @@ import {
   answerChange,
   changed,
   checkAcceptance,
+  checkTwins,
   documentId,
   happened,
   isLogistics,
@@ -115,7 +116,11 @@ function changeOrder(call: Call, side: Side) {
   // What somebody still wants to have changed is decided first.
   if (change.step === 'closing' && openAmendment(world, order)) changed();
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
-  if (change.code) takeCode(world, codeFor(change.code, order._id), caller.user.user_email.email, update.otp);
+  if (change.code) {
+    const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];
+    if (change.step === 'accepted') checkTwins(world, [order], side, codeSentAt(world, purpose, address));
+    takeCode(world, purpose, address, update.otp);
+  }
 
   order.state = change.to;
   order.closureBy = change.to === 'closing' ? side : undefined;

@@ -6,9 +6,22 @@ import type { OrderConsent } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, sendCode, takeCode } from '../codes';
+import { codeFor, codeSentAt, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
-import { answerChange, changed, checkAcceptance, happened, linesOf, otherPrice, ownOrder, sideOf, tellOther, twinOf } from '../orders';
+import {
+  answerChange,
+  changed,
+  checkAcceptance,
+  checkTwins,
+  happened,
+  linesOf,
+  otherPrice,
+  ownOrder,
+  sideOf,
+  tellOther,
+  twinOf,
+  twinsOf,
+} from '../orders';
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
@@ -37,7 +50,14 @@ function askedWith(call: Call, order: OrderRow, id: unknown): string {
   const debit = debitFor(call, id)?.amount;
   // From the due day on the lender pays it at once.
   const isLent = !!debit && isGuaranteed(order) && isPast(call.world, order.paymentDueDate);
-  return [...waitingOrders(call, order).map(({ _id }) => _id), changeFor(call, id)?._id, debit, isLent].join(' ');
+  const twins = waitingOrders(call, order).flatMap(part => twinsOf(call.world, part, sideOf(part, businessOf(call.caller))));
+  return [
+    ...waitingOrders(call, order).map(({ _id }) => _id),
+    ...twins.map(({ _id }) => `like ${_id}`),
+    changeFor(call, id)?._id,
+    debit,
+    isLent,
+  ].join(' ');
 }
 
 /** Consent to an order, or to what has come up since: a change of it, or a debit note, which has a number of its own. */
@@ -163,6 +183,8 @@ function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [str
   return [
     [documentType, docNumber],
     [(isDebit && order.debit?.reason) || 'Amount', sum],
+    // It is owed with the rest of the order.
+    ...facts.filter(([label]) => isDebit && label === 'Payment due by'),
     ...(isLent ? [['Payment guarantee', guarantee] as [string, string]] : []),
     ...about,
   ];
@@ -286,7 +308,9 @@ const area: Area = {
     if (body.action === 'Accepted') {
       // A loan needs a consent of its own, which nobody gives for several orders at once.
       checkAcceptance(world, answered, caller);
-      takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
+      const [purpose, address] = [codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email];
+      for (const order of answered) checkTwins(world, [order], sideOf(order, businessOf(caller)), codeSentAt(world, purpose, address));
+      takeCode(world, purpose, address, body.otp);
       for (const order of answered) answer(call, order, 'confirmed');
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
     else refuse('Orders can be accepted or rejected here');

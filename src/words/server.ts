@@ -169,6 +169,11 @@ export default {
     'ऑर्डर बदल चुका है। कृपया फिर से देखें',
     'Pesanan telah berubah. Sila semak semula',
   ],
+  'Another order for about as much was agreed just now. Please look again before you accept this one, too': [
+    'Another order for about as much was agreed just now. Please look again before you accept this one, too',
+    'लगभग इतनी ही रकम का एक और ऑर्डर अभी-अभी तय हुआ है। इसे भी स्वीकार करने से पहले कृपया फिर से देखें',
+    'Satu lagi pesanan dengan amaun hampir sama baru dipersetujui. Sila semak semula sebelum menerima yang ini juga',
+  ],
   'This is more than is due': ['This is more than is due', 'यह बाकी राशि से ज़्यादा है', 'Ini melebihi amaun yang perlu dibayar'],
   'A payment that was recorded before waits for its answer first': [
     'A payment that was recorded before waits for its answer first',
