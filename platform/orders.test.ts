@@ -366,12 +366,23 @@ it.each([
   const [first, second] = [await read(pair[0]), await read(pair[1])];
   platform.dev.clock({ by: 20 });
   await first();
-  await expect(second()).rejects.toThrow(/Another order for about as much|has changed/);
+  await expect(second()).rejects.toThrow(/An order like this one|has changed/);
   expect(pair.map(({ state }) => state)).toEqual(['confirmed', 'created']);
   // Who has read of it may well mean both.
   await (
     await read(pair[1])
   )();
+});
+
+it('sends no order whose like a colleague has sent while its code was typed', async () => {
+  const first = orders(platform.world).need(String(Math.floor((await place({ grandTotal: 5000 })) / 10)));
+  await askCode('divya', DIVYA, 'Order Initiation');
+  platform.dev.clock({ by: 20 });
+  first.steps = [{ ...first.steps[0], at: new Date(platform.world.now() - 5000).toISOString() }];
+  const send = () => as('divya', run('vemo-create-order'), newOrder({ grandTotal: 5000 }));
+  await expect(send()).rejects.toThrow('just sent');
+  await askCode('divya', DIVYA, 'Order Initiation');
+  await send();
 });
 
 it('tells whoever is about to accept an order that they have written down the same deal themselves', async () => {

@@ -228,11 +228,26 @@ export function twinOf(world: World, order: OrderRow, side: Side): string | unde
   const [twin] = twinsOf(world, order, side);
   return twin && numberOf(twin);
 }
-/** A colleague may agree on the same deal while this order is being read: its reader knows nothing of that, and would owe both. */
-export function checkTwins(world: World, waiting: readonly OrderRow[], side: Side, readAt = Infinity): void {
-  const isNews = ({ steps }: OrderRow) => steps.some(({ action, at }) => /^(created|accepted)$/.test(action) && Date.parse(at) > readAt);
-  if (waiting.some(order => twinsOf(world, order, side).some(isNews)))
-    refuse('Another order for about as much was agreed just now. Please look again before you accept this one, too');
+/** What one side has sent or agreed to that may be the order which it is about to send. */
+export const likeDeal = (
+  world: World,
+  deal: Pick<OrderRow, 'buyer' | 'seller' | 'currencyCode' | 'orderCategory' | 'grandTotal'>,
+  side: Side,
+): OrderRow[] =>
+  orders(world).filter(
+    own =>
+      (own.state === 'confirmed' || (own.state === 'created' && own.by === side)) &&
+      (['buyer', 'seller', 'currencyCode', 'orderCategory'] as const).every(what => own[what] === deal[what]) &&
+      isNear(own.grandTotal, deal.grandTotal),
+  );
+/**
+ * A colleague may agree on the same deal while this one is being read or confirmed: whoever does so knows nothing of that, and their
+ * business would owe both. What was there when the code went out they have been told.
+ */
+export function checkTwins(twins: readonly OrderRow[], readAt = Infinity): void {
+  const isNews = ({ steps }: OrderRow) =>
+    steps.some(({ action, at }) => /^(created|accepted)$/.test(action) && Date.parse(at ?? '') > readAt);
+  if (twins.some(isNews)) refuse('An order like this one was just sent or agreed. Please look at your orders before you go on');
 }
 
 /** What lists and details say alike of an order. */

@@ -27,6 +27,7 @@ import {
   happened,
   isLogistics,
   isToReceive,
+  likeDeal,
   linesOf,
   ORDER_STATUSES,
   orderPage,
@@ -37,6 +38,7 @@ import {
   sideOf,
   statusOf,
   tellOther,
+  twinsOf,
   viewAmendment,
   viewOrder,
   viewOrderRow,
@@ -118,7 +120,7 @@ function changeOrder(call: Call, side: Side) {
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {
     const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];
-    if (change.step === 'accepted') checkTwins(world, [order], side, codeSentAt(world, purpose, address));
+    if (change.step === 'accepted') checkTwins(twinsOf(world, order, side), codeSentAt(world, purpose, address));
     takeCode(world, purpose, address, update.otp);
   }
 
@@ -228,11 +230,14 @@ function createOrder(call: Call) {
     if (by === 'buyer') checkGuarantee(world, buyer, [{ grandTotal, currencyCode: form.currencyCode }]);
     else signedLine(world, buyer);
   }
-  takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
+  const [purpose, address] = [codeFor('Order Initiation', ''), caller.user.user_email.email];
+  const createdAt = now(world);
+  const deal = { buyer, seller, currencyCode: form.currencyCode, orderCategory: 'Trade Agreement', grandTotal };
+  checkTwins(likeDeal(world, deal, by), codeSentAt(world, purpose, address));
+  takeCode(world, purpose, address, form.otp);
 
   // Nobody says yes to their own offer by ordering from it: it goes on waiting for the other side.
   const ordered = answer?.status === 'Open' && answer.organization === own ? undefined : answer;
-  const createdAt = now(world);
   const [first] = lines;
   const order = orders(world).add({
     _id: String(world.nextNumber('order', 5101)),

@@ -309,7 +309,8 @@ const area: Area = {
       // A loan needs a consent of its own, which nobody gives for several orders at once.
       checkAcceptance(world, answered, caller);
       const [purpose, address] = [codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email];
-      for (const order of answered) checkTwins(world, [order], sideOf(order, businessOf(caller)), codeSentAt(world, purpose, address));
+      const twins = answered.flatMap(order => twinsOf(world, order, sideOf(order, businessOf(caller))));
+      checkTwins(twins, codeSentAt(world, purpose, address));
       takeCode(world, purpose, address, body.otp);
       for (const order of answered) answer(call, order, 'confirmed');
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');

@@ -101,10 +101,10 @@ export default {
     '{date} तक, अगर पैसे आज मिलें',
     'selewatnya {date}, jika wang dibayar hari ini',
   ],
-  'lender-answers-in-chat': [
-    'The lender answers in a chat that opens for this loan.',
-    'ऋणदाता इस लोन के लिए खुलने वाली चैट में जवाब देता है।',
-    'Pemberi pinjaman menjawab dalam sembang yang dibuka untuk pinjaman ini.',
+  'asking-for-loan-binds': [
+    'If the lender says yes, it pays you at once, and you owe all of this. You can’t take the request back. The answer comes in a chat.',
+    'अगर ऋणदाता हाँ कहता है, तो वह आपको तुरंत पैसे देता है और यह पूरी रकम आप पर बकाया हो जाती है। आप अनुरोध वापस नहीं ले सकते। जवाब चैट में आता है।',
+    'Jika pemberi pinjaman bersetuju, anda dibayar serta-merta dan berhutang semua ini. Permintaan tidak boleh ditarik balik. Jawapannya datang dalam sembang.',
   ],
   'only-primary-user-borrows': [
     'Only the person who signs for your business can ask for a loan',

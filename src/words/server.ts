@@ -169,10 +169,10 @@ export default {
     'ऑर्डर बदल चुका है। कृपया फिर से देखें',
     'Pesanan telah berubah. Sila semak semula',
   ],
-  'Another order for about as much was agreed just now. Please look again before you accept this one, too': [
-    'Another order for about as much was agreed just now. Please look again before you accept this one, too',
-    'लगभग इतनी ही रकम का एक और ऑर्डर अभी-अभी तय हुआ है। इसे भी स्वीकार करने से पहले कृपया फिर से देखें',
-    'Satu lagi pesanan dengan amaun hampir sama baru dipersetujui. Sila semak semula sebelum menerima yang ini juga',
+  'An order like this one was just sent or agreed. Please look at your orders before you go on': [
+    'An order like this one was just sent or agreed. Please look at your orders before you go on',
+    'इसी तरह का एक ऑर्डर अभी-अभी भेजा या तय किया गया है। आगे बढ़ने से पहले कृपया अपने ऑर्डर देखें',
+    'Pesanan seperti ini baru dihantar atau dipersetujui. Sila lihat pesanan anda sebelum meneruskan',
   ],
   'This is more than is due': ['This is more than is due', 'यह बाकी राशि से ज़्यादा है', 'Ini melebihi amaun yang perlu dibayar'],
   'A payment that was recorded before waits for its answer first': [

@@ -43,7 +43,7 @@ interface LoanReview {
       }
     </ion-content>
     <app-act>
-      <p>{{ 'lender-answers-in-chat' | notTranslate }}</p>
+      <p>{{ 'asking-for-loan-binds' | notTranslate }}</p>
       <app-outcome [waiting]="request.waiting" [failure]="request.failure" />
       <button class="btn" type="button" [appBusy]="request.isSending" (click)="submitReq()">
         {{ say('ask-for-amount', { amount: currency + ' ' + text(data?.loanAmt) }) }}
