@@ -487,6 +487,32 @@ it('says so also where the order doesn’t name the proposal, but only for the s
   ]);
 });
 
+it('takes an order of all that was agreed for the one that the proposal waits for, though it names more goods and no proposal', async () => {
+  const { world } = platform;
+  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  const { unit_code: unitCode } = units(world).need(proposal.unit);
+  const { currency_code: currencyCode } = currencies(world).need(proposal.currency);
+  const rate = proposal.rate!;
+  Object.assign(proposal, { status: 'Accepted', rate_unit: proposal.unit });
+  const order = async (quantity: number, price = rate) => {
+    const itemDocuments = [
+      { itemName: 'Cashew kernels', quantity, unitCode, rate: price, amount: quantity * price, amountWithTax: 0 },
+      { itemName: 'Raisins', quantity: 1, unitCode, rate: 5, amount: 5, amountWithTax: 0 },
+    ];
+    const grandTotal = quantity * price + 5;
+    const id = await place({ organization_id: proposal.organization, currencyCode, grandTotal, itemDocuments });
+    return [proposal.status, id];
+  };
+  // A trial, or another price, leaves what was agreed to be ordered.
+  expect((await order(1))[0]).toBe('Accepted');
+  expect((await order(proposal.quantity, rate + 1))[0]).toBe('Accepted');
+  const [status, id] = await order(proposal.quantity);
+  expect(status).toBe('Ordered');
+  await as('divya', PURCHASE, { id, status: 'Withdrawn' });
+  expect(proposal.status).toBe('Accepted');
+});
+
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
   const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;

@@ -1,7 +1,7 @@
 import { plain } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
 import { clean } from '@app/core/numbers';
-import { priceIn } from '@app/core/units';
+import { priceIn, totalOf } from '@app/core/units';
 import type { OrderConsent, OrderLine, OrderStep, OtherPrice } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -189,6 +189,20 @@ export function otherPrice(world: World, order: OrderRow): OtherPrice | undefine
   if (!other) return undefined;
   const [amount, unit] = [agreedIn(other.unitCode), other.unitCode];
   return amount === undefined ? { amount: answer.rate, currency, unit: per ?? unit } : { amount, currency, unit };
+}
+
+/**
+ * The accepted offer that a new order takes up at its price, though its form doesn't name it. Else the buyer would be asked to order the
+ * same goods once more.
+ */
+export function takenUp(world: World, order: OrderRow): StoredAnswer | undefined {
+  const [answer, lines = []] = agreedBefore(world, order);
+  if (!answer || otherPrice(world, order)) return undefined;
+  const codeOf = (unit?: string) => units(world).get(unit)?.unit_code;
+  const { quantity, rate: price, unit, rate_unit: per } = answer;
+  const agreed = totalOf({ quantity, unit: codeOf(unit), price: price ?? undefined, per: codeOf(per), currency: order.currencyCode });
+  // What is ordered of it beforehand, as a trial, leaves the rest to be ordered.
+  return agreed && lines.reduce((sum, { amount }) => sum + amount, 0) >= agreed ? answer : undefined;
 }
 
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */

@@ -37,6 +37,7 @@ import {
   type Side,
   sideOf,
   statusOf,
+  takenUp,
   tellOther,
   twinsOf,
   viewAmendment,
@@ -262,7 +263,11 @@ function createOrder(call: Call) {
     acknowledged: false,
     createdAt,
   });
-  if (ordered) markOrdered(world, ordered);
+  const agreed = ordered ?? takenUp(world, order);
+  if (agreed) {
+    order.answer ??= { _id: agreed._id, status: agreed.status };
+    markOrdered(world, agreed);
+  }
   // They may have found somebody else of that name.
   tellNamesake(world, own, partner._id);
   tellOther(call, order, by, { title: 'New order', done: 'has sent you the order' });
