@@ -403,7 +403,7 @@ export default {
   'first-order': ['First order', 'पहला ऑर्डर', 'Pesanan pertama'],
   'first-order-text': [
     'You have not traded with this business here yet. Make sure that it is the one you mean.',
-    'आपने यहाँ इस कंपनी के साथ अभी तक व्यापार नहीं किया है। पक्का कर लें कि यह वही कंपनी है जिसे आप जानते हैं।',
+    'आपने यहाँ इस कंपनी के साथ अभी तक व्यापार नहीं किया है। पक्का कर लें कि यह वही कंपनी है जिससे आप सौदा करना चाहते हैं।',
     'Anda belum pernah berdagang dengan perniagaan ini di sini. Pastikan ia perniagaan yang anda maksudkan.',
   ],
   'payment-due-date': ['Payment due by', 'भुगतान की आखिरी तारीख', 'Tarikh akhir bayaran'],
