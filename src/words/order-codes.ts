@@ -12,6 +12,11 @@ export default {
     'आपको पता चलने से पहले कनेक्शन टूट गया था। वह ऑर्डर {number} है; अब आप जो लिखेंगे वह नया होगा।',
     'Sambungan terputus sebelum anda dimaklumkan. Ia pesanan {number}; apa yang anda tulis sekarang ialah pesanan baharu.',
   ],
+  'order-code-needs-phone': [
+    'You confirm this with a code on your phone, and we don’t know your number yet.',
+    'आप इसकी पुष्टि अपने फ़ोन पर आए कोड से करते हैं, और हमें अभी आपका नंबर नहीं पता।',
+    'Anda mengesahkan ini dengan kod pada telefon anda, dan kami belum tahu nombor anda.',
+  ],
   'is-it-another-order': ['Is this another order?', 'क्या यह एक और ऑर्डर है?', 'Adakah ini pesanan lain?'],
   'is-it-another-order-text': [
     'Order {number} of the last 24 hours is with the same partner for the same amount. A colleague may have placed it, or the partner.',
