@@ -114,8 +114,8 @@ describe('the checks behind the credit line', () => {
   });
 
   describe('the credit report', () => {
-    const bureau = async (first: CreditReport, profile: Partial<Profile> = { pgRequestedBy: { _id: 'u1' } }) => {
-      await load({ crif_status: null, ...profile });
+    const bureau = async (first: CreditReport) => {
+      await load({ crif_status: null });
       await answer('show-crif', { value: { is_applicable: true } });
       await answer('/crif/credit-reports', { data: first });
     };
@@ -134,13 +134,6 @@ describe('the checks behind the credit line', () => {
       await bureau(report('S11'));
       expect(overlays.modal).toHaveBeenCalledOnce();
       expect(asked('/crif/credit-reports', 'PATCH')).toEqual([]);
-    });
-
-    it('has questions only for whoever wants money from a lender', async () => {
-      start();
-      await bureau(report('S11'), {});
-      await bureau(report('S11'), { pgRequestedBy: { _id: 'u1' }, payment_assured: true });
-      expect(overlays.modal).not.toHaveBeenCalled();
     });
 
     it('without a question is kept, so that the next visit asks nothing', async () => {

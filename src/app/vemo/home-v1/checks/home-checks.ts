@@ -134,9 +134,8 @@ export class HomeChecks {
     });
   }
   private updateCrifPullDetail(report: CreditReport): void {
-    if (!asksQuestion(report)) this.crifStatusStoreProfile(report);
-    // Only a lender needs the answer: whoever wants no money from one isn't stopped for it on each visit.
-    else if (this.isLenderDeciding) this.ask('credit-questions', () => this.openQuestionaryPopup(report));
+    if (asksQuestion(report)) this.ask('credit-questions', () => this.openQuestionaryPopup(report));
+    else this.crifStatusStoreProfile(report);
   }
   /** Whoever leaves a question open is asked again on the next visit. */
   async openQuestionaryPopup(report: CreditReport): Promise<void> {
@@ -231,13 +230,9 @@ export class HomeChecks {
   }
   /** The most urgent of what is missing. A first statement waits unless a lender is about to decide. */
   get nextCheck(): MissingCheck | undefined {
-    const hasTime = !this.isLenderDeciding;
-    return this.missing.find(({ kind }) => kind === 'kyc' || !hasTime || this.descDocsArray[0]?.status === 'REJECTED');
-  }
-  /** The business has applied for credit, and has none yet. */
-  private get isLenderDeciding(): boolean {
     const { pgRequestedBy, payment_assured } = this.profileDetail ?? {};
-    return !!pgRequestedBy?._id && !payment_assured;
+    const hasTime = !pgRequestedBy?._id || payment_assured;
+    return this.missing.find(({ kind }) => kind === 'kyc' || !hasTime || this.descDocsArray[0]?.status === 'REJECTED');
   }
 
   /** Worked out when something has changed, not whenever the page is drawn: it reads stored records. */
