@@ -245,13 +245,6 @@ test('a link tells nobody that they have repaid', async ({ page, signIn }) => {
   }
 });
 
-test('a link says nothing of an application that nobody has sent or refused', async ({ page, signIn }) => {
-  for (const said of [routingURL.PgDocumentSubmittedSucessfullyPage, routingURL.RejectionPage]) {
-    await signIn('nurul', `/${said}`);
-    await expect(page).toHaveURL(`/${routingURL.ZgLoanDashboardPage}`);
-  }
-});
-
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
   const ofOrder = '**/logistics-orders/**';
   await page.route(ofOrder, route => route.abort('connectionreset'));

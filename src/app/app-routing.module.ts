@@ -6,7 +6,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { page, wholeAddress } from '@app/core/page-route';
 import { QuietPreloading } from '@app/core/quiet-preloading';
 import {
-  ApplicationNewsGuard,
   AuthGuard,
   CheckBusinessCategoriesGuard,
   CreditRoadGuard,
@@ -32,7 +31,6 @@ const inTabs = [AuthGuard, UserOrgListSelection];
 const business = [AuthGuard, HasOrganizationGuard];
 /** On the way to a credit line in India. */
 const creditRoad = [...business, CreditRoadGuard];
-const applicationNews = [...business, ApplicationNewsGuard];
 const posting = [AuthGuard, CheckBusinessCategoriesGuard];
 
 /** An address that servers or other pages write out, and the page that it means. */
@@ -491,7 +489,7 @@ export const routes: Routes = [
       m => m.PgDocumentENachBenefitsPageModule,
     ),
   ),
-  page('PgDocumentSubmittedSucessfullyPage', applicationNews, () =>
+  page('PgDocumentSubmittedSucessfullyPage', business, () =>
     import('@app/zoltra-payment-guarantee/pg-document-submitted-sucessfully/pg-document-submitted-sucessfully.page').then(
       m => m.PgDocumentSubmittedSucessfullyPageModule,
     ),
@@ -515,9 +513,7 @@ export const routes: Routes = [
       m => m.PgProcessingYourApplicationPageModule,
     ),
   ),
-  page('RejectionPage', applicationNews, () =>
-    import('@app/zoltra-payment-guarantee/rejection/rejection.page').then(m => m.RejectionPageModule),
-  ),
+  page('RejectionPage', business, () => import('@app/zoltra-payment-guarantee/rejection/rejection.page').then(m => m.RejectionPageModule)),
   page('FinancialProofPage/:id?', creditRoad, () =>
     import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.module').then(m => m.FinancialProofPageModule),
   ),

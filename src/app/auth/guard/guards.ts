@@ -55,9 +55,3 @@ export const HasOrganizationGuard: CanActivateFn = () => inject(AuthService).has
 
 /** The road to a credit line in India. Elsewhere a partner lends, and the way in knows how far their application is. */
 export const CreditRoadGuard: CanActivateFn = () => !isAbroad() || inject(Router).parseUrl(`/${routingURL.PgLandingPage}`);
-
-/** What has become of an application is said where it has just happened. Whoever comes by a link reads how it really stands. */
-export const ApplicationNewsGuard: CanActivateFn = () => {
-  const router = inject(Router);
-  return router.navigated || router.parseUrl(`/${routingURL.PgLandingPage}`);
-};
