@@ -537,7 +537,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       same(loans.filter(d => d.contract.buyer === 'PENDING' || d.loanStatus === 'BLOCKED').length < 2, true, 'offers of one order');
       if (!order.requestPaymentGuarentee) same(loans.length, 0, 'loans without a guarantee');
       const isLate = isRunning(order) && order.requestPaymentGuarentee && isPast(world, order.paymentDueDate) && !order.lacksAccount;
-      if (isLate) same(openOf(world, order._id), 0, `what the lender should have paid of ${order._id}`);
+      if (isLate && world.now() >= (order.lenderPaysAt ?? 0))
+        same(openOf(world, order._id), 0, `what the lender should have paid of ${order._id}`);
     }
     for (const loan of tradeLoans(world).all())
       if (loan.paidOutOn) same(loan.loanStatus === 'ACTIVE', owedOf(world, loan) > 0, `loan ${loan._id} ${loan.loanStatus}`);

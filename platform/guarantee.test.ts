@@ -154,7 +154,7 @@ describe('the payment guarantee', () => {
     expect([dueOf(world, order()), owed()]).toEqual([1_700_000, 0]);
   });
 
-  it('asks a seller without any account for one first, and pays there', async () => {
+  it('asks a seller without any account for one first, and pays there once the buyer had a day to say that they have paid directly', async () => {
     const { world } = platform;
     const [account] = bankAccounts(world).filter(a => a.organization === order().seller);
     const wallet = wallets(world).find(w => w.organization === order().seller)!;
@@ -168,6 +168,9 @@ describe('the payment guarantee', () => {
     // A wallet does as well, and has the money then.
     wallets(world).add(wallet);
     await as(SELLER, 'GET ACC/bank-accounts');
+    expect([dueOf(world, order()), owed()]).toEqual([1_700_000, 0]);
+    expect(await news(BUYER)).toContain('If you have paid them already, record it today.');
+    days(1);
     expect([dueOf(world, order()), owed(), wallet.total]).toEqual([0, 1_700_000, 65_000]);
     expect(wallets(world).need(wallet._id).total).toBe(1_765_000);
   });
@@ -188,7 +191,7 @@ describe('the payment guarantee', () => {
     expect(loans()[0].contract.buyer).toBe('APPROVED');
   });
 
-  it('tells a seller without an account on every page what the lender waits for, and pays as soon as it is there', async () => {
+  it('tells a seller without an account on every page what the lender waits for, and pays a day after it is there', async () => {
     const { world } = platform;
     const { seller, paymentDueDate } = order();
     for (const table of [bankAccounts(world), wallets(world)])
@@ -205,6 +208,7 @@ describe('the payment guarantee', () => {
     expect([await unread(), owed()]).toEqual([expect.arrayContaining(['Add your bank account']), 0]);
     bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', organization: seller });
     expect(await accountToAdd()).toBeUndefined();
+    days(1);
     expect([dueOf(world, order()), owed()]).toEqual([0, 1_700_000]);
     expect(await unread()).not.toContain('Add your bank account');
   });

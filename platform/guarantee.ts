@@ -183,9 +183,18 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   return true;
 }
 
+/** For so many milliseconds whoever has paid a seller without an account directly can say so, before the lender pays them, too. */
+const NOTICE = 864e5;
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {
+  const { lacksAccount } = order;
   if (!openOf(world, order._id) || !accountFor(world, order)) return;
+  if (lacksAccount) {
+    order.lenderPaysAt = world.now() + NOTICE;
+    const text = `${nameOf(world, order.seller)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. If you have paid them already, record it today.`;
+    notify(world, order.buyer, 'Your lender pays tomorrow', text, orderPage(order, 'buyer'));
+  }
+  if (world.now() < (order.lenderPaysAt ?? 0)) return;
   const line = creditLineOf(world, order.buyer);
   if (!line) return;
   const principal = inLineCurrency(world, line, openOf(world, order._id), order.currencyCode);

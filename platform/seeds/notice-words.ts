@@ -209,6 +209,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने {amount} का आपका अनुरोध अस्वीकार किया है।',
     '{name} telah menolak permintaan anda sebanyak {amount}.',
   ],
+  'Your lender pays tomorrow': ['आपका ऋणदाता कल भुगतान करेगा', 'Pemberi pinjaman anda membayar esok'],
+  '{name} has a bank account now. Tomorrow a lender pays them for {order}. If you have paid them already, record it today.': [
+    '{name} का अब बैंक खाता है। कल ऋणदाता उन्हें {order} के लिए भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें।',
+    '{name} kini mempunyai akaun bank. Esok pemberi pinjaman membayar mereka untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini.',
+  ],
   'A lender can pay {name} for {order}. Please decide.': [
     'ऋणदाता {order} के लिए {name} को भुगतान कर सकता है। कृपया फ़ैसला करें।',
     'Pemberi pinjaman boleh membayar {name} untuk {order}. Sila buat keputusan.',

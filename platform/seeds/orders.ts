@@ -53,6 +53,8 @@ export interface OrderRow extends Row {
   acknowledged: boolean;
   /** Its seller has named no account to which a lender could pay. */
   lacksAccount?: boolean;
+  /** Not before then, since its seller had none on the due day, and may have been paid directly. */
+  lenderPaysAt?: number;
   /** Arrived, but not yet received by the buyer. */
   deliveryPending?: boolean;
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
