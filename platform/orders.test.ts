@@ -410,9 +410,11 @@ it.each([
   ['other goods that are said to replace it', { itemName: 'Cumin' }, 'Replaces ZG-5001', true],
   ['other goods', { itemName: 'Cumin' }, 'Packed in bags', false],
   ['much less of the same goods', { quantity: 5 }, '', false],
+  ['as much of the same goods, counted in another unit', { quantity: 48_000, unitCode: 'KG', rate: 2 }, '', true],
 ])('a buyer who has accepted an order reads before a second one for %s that both would count', async (_, line, terms_and_cond, isTold) => {
   const { world } = platform;
-  const [first] = [orders(world).need('5001')];
+  // It counts until both have closed it.
+  const first = Object.assign(orders(world).need('5001'), { state: 'closing' });
   const goods = { itemSourceId: '', itemSourceType: 'Product', itemName: 'Turmeric', quantity: 48, unitCode: 'MT', rate: 500, ...line };
   const amount = goods.quantity * goods.rate;
   const lines = [{ ...goods, amount, amountWithTax: 0 }];

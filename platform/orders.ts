@@ -1,4 +1,4 @@
-import { plain } from '@app/core/checked-name';
+import { isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
 import { clean } from '@app/core/numbers';
 import { priceIn, totalOf } from '@app/core/units';
@@ -220,7 +220,8 @@ function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
   const known = others.flatMap(({ itemName }) => wordsOf(itemName));
   return lines.some(
     ({ itemName, quantity, unitCode }) =>
-      wordsOf(itemName).some(word => known.includes(word)) && others.some(o => o.unitCode === unitCode && isNear(o.quantity, quantity)),
+      wordsOf(itemName).some(word => known.includes(word)) &&
+      others.some(o => isNear(o.quantity * (priceIn(1, unitCode, o.unitCode) ?? Infinity), quantity)),
   );
 }
 /**
@@ -231,7 +232,7 @@ export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
   if (order.state !== 'created' || order.by === side) return [];
   return orders(world).filter(
     own =>
-      (own.state === 'confirmed' || (own.state === 'created' && own.by === side)) &&
+      (isRunning(own) || (own.state === 'created' && own.by === side)) &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
       // What ships elsewhere of it is a part of the same order.
       order.parentOrderId !== Number(own._id) &&
@@ -250,7 +251,7 @@ export const likeDeal = (
 ): OrderRow[] =>
   orders(world).filter(
     own =>
-      (own.state === 'confirmed' || (own.state === 'created' && own.by === side)) &&
+      (isRunning(own) || (own.state === 'created' && own.by === side)) &&
       (['buyer', 'seller', 'currencyCode', 'orderCategory'] as const).every(what => own[what] === deal[what]) &&
       isNear(own.grandTotal, deal.grandTotal),
   );
@@ -308,6 +309,7 @@ const viewPayment = (world: World, p: PaymentRow, reader: string) => ({
   // A colleague may have paid as much.
   createdUserId: p.way === 'outside' && p.by === reader ? users(world).get(p.user)?.registry_user_id : undefined,
   countedAt: p.arrivedAt,
+  referenceNumber: p.referenceNumber,
 });
 export const viewPayments = (world: World, order: OrderRow, reader: string) =>
   paymentsOf(world, order).map(payment => viewPayment(world, payment, reader));
@@ -320,8 +322,7 @@ export const viewOtherPayments = (
   reader: string,
   { _id, order, payer, receiver, currencyCode, referenceNumber = '' }: Between & Partial<PaymentRow>,
 ) => {
-  const isOfBoth = (p: PaymentRow) =>
-    p.payer === payer || (reader === receiver && !!plain(referenceNumber) && plain(p.referenceNumber) === plain(referenceNumber));
+  const isOfBoth = (p: PaymentRow) => p.payer === payer || (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
   return payments(world)
     .filter(p => !!receiver && p.receiver === receiver && p.currencyCode === currencyCode && isOfBoth(p))
     .filter(p => p._id !== _id && (!order || p.order !== order) && (counts(p) || (isUnderWay(p) && p.by === reader)))

@@ -68,6 +68,12 @@ export const mixesAlphabets = (name: string): boolean =>
       /[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ\p{Script=Cyrillic}\p{Script=Armenian}\p{Script=Cherokee}\p{Script=Lisu}\p{Script=Coptic}]/u.test(word),
   );
 
+/** Whether two people may have written down the same transfer, one of them with more of what its bank says. */
+export function isSameReference(a: string | null | undefined, b: string | null | undefined): boolean {
+  const [short, long] = [a, b].map(plain).sort((one, other) => one.length - other.length);
+  return short.length > 5 && long.includes(short);
+}
+
 /** In a number some letters look like a digit that no name would take them for. */
 const DIGITS: Record<string, string> = { b: '8', g: '6', z: '2' };
 const digitsOf = (number: string | null | undefined): string => plain(number).replace(/[bgz]/g, letter => DIGITS[letter]);

@@ -460,6 +460,8 @@ export interface OrderPayment {
   createdUserId?: string;
   /** When it came to count. */
   countedAt?: string;
+  /** What the bank calls the transfer. */
+  referenceNumber?: string;
   /** The order that it has paid, where that isn't the one being read. */
   orderNumber?: string;
 }

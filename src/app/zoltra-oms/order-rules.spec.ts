@@ -60,11 +60,16 @@ it.each([
   ['in another window, and waits for its answer', { createdOrgId: 'own', paymentStatus: 'Initiated' }, true],
   ['by nobody yet', { createdOrgId: 'own', paymentStatus: 'Rejected' }, false],
   ['weeks before, as the last instalment', { createdOrgId: 'own', paymentDate: '2026-12-01' }, false],
+  [
+    'weeks before, under the same number of their bank',
+    { createdOrgId: 'own', paymentDate: '2026-12-01', referenceNumber: 'UTR 72311904' },
+    true,
+  ],
   ['less what a bank has kept', { createdOrgId: 'other', amount: 485 }, true],
   ['over another sum', { createdOrgId: 'own', amount: 400 }, false],
 ])('asks whoever records a payment that may count already %s', (_, payment, isAsked) => {
   const known = { paymentStatus: 'Accepted', amount: 500, paymentDate: '2026-12-23', ...payment } as OrderPayment;
-  const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24' };
+  const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24', referenceNumber: '72311904' };
   expect(!!sameOnRecord({ payments: [known] }, typed)).toBe(isAsked);
 });
 

@@ -211,7 +211,10 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     );
     const { amount } = this.made;
     const paymentDate = this.record_payment_form.value.payment_initiation_date!;
-    const known = sameOnRecord({ payments: unheard, otherPayments }, { amount, currency, paymentDate });
+    const known = sameOnRecord(
+      { payments: unheard, otherPayments },
+      { amount, currency, paymentDate, referenceNumber: this.record_payment_form.value.ref_number ?? '' },
+    );
     return !known || this.isAnother(known, currency);
   }
   /** Whether the user means another payment than this one, which is on record already. */

@@ -222,7 +222,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
    * besides. Whoever says yes to both has lost as much.
    */
   private async isAnother(): Promise<boolean> {
-    const { id, orderId, amount, currencyCode: currency = '', paymentDate } = this.transactionDetails!;
+    const { id, orderId, amount, currencyCode: currency = '', paymentDate, referenceNumber } = this.transactionDetails!;
     const order = orderId ?? this.order_id;
     type Paid = Pick<OmsOrderDetail, 'payments' | 'otherPayments'>;
     // The payment itself knows also of one that somebody else has told by the same reference.
@@ -236,7 +236,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
       // Of what the payer has sent, banks may have kept a fee.
       sameOnRecord(
         { payments, otherPayments: [paid, this.transactionDetails!].flatMap(({ otherPayments = [] }) => otherPayments) },
-        { amount, currency, paymentDate },
+        { amount, currency, paymentDate, referenceNumber },
       );
     if (!known) return true;
     return this.overlays.ask({

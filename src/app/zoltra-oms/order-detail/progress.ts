@@ -1,3 +1,4 @@
+import { isSameReference } from '@app/core/checked-name';
 import { dayAt, dayOf, fullDate, fullDay, isOver } from '@app/core/dates';
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
@@ -91,9 +92,13 @@ export const isNear = (one = 0, other = 0): boolean => Math.abs(one - other) <= 
  */
 export function sameOnRecord(
   { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
-  { amount, currency, paymentDate }: { amount: number; currency?: string; paymentDate: string },
+  { amount, currency, paymentDate, referenceNumber }: { amount: number; currency?: string; paymentDate: string; referenceNumber?: string },
 ): OrderPayment | undefined {
-  const near = [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected')].filter(
+  const all = [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected')];
+  // Whatever else is said of it, the bank has given it one number.
+  const same = all.findLast(payment => isSameReference(payment.referenceNumber, referenceNumber));
+  if (same) return same;
+  const near = all.filter(
     payment => isNear(payment.amount, amount) && Math.abs(Date.parse(payment.paymentDate ?? '') - Date.parse(paymentDate)) <= BOOKED,
   );
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
