@@ -3,6 +3,7 @@ import { run } from './area';
 import { SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
 import { directors } from './seeds/directors';
+import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { counts, payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
@@ -65,11 +66,28 @@ it('whoever was removed from a business books no freight for it at a checkout th
   expect([arrived(), serviceRequests(platform.world).all()[0].request_status]).toEqual([before, 'Awaiting Response']);
 });
 
-it('freight that two colleagues have asked for is booked once, also when both checkouts lie open', async () => {
+/** The first request once more, with its quotes. */
+const askedAgain = (order?: string) => {
   const [{ _id, ...asked }] = serviceRequests(platform.world).all();
-  const twin = serviceRequests(platform.world).add(asked);
+  const twin = serviceRequests(platform.world).add({ ...asked, order });
   for (const { _id: _, ...quote } of quotes(platform.world).filter(q => q.request === _id))
     quotes(platform.world).add({ ...quote, request: twin._id });
+  return twin;
+};
+it('the same goods go twice for two orders, also when both checkouts lie open', async () => {
+  serviceRequests(platform.world).all()[0].order = '5001';
+  const order = orders(platform.world).add({ ...orders(platform.world).need('5001'), _id: '5998' });
+  const twin = askedAgain(order._id);
+  const first = await booking('meena');
+  await read(first);
+  platform.dev.clock({ by: 60 });
+  const before = arrived();
+  await pay('meena', await booking('meena', twin));
+  await pay('meena', first);
+  expect(arrived()).toBe(before + 2);
+});
+it('freight that two colleagues have asked for is booked once, also when both checkouts lie open', async () => {
+  const twin = askedAgain();
   const first = await booking('meena');
   await read(first);
   platform.dev.clock({ by: 60 });

@@ -102,7 +102,9 @@ function isTwin(world: World, payment: PaymentRow, claim: Claim): boolean {
   const isLater = !!claim._id && !!payment.taken && payment.paymentDate > claim.paymentDate!;
   if (!isLater || !claim.booking || !payment.booking || payment.booking === claim.booking || payment.payer !== claim.payer) return false;
   const [one, other] = [payment, claim].map(({ booking }) => serviceRequests(world).need(booking));
-  return one.navigation === FREIGHT && other.navigation === FREIGHT && isSameShipment(one, other);
+  // The same goods may go twice, for two orders.
+  const isOfOther = !!one.order && !!other.order && one.order !== other.order;
+  return !isOfOther && one.navigation === FREIGHT && other.navigation === FREIGHT && isSameShipment(one, other);
 }
 
 /** A colleague is named; of everybody else the business is. */
