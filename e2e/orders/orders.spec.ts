@@ -308,6 +308,7 @@ test('a payment whose answer was lost is found again after the form was closed, 
   // Right after the first it would pass for a copy that the browser has sent by itself.
   platform.dev.clock({ by: 60 });
   await fill();
+  await page.getByRole('button', { name: 'Record another payment' }).click();
   await expect(form).toHaveCount(0);
   const recorded = payments(platform.world).filter(p => p.order === '5006');
   expect(recorded.map(p => p.amount)).toEqual([40000, 40000]);

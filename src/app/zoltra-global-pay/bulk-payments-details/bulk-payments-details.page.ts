@@ -66,7 +66,7 @@ export class BulkPaymentsDetailsPage implements OnInit {
   elsewhere: CashTransaction[] = [];
   /** What was settled or declined since it was chosen. */
   gone: CashTransaction[] = [];
-  /** Whoever came by a link has chosen nobody, and reads here whom they pay. */
+  /** Whoever came by a link has chosen nobody, and reads here whom they pay, and whether there is a dispute about it. */
   isOpen = true;
   error: unknown;
   isSubmit = false;
@@ -94,10 +94,7 @@ export class BulkPaymentsDetailsPage implements OnInit {
       tap(({ data }) => {
         this.gone = data.filter(request => !isOpen(request));
         this.elsewhere = data.filter(request => isOpen(request) && !!obstacleOf(request));
-        const payable = data.filter(request => isOpen(request) && !obstacleOf(request));
-        // Nobody pays several at once without reading that one of them is disputed.
-        if (!this.paymentDetail) this.isOpen = payable.some(({ isDisputed }) => isDisputed);
-        this.paymentDetail = payable;
+        this.paymentDetail = data.filter(request => isOpen(request) && !obstacleOf(request));
       }),
     );
   }
