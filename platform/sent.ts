@@ -40,7 +40,8 @@ export function numberOr(sent: unknown): number | undefined {
 export function isoDate(sent: unknown): string {
   // Nothing would be the first day of 1970.
   const date = new Date((sent ?? NaN) as string);
-  return Number.isNaN(date.getTime()) ? refuse('Please choose a day') : date.toISOString();
+  // Nor do trades last until a year of five digits, which many a reader of days can't take.
+  return date.getTime() < Date.UTC(10_000, 0) ? date.toISOString() : refuse('Please choose a day');
 }
 /** The day of a payment that was made elsewhere: today somewhere on earth, at the latest. */
 export function dayPaid(world: World, sent: unknown): string {

@@ -67,6 +67,13 @@ export async function startPlatform({
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_req, body, done) =>
     done(null, Object.fromEntries(new URLSearchParams(body as string))),
   );
+  server.addContentTypeParser('application/json', { parseAs: 'string' }, (_req, body, done) => {
+    try {
+      done(null, JSON.parse(body as string, withoutMethods));
+    } catch {
+      done(Object.assign(new Error('Bad Request'), { statusCode: 400 }));
+    }
+  });
   allowOtherOrigins(server);
 
   const areas = await loadAreas();
@@ -105,6 +112,9 @@ export async function startPlatform({
   platform.origin = `http://localhost:${new URL(address).port}`;
   return platform;
 }
+
+/** What stands in place of a method of every object would be called wherever the object is written as a text. */
+const withoutMethods = (name: string, value: unknown): unknown => (name && name in Object.prototype ? undefined : value);
 
 /** The path that a route has on this machine: "GET ACC/countries" is GET /accounts/countries. */
 export function fullPath(route: string): { method: HTTPMethods; url: string } {

@@ -271,6 +271,7 @@ function createOrder(call: Call) {
   // They may have found somebody else of that name.
   tellNamesake(world, own, partner._id);
   tellOther(call, order, by, { title: 'New order', done: 'has sent you the order' });
+  tellNamesake(world, partner._id, own);
   return { data: { vemo_order: { purchaseOrderId: documentId(order, 'buyer'), saleOrderId: documentId(order, 'seller') } } };
 }
 

@@ -32,7 +32,7 @@ type Kind = (world: World, own: string) => Notice[];
  * What somebody has called their goods, so that nobody takes it for the platform's own words: "Pepper. Kaveri Exports has paid for
  * ZG-5012".
  */
-export const quoted = (words = ''): string => `“${words.replace(/[“”]/g, '"')}”`;
+export const quoted = (words = ''): string => `“${words.replace(/[“”„‟❝❞〝〞〟＂]/g, '"')}”`;
 
 const nameOf = (world: World, organization: string) => organizations(world).need(organization).organization_name;
 const pageOf = (world: World, organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
