@@ -430,8 +430,8 @@ it('shows a seller that another buyer has told the same transfer, and shows that
   const [mine, theirs] = sold.filter(({ buyer }, i) => sold.findIndex(order => order.buyer === buyer) === i);
   const told = [mine, theirs].map(({ _id: order, buyer: payer }, i) =>
     addPayment(world, {
-      ...{ order, payer, receiver: seller, by: payer, way: 'outside', amount: 500, currencyCode: 'INR', paymentModeName: 'Bank transfer' },
-      ...{ referenceNumber: ['UTR 99-88', 'utr9988'][i], status: i ? 'Initiated' : 'Accepted' },
+      ...{ order, payer, receiver: seller, by: payer, way: 'outside', amount: 500, paymentModeName: 'Bank transfer' },
+      ...{ currencyCode: ['INR', 'USD'][i], referenceNumber: ['UTR 99-88', 'utr9988'][i], status: i ? 'Initiated' : 'Accepted' },
     }),
   );
   const known = async (account: string, kind: string) =>

@@ -322,9 +322,11 @@ export const viewOtherPayments = (
   reader: string,
   { _id, order, payer, receiver, currencyCode, referenceNumber = '' }: Between & Partial<PaymentRow>,
 ) => {
-  const isOfBoth = (p: PaymentRow) => p.payer === payer || (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
+  // Two people may have read the same transfer in two currencies.
+  const isOfBoth = (p: PaymentRow) =>
+    (p.payer === payer && p.currencyCode === currencyCode) || (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
   return payments(world)
-    .filter(p => !!receiver && p.receiver === receiver && p.currencyCode === currencyCode && isOfBoth(p))
+    .filter(p => !!receiver && p.receiver === receiver && isOfBoth(p))
     .filter(p => p._id !== _id && (!order || p.order !== order) && (counts(p) || (isUnderWay(p) && p.by === reader)))
     .map(p => ({ ...viewPayment(world, p, reader), orderNumber: p.order && numberOf(orders(world).need(p.order)) }));
 };

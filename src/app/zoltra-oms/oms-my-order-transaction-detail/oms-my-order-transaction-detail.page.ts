@@ -242,7 +242,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     return this.overlays.ask({
       title: translate('is-it-paid-once-more'),
       text: translate('is-it-paid-once-more-text'),
-      sums: [{ amount: known.amount!, currency }],
+      sums: [{ amount: known.amount!, currency: known.currencyCode || currency }],
       facts: [
         { label: translate('order-number'), value: known.orderNumber },
         { label: translate('payment-date'), value: fullDay(dayPaid(known)) },
