@@ -66,9 +66,9 @@ it('whoever was removed from a business books no freight for it at a checkout th
   expect([arrived(), serviceRequests(platform.world).all()[0].request_status]).toEqual([before, 'Awaiting Response']);
 });
 
-/** The first request once more, with its quotes. */
-const askedAgain = (order?: string) => {
-  const [{ _id, ...asked }] = serviceRequests(platform.world).all();
+/** A request once more, the first one unless given, with its quotes. */
+const askedAgain = (order?: string, request = serviceRequests(platform.world).all()[0]) => {
+  const { _id, ...asked } = request;
   const twin = serviceRequests(platform.world).add({ ...asked, order });
   for (const { _id: _, ...quote } of quotes(platform.world).filter(q => q.request === _id))
     quotes(platform.world).add({ ...quote, request: twin._id });
@@ -86,19 +86,23 @@ it('the same goods go twice for two orders, also when both checkouts lie open', 
   await pay('meena', first);
   expect(arrived()).toBe(before + 2);
 });
-it('freight that two colleagues have asked for is booked once, also when both checkouts lie open', async () => {
-  const twin = askedAgain();
-  const first = await booking('meena');
-  await read(first);
-  platform.dev.clock({ by: 60 });
-  await pay('karthik', await booking('karthik', twin));
-  await expect(pay('meena', first)).rejects.toThrow('Karthik Ravichandran has paid this already. No money was taken');
-  // Whoever accepts a quote after that has said that theirs are other goods.
-  platform.dev.clock({ by: 60 });
-  const before = arrived();
-  await pay('meena', await booking('meena'));
-  expect(arrived()).toBe(before + 1);
-});
+it.each([FREIGHT, 'quality_inspection', 'customised_escrow'])(
+  '%s that two colleagues have asked for is booked once, also when both checkouts lie open',
+  async navigation => {
+    const request = serviceRequests(platform.world).find(r => r.navigation === navigation && r.request_status === 'Awaiting Response')!;
+    const twin = askedAgain(undefined, request);
+    const first = await booking('meena', request);
+    await read(first);
+    platform.dev.clock({ by: 60 });
+    await pay('karthik', await booking('karthik', twin));
+    await expect(pay('meena', first)).rejects.toThrow('Karthik Ravichandran has paid this already. No money was taken');
+    // Whoever accepts a quote after that has said that theirs are other goods.
+    platform.dev.clock({ by: 60 });
+    const before = arrived();
+    await pay('meena', await booking('meena', request));
+    expect(arrived()).toBe(before + 1);
+  },
+);
 
 it('a payment from the wallet is noticed by a checkout that lies open, and what is left can still be paid', async () => {
   const first = await loan('divya');

@@ -8,7 +8,6 @@ import { users } from './seeds/people';
 import { BY_LENDER, counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
-import { FREIGHT } from './seeds/trade-services';
 import { refuse, type World } from './world';
 
 /**
@@ -95,7 +94,7 @@ export function checkDebt(world: World, claim: Claim): void {
 }
 
 /**
- * Two colleagues may have asked for the freight of the same goods, each on their own. Whoever accepts a quote is told so, but not whoever
+ * Two colleagues may have asked for the same service for the same goods, each on their own. Whoever accepts a quote is told so, but not whoever
  * had this checkout before them already when the other one paid.
  */
 function isTwin(world: World, payment: PaymentRow, claim: Claim): boolean {
@@ -104,7 +103,7 @@ function isTwin(world: World, payment: PaymentRow, claim: Claim): boolean {
   const [one, other] = [payment, claim].map(({ booking }) => serviceRequests(world).need(booking));
   // The same goods may go twice, for two orders.
   const isOfOther = !!one.order && !!other.order && one.order !== other.order;
-  return !isOfOther && one.navigation === FREIGHT && other.navigation === FREIGHT && isSameShipment(one, other);
+  return !isOfOther && one.navigation === other.navigation && isSameShipment(one, other);
 }
 
 /** A colleague is named; of everybody else the business is. */

@@ -169,6 +169,16 @@ test('whoever books freight hears that a colleague has booked it for the same go
   await expect(checkout(page).getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
 });
 
+test('whoever books an inspection hears that a colleague has booked it for the same goods', async ({ page, signIn, platform }) => {
+  const { _id, ...request } = serviceRequests(platform.world).find(({ navigation }) => navigation === 'quality_inspection')!;
+  const { _id: quotation, bid } = quotes(platform.world).find(quote => quote.request === _id)!;
+  serviceRequests(platform.world).add({ ...request, request_status: 'Booked' });
+  await signIn('meena', `/my-services/quotation?quotation_id=${quotation}&bid_id=${bid}`);
+  await page.getByRole('button', { name: 'Accept and pay' }).click();
+  await expect(page.getByRole('dialog', { name: 'Is this another shipment?' })).toBeVisible();
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+});
+
 test('a quote is still there when only its advance is missing', async ({ page, signIn, platform }) => {
   const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
   await page.route('**/*default-booking-advance*', route => route.fulfill({ status: 404, json: { message: 'Not found' } }), { times: 1 });

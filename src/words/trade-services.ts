@@ -305,9 +305,9 @@ export default {
   'before-you-accept': ['Before you accept', 'स्वीकार करने से पहले', 'Sebelum anda terima'],
   'is-it-another-shipment': ['Is this another shipment?', 'क्या यह दूसरी खेप है?', 'Adakah ini penghantaran lain?'],
   'is-it-another-shipment-text': [
-    'Your business has booked freight for the same goods between the same ports already. A colleague may have done it.',
-    'आपकी कंपनी इसी माल की, इन्हीं बंदरगाहों के बीच ढुलाई पहले ही बुक कर चुकी है। हो सकता है किसी सहकर्मी ने की हो।',
-    'Perniagaan anda sudah menempah pengangkutan untuk barang yang sama antara pelabuhan yang sama. Mungkin rakan sekerja yang melakukannya.',
+    'Your business has booked this service for the same goods already. A colleague may have done it.',
+    'आपकी कंपनी इसी माल के लिए यह सेवा पहले ही बुक कर चुकी है। हो सकता है किसी सहकर्मी ने की हो।',
+    'Perniagaan anda sudah menempah perkhidmatan ini untuk barang yang sama. Mungkin rakan sekerja yang melakukannya.',
   ],
   'accept-and-pay': ['Accept and pay', 'स्वीकार करें और भुगतान करें', 'Terima dan bayar'],
   'complete-your-payment': ['Complete your payment', 'भुगतान पूरा करें', 'Lengkapkan bayaran anda'],

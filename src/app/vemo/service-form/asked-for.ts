@@ -26,10 +26,10 @@ export function textOf(value: unknown): string {
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
 }
 
-const SHIPMENT = ['product_name', 'quantity', 'unit', 'port_of_loading', 'port_of_destination'];
+const SHIPMENT = ['product_name', 'quantity', 'unit', 'port_of_loading', 'port_of_destination', 'invoice_amount', 'inspection_services'];
 /** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
 const SAME_SHIPMENT = 14 * 864e5;
-/** Whether two requests for freight may be for the same goods: they travel once, and would be paid for twice. */
+/** Whether two requests for one service may be for the same goods: they travel or are insured once, and would be paid for twice. */
 export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // As they were chosen, whatever the language.
   const nameOf = (value: unknown) => (value as { category_name?: string } | null | undefined)?.category_name ?? String(value ?? '').trim();

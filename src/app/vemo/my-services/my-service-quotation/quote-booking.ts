@@ -53,7 +53,7 @@ export class QuoteBooking {
     this.isBooking = true;
     this.failure = '';
     try {
-      if (request.lane && !(await this.isAnother(request))) return;
+      if (!(await this.isAnother(request))) return;
       const booking = await this.waiting.answer(this.orders.bookQuotation(this.quotation_id, { bid_id: this.bid_id, coupon_id }));
       if (booking) await this.follow(booking, await this.paymentDetail(booking), coupon_id);
     } catch (failure) {
@@ -63,7 +63,7 @@ export class QuoteBooking {
       this.isBooking = false;
     }
   }
-  /** Two colleagues may have asked for the freight of the same goods, each on their own: they would go once, and be paid for twice. */
+  /** Two colleagues may have asked for the same goods, each on their own: they go or are inspected once, and would be paid for twice. */
   private isAnother(request: ServiceRequestRecord): Promise<boolean> {
     const organization_id = storage.record('organization')?._id ?? '';
     const asked = { organization_id, type: request.source_id.navigation, skip: 0, limit: 20 };
