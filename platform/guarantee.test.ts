@@ -191,6 +191,22 @@ describe('the payment guarantee', () => {
     expect(loans()[0].contract.buyer).toBe('APPROVED');
   });
 
+  it('leaves the buyer a day also where the seller names an account in the last hours of the due day', async () => {
+    const { world } = platform;
+    const { seller, paymentDueDate } = order();
+    for (const table of [bankAccounts(world), wallets(world)])
+      for (const { _id } of table.filter(a => a.organization === seller)) table.remove(_id);
+    await accept();
+    platform.dev.clock({ to: paymentDueDate });
+    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', organization: seller });
+    await as(SELLER, 'GET ACC/bank-accounts');
+    expect(await news(BUYER)).toContain('If you have paid them already, record it today.');
+    days(0.9);
+    expect([dueOf(world, order()), owed()]).toEqual([1_700_000, 0]);
+    days(0.1);
+    expect([dueOf(world, order()), owed()]).toEqual([0, 1_700_000]);
+  });
+
   it('tells a seller without an account on every page what the lender waits for, and pays a day after it is there', async () => {
     const { world } = platform;
     const { seller, paymentDueDate } = order();

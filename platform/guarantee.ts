@@ -1,4 +1,4 @@
-import { keptDay } from '@app/core/days';
+import { dayOf, keptDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from './area';
@@ -185,15 +185,16 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
 
 /** For so many milliseconds whoever has paid a seller without an account directly can say so, before the lender pays them, too. */
 const NOTICE = 864e5;
+function announce(world: World, order: OrderRow): void {
+  order.lenderPaysAt = world.now() + NOTICE;
+  const text = `${nameOf(world, order.seller)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. If you have paid them already, record it today.`;
+  notify(world, order.buyer, 'Your lender pays tomorrow', text, orderPage(order, 'buyer'));
+}
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {
   const { lacksAccount } = order;
   if (!openOf(world, order._id) || !accountFor(world, order)) return;
-  if (lacksAccount) {
-    order.lenderPaysAt = world.now() + NOTICE;
-    const text = `${nameOf(world, order.seller)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. If you have paid them already, record it today.`;
-    notify(world, order.buyer, 'Your lender pays tomorrow', text, orderPage(order, 'buyer'));
-  }
+  if (lacksAccount) announce(world, order);
   if (world.now() < (order.lenderPaysAt ?? 0)) return;
   const line = creditLineOf(world, order.buyer);
   if (!line) return;
@@ -215,5 +216,9 @@ export function keepGuarantees(world: World): void {
     Object.assign(offer, { due: repaymentSoonest(world), contract: { ...offer.contract, statements: [] } });
   for (const order of orders(world).filter(o => o.requestPaymentGuarentee && isRunning(o)))
     if (isPast(world, order.paymentDueDate)) standIn(world, order);
-    else if (order.lacksAccount && accountFor(world, order)) offerLoan(world, order);
+    else if (order.lacksAccount && accountFor(world, order)) {
+      offerLoan(world, order);
+      // On the last day they have read until now that no lender can pay.
+      if (dayOf(order.paymentDueDate) === lenderDay(world.now())) announce(world, order);
+    }
 }
