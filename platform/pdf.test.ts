@@ -69,6 +69,11 @@ it('writes figures in full, and days as they were chosen', async () => {
   const text = await read('confirmed');
   for (const said of ['12.375 MT', '0.1255', '20th Jan, 2027', 'Still to pay']) expect(text).toContain(said);
 });
+it('asks for nothing that is on its way to the seller', async () => {
+  const world = new World();
+  const text = await textOf(world, orders(world).need('5007'));
+  for (const sum of ['Not confirmed yet INR 1,00,000.00', 'Still to pay INR 3,20,000.00']) expect(text.replace(/\s+/g, ' ')).toContain(sum);
+});
 it('names those who have agreed on an order, also when one of them is called otherwise by now', async () => {
   const world = new World();
   const order = orders(world).need('5002');
