@@ -163,6 +163,14 @@ describe('requirements', () => {
     await expect(as('anila', 'POST NET/sn-sales-documents/proposals', late)).rejects.toThrow('This requirement is closed');
   });
 
+  it('keeps a price in the money in which it was typed, whatever its business counts in by now', async () => {
+    const { _id: currency } = currencyOf(platform.world, 'EUR');
+    const posted = await as('meena', 'POST NET/sn-requirements', {
+      ...{ title: 'Jute bags', requirement_type: 'Buy', quantity: 5000, tgt_price: 2, currency },
+    });
+    expect(posted.currency.currency_code).toBe('EUR');
+  });
+
   it('uses up the allowance for posting', async () => {
     const post = () => as('meena', 'POST NET/sn-requirements', { title: 'Jute bags', requirement_type: 'Buy', quantity: 5000 });
     await post();

@@ -6,7 +6,7 @@ import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
 import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
-import { currencyOf } from '../seeds/currencies';
+import { currencies, currencyOf } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
 import { quoted, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
@@ -192,7 +192,10 @@ const area: Area = {
       unit: idOr(body.unit),
       rate_unit: idOr(body.rate_unit_id),
       price: priceSent(body.tgt_price) ?? null,
-      currency: organizations(world).get(organization)?.organization_currency ?? currencyOf(world, 'USD')._id,
+      currency:
+        currencies(world).get(idOr(body.currency))?._id ??
+        organizations(world).get(organization)?.organization_currency ??
+        currencyOf(world, 'USD')._id,
       description: String(body.description ?? ''),
       media: takeMedia(world, body.media),
       contact_number: contact?.phone_number ? phoneSent(contact) : undefined,

@@ -138,6 +138,8 @@ export interface RequirementCreateBody {
   source_of_supply: string[];
   product_id: string[];
   tgt_price: number | null;
+  /** The one in which the price was typed. */
+  currency?: string;
   description: string;
   contact_number: Phone | Record<string, never>;
   contact_email?: string;

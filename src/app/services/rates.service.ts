@@ -12,11 +12,13 @@ export class Rates {
   private known?: { of: string; rates: Observable<Currency[]> };
 
   get today(): Observable<Currency[]> {
-    const of = `${storage.record('defaultCurrency')?.currency_code} ${dayOf(new Date())}`;
+    const own = storage.record('defaultCurrency')?.currency_code;
+    const of = `${own} ${dayOf(new Date())}`;
     if (this.known?.of !== of) {
       const connector = () => new ReplaySubject<Currency[]>(1);
       const rates = this.web.getCurrencyConvert().pipe(
-        map(({ data }) => data),
+        // A colleague may have let the business count in another one: what comes for that would be read in the one before.
+        map(({ data }) => (data.some(c => c.currency_code === own && Number(c.conversion_factor) !== 1) ? [] : data)),
         share({ connector, resetOnComplete: false, resetOnRefCountZero: false }),
       );
       this.known = { of, rates };
