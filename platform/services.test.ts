@@ -4,6 +4,7 @@ import { takeOutcome } from './gateway';
 import { SAMPLE_PDF } from './seeds/files';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
+import { orders } from './seeds/orders';
 import { payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { coupons, services } from './seeds/trade-services';
@@ -238,6 +239,22 @@ it.each([
   await move();
   expect(() => outcome(checkout, 'paid')).toThrow('No money was taken');
   await expect(book(quote)).rejects.toThrow('can no longer be accepted');
+  await expect(ask()).rejects.toThrow('has changed');
+});
+
+it('lets a buyer who has the goods fetched book their freight, whatever the seller calls a paper', async () => {
+  const order = orders(platform.world).need('5001');
+  order.form!.shipping_details!.incoterms = { _id: '', category_name: 'FOB' };
+  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+  const ask = () => as('omar', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
+  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/price-list.pdf`;
+  const paper = { documentType: 'Bill of lading', mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' };
+  await as('meena', 'POST OMS/order/documents/5001', paper);
+  await ask();
+  platform.dev.clock({ by: 16 });
+  const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
+  expect(await read()).toMatchObject({ hasLeft: false, freight: { request_status: 'Awaiting Response' } });
+  await as('omar', 'POST OMS/order/documents/5001', paper);
   await expect(ask()).rejects.toThrow('has changed');
 });
 

@@ -10,7 +10,7 @@ import type {
   OrderShipping,
   OrderStep,
 } from '@app/records/orders';
-import { BILL_OF_LADING } from '@app/zoltra-oms/order-detail/order-freight';
+import { BILL_OF_LADING, movedBy } from '@app/zoltra-oms/order-detail/order-freight';
 import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, codeSentAt, takeCode } from '../codes';
@@ -78,9 +78,11 @@ interface DocumentRow extends Row {
   status: string;
 }
 export const documents = table<DocumentRow>('order-document', 96, () => []);
-/** A carrier has the goods. */
-export const hasLeft = (world: World, order: OrderRow): boolean =>
-  !!documents(world).find(d => d.order === order._id && d.documentType === BILL_OF_LADING);
+/** A carrier has the goods: only the side that has to find one can say so, or the other would keep it from booking. */
+export function hasLeft(world: World, order: OrderRow): boolean {
+  const mover = order[movedBy(order.form?.shipping_details) === 'purchase' ? 'buyer' : 'seller'];
+  return !!documents(world).find(d => d.order === order._id && d.by === mover && d.documentType === BILL_OF_LADING);
+}
 /** The certificate that came with the goods of an order. Only seeded goods have papers that nobody has added. */
 export const certificateOf = ({ world, origin }: Pick<Call, 'world' | 'origin'>, order: OrderRow): string | undefined =>
   order.lines

@@ -60,8 +60,6 @@ export class OrderFreightComponent {
   @Input({ required: true }) side!: Side;
   /** Agreed and not closed. */
   @Input() isRunning = false;
-  /** A paper that has just been added says so, before the order does. */
-  @Input() isOnBoard = false;
   /** The form was closed: a request may have gone out. */
   @Output() readonly asked = new EventEmitter<void>();
 
@@ -74,7 +72,7 @@ export class OrderFreightComponent {
   }
 
   get row() {
-    return freightRow({ ...this.order, hasLeft: this.order.hasLeft || this.isOnBoard }, this.side, this.isRunning);
+    return freightRow(this.order, this.side, this.isRunning);
   }
   get text(): string {
     const { quotes = 0, end_date = '', vendor = '' } = this.order.freight ?? {};

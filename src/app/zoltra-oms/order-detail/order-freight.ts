@@ -1,10 +1,13 @@
-import type { OmsOrderDetail } from '@app/records/orders';
+import type { OmsOrderDetail, OrderShipping } from '@app/records/orders';
 import type { Side } from '../order-sides';
 
-/** A carrier has the goods, whoever has found one: it writes this paper when they are on board. */
+/** A carrier writes this paper when the goods are on board. */
 export const BILL_OF_LADING = 'Bill of lading';
 /** Under these terms the buyer has the goods fetched. */
 const FETCHED = ['EXW', 'FCA', 'FAS', 'FOB'];
+/** The side that has the goods moved. */
+export const movedBy = (way?: OrderShipping): Side =>
+  FETCHED.includes(way?.incoterms?.category_name.toUpperCase() ?? '') ? 'purchase' : 'sale';
 
 interface FreightRow {
   /** Keys of the words. */
@@ -36,9 +39,8 @@ export function freightRow(
       : ['freight-quotes-come', 'freight-quotes-come-text'];
     return { title, text, request: freight._id };
   }
-  const isFetched = FETCHED.includes(way?.incoterms?.category_name.toUpperCase() ?? '');
   // Forwarders are asked for a way from port to port.
   const isOverland = ['Road', 'Rail'].includes(way?.mode_of_shipment?.category_name ?? '');
-  if (!isToMove || isOverland || isFetched !== (side === 'purchase')) return undefined;
+  if (!isToMove || isOverland || movedBy(way) !== side) return undefined;
   return { title: 'ask-for-freight', text: freight ? 'freight-request-ended' : 'ask-for-freight-of-order' };
 }

@@ -11,12 +11,12 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { type Side, SIDES } from '../order-sides';
-import { BILL_OF_LADING } from './order-freight';
 
 interface Host {
   readonly side: Side;
   readonly detail?: OmsOrderDetail;
   report(type: TraderEventType, details?: EventDetails): void;
+  reload(isQuiet: boolean): void;
 }
 
 /** An order on paper: the documents that its two sides have added, and the order itself as a PDF. */
@@ -57,9 +57,6 @@ export class OrderPapers {
     this.waiting.leave();
   }
 
-  get isOnBoard(): boolean {
-    return this.uploadedDocList.some(({ documentType }) => documentType === BILL_OF_LADING);
-  }
   /** What the buyer wants with the goods and nobody has added. Which paper is among "others" only people can tell. */
   get missing(): string {
     const asked = this.host.detail?.shipping_details?.requiredDocuments ?? [];
@@ -71,7 +68,8 @@ export class OrderPapers {
   async documentUpload(): Promise<void> {
     this.host.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.host.side].documentPage });
     await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: this.host.detail?.order_data.id });
-    this.load();
+    // A new paper may also say that the goods have left.
+    this.host.reload(true);
   }
   /** What the other side has added mustn't pass for the reader's own. */
   about({ mediaUrl, by }: OrderDocument): string {
