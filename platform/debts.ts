@@ -1,11 +1,11 @@
 import { sumText, toCoins } from '@app/core/money';
 import { isSameShipment } from '@app/vemo/service-form/asked-for';
 import { statusOfRequest } from './areas/trade-services';
-import { nameOf } from './ledger';
+import { nameOf, openOf } from './ledger';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
-import { isOff, isRunning, orders } from './seeds/orders';
+import { isOff, isRunning, type OrderRow, orders } from './seeds/orders';
 import { users } from './seeds/people';
-import { BY_LENDER, counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './seeds/payments';
+import { BY_LENDER, counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { refuse, type World } from './world';
@@ -53,17 +53,26 @@ const DEBTS: Record<'order' | 'loan' | 'booking', Debt> = {
     busy: 'Your bank is still confirming a payment for this request',
   },
 };
+const UNANSWERED = 'A payment that was recorded before waits for its answer first';
 const KINDS = Object.keys(DEBTS) as (keyof typeof DEBTS)[];
 
 /** Whether two payments are for the same thing. Advances of one business are, too. */
 export const isSameDebt = (one: Claim, other: Claim): boolean =>
   KINDS.every(kind => one[kind] === other[kind]) && (KINDS.some(kind => !!one[kind]) || one.payer === other.payer);
 
+/** Its payer has paid it elsewhere, and its receiver has yet to say so: whatever they say, the rest is owed. */
+const isRecorded = (p: PaymentRow): boolean => isUnderWay(p) && p.way === 'outside' && p.by === p.payer;
+/** What of an order can be paid now: nothing while nobody knows what will be left. */
+export const payableOf = (world: World, order: OrderRow): number =>
+  paymentsOf(world, order).filter(isUnderWay).every(isRecorded) ? openOf(world, order._id) : 0;
+
 /** Whether the debt still stands, and this much of it. */
 export function checkDebt(world: World, claim: Claim): void {
   const kind = KINDS.find(one => !!claim[one]);
   const others = payments(world).filter(p => p._id !== claim._id && isSameDebt(p, claim));
-  const isSince = (p: PaymentRow) => !!claim._id && counts(p) && !!p.arrivedAt && p.arrivedAt > claim.paymentDate!;
+  // What was on record before is no news when its receiver says yes to it.
+  const knownAt = (p: PaymentRow) => (p.way === 'outside' ? (p.writtenAt ?? 0) : Date.parse(p.arrivedAt ?? ''));
+  const isSince = (p: PaymentRow) => !!claim._id && (counts(p) || isRecorded(p)) && knownAt(p) > Date.parse(claim.paymentDate!);
   const who = (p: PaymentRow) => (p.user && p.user === claim.user ? 'You have paid' : `${whoPaid(world, p)} has paid`);
   if (!kind) {
     // Nobody owes an advance, but whoever hasn't heard yet what became of one would pay it again.
@@ -76,12 +85,14 @@ export function checkDebt(world: World, claim: Claim): void {
   const { owed, busy } = DEBTS[kind];
   const twin = payments(world).find(p => isTwin(world, p, claim));
   if (twin) refuse(`${who(twin)} this already. No money was taken from you.`);
-  const waiting = others.filter(isUnderWay);
-  if (waiting.some(p => p.way === 'outside')) refuse('A payment that was recorded before waits for its answer first');
+  const recorded = others.filter(isRecorded);
+  const waiting = others.filter(p => isUnderWay(p) && !isRecorded(p));
+  if (waiting.some(p => p.way === 'outside')) refuse(UNANSWERED);
   if (waiting.length) refuse(busy);
-  const left = owed(world, claim[kind]!, claim);
+  const left = toCoins(owed(world, claim[kind]!, claim) - totalOf(recorded), claim.currencyCode);
   // A part that was paid while this checkout lay open may be the very one that its payer means.
   if (claim.amount <= left && !others.some(isSince)) return;
+  if (recorded.length && !others.some(p => counts(p) && isSince(p))) refuse(UNANSWERED);
   if (!claim._id) refuse('This is more than is due');
   // It was right when this payment began, so somebody has been quicker.
   const [last] = others.filter(counts).sort((a, b) => (b.arrivedAt ?? '').localeCompare(a.arrivedAt ?? ''));

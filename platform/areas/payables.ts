@@ -3,7 +3,7 @@ import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
-import { unusedOf } from '../debts';
+import { payableOf, unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
 import { isLogistics, ownOrder } from '../orders';
@@ -150,6 +150,7 @@ const area: Area = {
           odrVendorOrganizationName: organizations(world).need(order.seller).organization_name,
           odrVendorOrganizationId: order.seller,
           odrPaymentDueAmount: dueOf(world, order),
+          odrPayableAmount: payableOf(world, order),
           paymentDueAmount: due,
           amount,
           paymentDueDate,

@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { isAnother } from '@app/core/colleagues';
 import { addIcons } from '@app/core/icons';
-import { amountText, isSameAmount, toCoins } from '@app/core/money';
+import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -134,6 +134,9 @@ export class PaymentPrefillPage implements OnInit {
   }
   get payee(): string {
     return payeeOf(this.invoice).paidToOrgName;
+  }
+  waitingText({ waiting: amount }: Invoice): string {
+    return translate('part-being-confirmed', { amount: sumText({ amount, currency: 'INR' }) });
   }
   private get lacksAccount(): boolean {
     return !!this.invoice && this.bankAccounts.isEmpty;
