@@ -345,6 +345,7 @@ function orderFromAnswer(call: Call) {
     answer: { _id: answer._id, status: answer.status },
     service: serviceSent(form),
     steps: [{ action: 'created', organizationId: buyer, at: createdAt }],
+    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
     acknowledged: false,
     createdAt,
   });
