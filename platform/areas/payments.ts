@@ -5,11 +5,11 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
-import { changed, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
+import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
-import { isRunning, type OrderRow } from '../seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { staffOf, users } from '../seeds/people';
 import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { amountSent, dayPaid, textSent } from '../sent';
@@ -130,12 +130,15 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   // Nobody hears that somebody has begun to pay them, or tried to in vain.
   const isAttempt = payment.way === 'gateway' && !isPayer && !isUnderWay(payment) && !counts(payment);
   if (isOtherCall || isAttempt) throw new Refusal(404, 'This payment does not exist');
-  const { status: paymentStatus, receiver, by, order, amount, currencyCode, paymentDate } = payment;
+  const order = orders(world).get(payment.order);
+  const { status: paymentStatus, receiver, by, amount, currencyCode, paymentDate } = payment;
   const { paymentModeId, paymentModeName, referenceNumber, media, paidToAccount } = payment;
   const record = {
     ...{ amount, currencyCode, paymentDate, paymentModeId, paymentModeName, referenceNumber, media, paidToAccount },
     id: Number(payment._id),
-    orderId: order && Number(order),
+    orderId: order && Number(order._id),
+    orderNumber: order && numberOf(order),
+    products: order && goodsOf(world, order),
     paymentStatus,
     createdOrgId: payment.way === 'outside' ? by : undefined,
     createdOrgName: nameOf(world, payment, isPayer ? 'payer' : 'receiver'),

@@ -25,6 +25,7 @@ import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
 import { dayPaid, howPaid, sameOnRecord } from '../order-detail/progress';
 import { readOrder } from '../order-reached';
+import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 
 interface Decision {
@@ -126,6 +127,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
         this.facts = [
           { label: translate('payer'), value: payerName },
           { label: translate('receiver'), value: receiverName },
+          { label: translate('order-number'), value: payment.orderNumber },
+          { label: translate('goods'), value: goodsText(payment.products) },
           { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
           { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
           { label: translate('paid-to-account'), value: payment.paidToAccount },
