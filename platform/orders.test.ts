@@ -7,6 +7,7 @@ import { bankAccounts } from './seeds/bank-accounts';
 import { currencies } from './seeds/currencies';
 import { lenderPays } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
+import { choices } from './seeds/master-lists';
 import { notices } from './seeds/notices';
 import { type OrderRow, orders } from './seeds/orders';
 import { organizationOf, organizations } from './seeds/organizations';
@@ -415,9 +416,9 @@ it('tells whoever is about to accept an order that they have written down the sa
   expect(await told()).toEqual(['ZG-5002', true]);
   // Its sender isn't told of the other one, which is not theirs.
   expect((await as('meena', `GET OMS/order/sale-orders/${theirs}2`)).data.twin).toBeUndefined();
-  // One that somebody else sends twice is owed twice as soon as a colleague has accepted the first.
+  // One that somebody else sends twice is owed twice by whoever accepts both, be it in one go.
   platform.dev.set('order', '5002', { by: 'seller' });
-  expect(await told()).toEqual([undefined, false]);
+  expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', '5002', { state: 'confirmed' });
   expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', '5002', { state: 'withdrawn' });
@@ -495,17 +496,30 @@ it('says so also where the order doesn’t name the proposal, but only for the s
   const { unit_code: unitCode } = units(world).need(proposal.rate_unit ?? proposal.unit);
   const { currency_code: currencyCode } = currencies(world).need(proposal.currency);
   proposal.status = 'Accepted';
-  const told = async (itemName: string, rate: number) => {
+  const told = async (itemName: string, rate: number, more = {}) => {
     const itemDocuments = [{ itemName, quantity: 1, unitCode, rate, amount: rate, amountWithTax: 0 }];
-    const id = await place({ organization_id: proposal.organization, currencyCode, grandTotal: rate, itemDocuments });
-    return (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data.otherPrice?.amount;
+    const id = await place({ organization_id: proposal.organization, currencyCode, grandTotal: rate, itemDocuments, ...more });
+    const { otherPrice } = (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data;
+    return otherPrice?.incoterm ?? otherPrice?.amount;
   };
   const rate = proposal.rate!;
+  // The same price is another one where the seller has to pay for more of the way.
+  const [agreed, other] = choices(world).filter(({ list }) => list === 'incoterm');
+  proposal.incoterm = agreed._id;
+  const shipping = ({ _id, category_name }: typeof agreed) => ({ shipping_details: { incoterms: { _id, category_name } } });
+  expect([await told('Cashew kernels', rate, shipping(other)), await told('Cashew kernels', rate - 1, shipping(agreed))]).toEqual([
+    agreed.category_name,
+    rate,
+  ]);
   expect([await told('CASHEW, whole', rate + 9), await told('Cashew kernels', rate), await told('Raisins', rate + 9)]).toEqual([
     rate,
     undefined,
     undefined,
   ]);
+  // Until it is answered, an order from the proposal changes nothing of what was agreed.
+  proposal.status = 'Accepted';
+  await told('Cashew kernels', rate, { proposal_id: proposal._id });
+  expect([proposal.status, await told('Cashew kernels', rate + 9)]).toEqual(['Ordered', rate]);
 });
 
 it('takes an order of all that was agreed for the one that the proposal waits for, though it names more goods and no proposal', async () => {

@@ -14,6 +14,7 @@ import { answers, type StoredAnswer } from './seeds/answers';
 import { countries } from './seeds/countries';
 import { currencies } from './seeds/currencies';
 import { isPast } from './seeds/lender';
+import { choices } from './seeds/master-lists';
 import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -155,6 +156,10 @@ export const goodsOf = (world: World, order: OrderRow) =>
     .filter(isGoods)
     .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
 
+/** An order from it waits for its answer: until then it is still what both have agreed on. */
+const isBeingOrdered = (world: World, { _id }: StoredAnswer): boolean =>
+  !!orders(world).find(o => o.state === 'created' && o.answer?._id === _id && o.answer.status === 'Accepted');
+
 const wordsOf = (name = ''): string[] => name.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];
 /**
  * The offer that was accepted for these goods, with those lines that are about it. An order needn't name it: whoever sends a dearer one
@@ -164,10 +169,10 @@ function agreedBefore(world: World, order: OrderRow): [answer?: StoredAnswer, li
   const { answer, buyer, seller } = order;
   const lines = linesOf(world, order);
   if (answer?.status === 'Accepted') return [answers(world).get(answer._id), lines];
-  const accepted = answers(world).filter(
-    a => a.status === 'Accepted' && a.kind !== 'enquiry' && a.organization === seller && a.to === buyer,
-  );
-  for (const one of accepted.toReversed()) {
+  const agreed = answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer);
+  // What is still to be ordered comes first.
+  const open = [agreed.filter(a => isBeingOrdered(world, a)), agreed.filter(a => a.status === 'Accepted')].flat();
+  for (const one of open.toReversed()) {
     const goods = wordsOf(requirements(world).get(one.source)?.title ?? one.item?.item_name);
     const same = lines.filter(({ itemName }) => wordsOf(itemName).some(word => goods.includes(word)));
     if (same.length) return [one, same];
@@ -186,9 +191,14 @@ export function otherPrice(world: World, order: OrderRow): OtherPrice | undefine
   const agreedIn = (unit: string) => priceIn(answer.rate!, per ?? unit, unit);
   // Each line counts: a first one at the price that was agreed would else hide what the rest of the goods are to cost.
   const other = lines.find(({ rate, unitCode }) => agreedIn(unitCode) !== clean(rate) || currency !== order.currencyCode);
-  if (!other) return undefined;
-  const [amount, unit] = [agreedIn(other.unitCode), other.unitCode];
-  return amount === undefined ? { amount: answer.rate, currency, unit: per ?? unit } : { amount, currency, unit };
+  // The same sum is another price where somebody else pays for the way.
+  const term = choices(world).get(answer.incoterm)?.category_name;
+  const ordered = order.form?.shipping_details?.incoterms?.category_name;
+  const incoterm = term && ordered && term !== ordered ? term : undefined;
+  if (!other && !incoterm) return undefined;
+  const { unitCode: unit } = other ?? lines[0];
+  const amount = agreedIn(unit);
+  return { ...(amount === undefined ? { amount: answer.rate, unit: per ?? unit } : { amount, unit }), currency, incoterm };
 }
 
 /**
@@ -197,7 +207,7 @@ export function otherPrice(world: World, order: OrderRow): OtherPrice | undefine
  */
 export function takenUp(world: World, order: OrderRow): StoredAnswer | undefined {
   const [answer, lines = []] = agreedBefore(world, order);
-  if (!answer || otherPrice(world, order)) return undefined;
+  if (answer?.status !== 'Accepted' || otherPrice(world, order)) return undefined;
   const codeOf = (unit?: string) => units(world).get(unit)?.unit_code;
   const { quantity, rate: price, unit, rate_unit: per } = answer;
   const agreed = totalOf({ quantity, unit: codeOf(unit), price: price ?? undefined, per: codeOf(per), currency: order.currencyCode });
@@ -224,18 +234,19 @@ function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
       others.some(o => isNear(o.quantity * (priceIn(1, unitCode, o.unitCode) ?? Infinity), quantity)),
   );
 }
+/** What ships elsewhere of an order is a part of it. */
+const wholeOf = ({ _id, parentOrderId }: OrderRow): number => parentOrderId ?? Number(_id);
 /**
- * An order that may be the same deal as the one that waits for this side's answer: it has sent that itself, or one of its people has said
- * yes to it already. The buyer would owe both.
+ * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.
+ * The buyer would owe both.
  */
 export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
   if (order.state !== 'created' || order.by === side) return [];
   return orders(world).filter(
     own =>
-      (isRunning(own) || (own.state === 'created' && own.by === side)) &&
+      (isRunning(own) || own.state === 'created') &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
-      // What ships elsewhere of it is a part of the same order.
-      order.parentOrderId !== Number(own._id) &&
+      wholeOf(own) !== wholeOf(order) &&
       isSameDeal(world, order, own),
   );
 }

@@ -55,7 +55,7 @@ function askedWith(call: Call, order: OrderRow, id: unknown): string {
   const twins = waitingOrders(call, order).flatMap(part => twinsOf(call.world, part, sideOf(part, businessOf(call.caller))));
   return [
     ...waitingOrders(call, order).map(({ _id }) => _id),
-    ...twins.map(({ _id }) => `like ${_id}`),
+    ...twins.map(({ _id, state }) => `like ${_id} ${state}`),
     changeFor(call, id)?._id,
     debit,
     isLent,
@@ -147,7 +147,8 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
     [
       'Agreed at another price',
-      agreed && `${agreed.currency}\u00a0${amountText(agreed.amount, agreed.currency, { short: true })}/${agreed.unit}`,
+      agreed &&
+        `${agreed.currency}\u00a0${amountText(agreed.amount, agreed.currency, { short: true })}/${agreed.unit} ${agreed.incoterm ?? ''}`.trim(),
     ],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [

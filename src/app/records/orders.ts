@@ -73,6 +73,8 @@ export interface OtherPrice {
   amount: number;
   currency: string;
   unit: string;
+  /** How far the goods come for it, where the order says otherwise. */
+  incoterm?: string;
 }
 
 /** Something that a side has done to an order. */

@@ -9,8 +9,8 @@ import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
 import { textOf } from './order-update-details/changes';
 
-const priceText = ({ amount, currency, unit }: OtherPrice): string =>
-  `${currency}\u00a0${amountText(amount, currency, { short: true })}/${translate(unit)}`;
+const priceText = ({ amount, currency, unit, incoterm }: OtherPrice): string =>
+  [`${currency}\u00a0${amountText(amount, currency, { short: true })}/${translate(unit)}`, incoterm].filter(Boolean).join(' ');
 /** "48 MT × USD 1,720/MT" */
 const lineText = ({ quantity, unitCode: unit, rate: amount }: OrderLine, currency: string): string =>
   `${amountText(quantity)} ${countedIn(unit)} × ${priceText({ amount, currency, unit })}`;
