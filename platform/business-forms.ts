@@ -10,6 +10,7 @@ import { creditLineOf, isUnderWay } from './seeds/credit-lines';
 import { currencies } from './seeds/currencies';
 import { type StoredMedia, takeMedia } from './seeds/files';
 import { LENDER } from './seeds/lender';
+import { choices } from './seeds/master-lists';
 import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { staffOf, type UserRow, users } from './seeds/people';
@@ -47,8 +48,15 @@ export function phoneSent(value: unknown) {
 export const isOurs = (name: string): boolean =>
   ['Zoltra', environment.default_payee_organization_name, LENDER].some(own => atFirstSight(name).includes(atFirstSight(own)));
 
-/** A tick beside a name, or a star, would pass for a mark that the platform gives. */
-const hasPictures = (name: string): boolean => /[\u2190-\u2bff\u{1f000}-\u{1faff}]/u.test(name);
+/** What the app says of a business that was checked. */
+const MARKS = ['Verified', 'Disahkan', 'सत्यापित'].map(atFirstSight);
+/**
+ * A tick beside a name, or a star, would pass for a mark that the platform gives. So would "Kabini Exports · Verified": a point stands
+ * between what the app says of a business.
+ */
+const hasMarks = (name: string): boolean =>
+  /[\u2190-\u2bff\u{1f000}-\u{1faff}]|\s[·•∙⋅・|]/u.test(name) ||
+  name.split(/[^\p{L}\p{M}\p{N}]+/u).some(word => MARKS.includes(atFirstSight(word)));
 
 export const LONGEST_NAME = 100;
 /** What somebody has done, in the words in which notices say so. */
@@ -75,7 +83,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   const name = nameText(sent['organization_name']);
   if (sent['organization_name'] !== undefined && !name) refuse('Enter the name of your business');
   if (isOurs(name)) refuse('This is our own name, or that of our lender. Please enter the name of your business');
-  if (hasPictures(name)) refuse('Please write the name without pictures and ticks');
+  if (hasMarks(name)) refuse('Please write the name without pictures, ticks and the word “verified”');
   if (mixesAlphabets(name)) refuse('Please write each word of the name in one alphabet');
   if (tellsMore(name)) refuse('Please enter the name alone, in at most 100 letters, without amounts and order numbers');
   return {
@@ -107,8 +115,11 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
 
 /** What forms send of a business page, as it is stored; its pictures apart. Its name is that of the organisation. */
 export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> {
+  const isTrader = choices(world).find(c => c.list === 'trader_type' && c.category_name === sent['trader_type']);
   return {
-    ...take(sent, ['business_type', 'trader_type', 'owner_name', 'about_us', 'payment_terms'], text),
+    ...take(sent, ['business_type', 'owner_name', 'about_us', 'payment_terms'], text),
+    // It stands below the name, where the app says what it knows. "Business verified" would be its own word.
+    ...(isTrader && take(sent, ['trader_type'])),
     ...take(sent, ['ie_number'], value => codeSent(text(value))),
     ...take(sent, ['business_started_year'], value => Number(value) || null),
     ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available']),

@@ -745,12 +745,22 @@ describe('a business passes for no other one', () => {
     const { organization, profile } = platform.dev.account(account);
     const { organization_name } = organization!;
     await expect(change(organization_name.replace('a', 'а'), profile!.ie_number!)).rejects.toThrow('one alphabet');
-    await expect(change(`${organization_name} ✅`, '0588001122')).rejects.toThrow('without pictures');
+    for (const mark of [' ✅', ' · Silver', ' (Verifled)', ' सत्यापित'])
+      await expect(change(organization_name + mark, '0588001122')).rejects.toThrow('without pictures');
     await change(organization_name.replace(letter, alike), '0588001122');
     const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, media: PICTURE }));
     await as('start', 'POST NET/org-verifications', { type: 'payment', documents });
     wait();
     expect((await as('omar', `GET NET/sn-org-profile/${platform.dev.account('start').profile!._id}`)).data.payment_assured).toBe(false);
+  });
+  it('by calling itself so in the line below its name', async () => {
+    const { profile } = platform.dev.account('start');
+    const { _id, trader_type } = { ...profile! };
+    const call = async (sent: string) => {
+      await as('start', `PATCH NET/sn-org-profile/${_id}`, { trader_type: sent });
+      return profile!.trader_type;
+    };
+    expect([await call('Business verified'), await call('Supplier')]).toEqual([trader_type, 'Supplier']);
   });
   it('by the name that a verified one had before', async () => {
     const { organization, profile } = platform.dev.account('meena');

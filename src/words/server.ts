@@ -54,10 +54,10 @@ export default {
     'आपके व्यवसाय में काम करने वाले किसी व्यक्ति का इसी नाम का दूसरा व्यवसाय है, और वे आपके व्यवसाय को वही समझ लेंगे',
     'Seseorang yang bekerja untuk perniagaan anda mempunyai perniagaan lain dengan nama ini, dan akan tersalah anggap',
   ],
-  'Please write the name without pictures and ticks': [
-    'Please write the name without pictures and ticks',
-    'कृपया नाम बिना चित्रों और सही के निशानों के लिखें',
-    'Sila tulis nama tanpa gambar dan tanda rait',
+  'Please write the name without pictures, ticks and the word “verified”': [
+    'Please write the name without pictures, ticks and the word “verified”',
+    'कृपया नाम बिना चित्रों, सही के निशानों और “सत्यापित” शब्द के लिखें',
+    'Sila tulis nama tanpa gambar, tanda rait dan perkataan “disahkan”',
   ],
   'Please write each word of the name in one alphabet': [
     'Please write each word of the name in one alphabet',
