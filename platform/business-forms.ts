@@ -15,7 +15,7 @@ import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
-import { proofs } from './seeds/proofs';
+import { proofs, signerOf } from './seeds/proofs';
 import { requirements } from './seeds/requirements';
 import { serviceRequests } from './seeds/service-requests';
 import { walletOf } from './seeds/wallets';
@@ -219,8 +219,8 @@ function tellContact(world: World, organization: OrganizationRow, by?: string): 
 }
 /** Partners no longer reach somebody who has left the business, but whoever signs for it. So it is with what it still looks for. */
 export function replaceContact(world: World, organization: OrganizationRow, { user_email, proven_phone }: UserRow): void {
-  const { _id, admin_id, organization_email, organization_phone_number } = organization;
-  const signer = users(world).get(profileOf(world, _id).kycRequestedBy ?? admin_id);
+  const { _id, organization_email, organization_phone_number } = organization;
+  const signer = signerOf(world, organization);
   if (!signer) return;
   const isEmail = (email: string) => email.toLowerCase() === user_email.email;
   const isPhone = (phone?: UserRow['user_phone_number']) =>

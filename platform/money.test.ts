@@ -452,8 +452,14 @@ describe('the wallet', () => {
     await expect(confirm(colleagues[1], '9000000202')).rejects.toThrow('Only the person who signs');
     const { data } = await as('start', 'POST ACC/notification/get-notification-list', { limit: 3 });
     expect(data.map((notice: Answer) => notice.title)).toContain('Your wallet needs another phone');
-    await confirm('start', '9000000203');
-    expect(organization!.organization_transaction_phone_number).toMatchObject({ phone_number: '9000000203', by: user._id });
+    // Nor to whoever finds the signer's phone unlocked, and has removed that colleague to put their own phone in the place of hers.
+    const { phone_number, ext } = user.user_phone_number!;
+    await expect(confirm('start', '9000000203')).rejects.toThrow('write to us if it has changed');
+    await as('start', 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number: '9000000203' });
+    const another = { otp: FOUR_DIGITS, countryId: INDIA, phoneNumber: '9000000203' };
+    await expect(as('start', run('verify-user-phone'), { input: another })).rejects.toThrow('write to us if it has changed');
+    await confirm('start', phone_number);
+    expect(organization!.organization_transaction_phone_number).toMatchObject({ phone_number, ext, by: user._id });
   });
 
   it('keeps one entry for each bank account, the newest last, and removes only what is the own', async () => {

@@ -84,18 +84,42 @@ test('whoever changes a bank account takes nothing back that a colleague has sav
   await expect(page.getByText('50200041237799')).toBeVisible();
 });
 
-test('a wallet whose phone was that of somebody who has left asks for another one before it pays', async ({ page, signIn, platform }) => {
-  platform.dev.account('meena').organization!.organization_transaction_phone_number = undefined;
+test('a wallet whose phone was that of somebody who has left goes on with that of whoever signs, and no other', async ({
+  page,
+  signIn,
+  phoneOf,
+  platform,
+  look,
+}) => {
+  const { organization, user } = platform.dev.account('meena');
+  organization!.organization_transaction_phone_number = undefined;
+  user.user_phone_number = undefined;
   await signIn('meena', '/zoltra-pay/withdraw');
   const form = page.locator('app-withdrawn');
   await form.getByRole('textbox').fill('500');
   await form.getByRole('button', { name: /^Withdraw/ }).click();
-  await expect(page.getByText('Is this the phone for your wallet?')).toBeVisible();
-  await page.getByRole('button', { name: 'Send code' }).click();
+  await page.getByRole('button', { name: 'Add your phone number' }).click();
+  const own = page.locator('app-new-user-onboarding');
+  await own.getByLabel('Phone number').fill('9000000777');
+  await own.getByRole('button', { name: 'Continue' }).click();
+  await own.getByLabel('code').fill('4072');
+  const door = page.locator('app-phone-number-confirmation');
+  await expect(door).toContainText('+91 9000000777');
+  await expect(door.getByRole('button', { name: 'Change' })).toHaveCount(0);
+  await look('wallet-next-phone');
+  await door.getByRole('button', { name: 'Another phone by now? Get help' }).click();
+  await expect(page.getByText('Write on WhatsApp')).toBeVisible();
+  await pressBack(page);
+
+  const colleague = await phoneOf('karthik', '/zoltra-pay/phone');
+  await expect(colleague.getByText('before the person who signs for it confirms their phone')).toBeVisible();
+  await expect(colleague.getByRole('button', { name: 'Send code' })).toHaveCount(0);
+
+  await door.getByRole('button', { name: 'Send code' }).click();
   await confirm(page, 'Confirm', '4072');
   // Its terms were accepted when it was opened.
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
-  await expect(form.getByRole('textbox')).toBeVisible();
+  await expect(page.getByText('your phone ending 0777')).toBeVisible();
 });
 
 test('a request that the wallet can’t pay leads to adding money, and back to itself', async ({ page, signIn, platform }) => {

@@ -18,7 +18,7 @@ import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { fullName, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf } from '../seeds/profiles';
-import { hasPapers, scopeFor, setLegalType, standFor } from '../seeds/proofs';
+import { hasPapers, scopeFor, setLegalType, signerOf, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
@@ -67,16 +67,17 @@ function isOnlyKnown(world: World, director: DirectorRow): boolean {
 
 /**
  * The codes for the money of a business don't go on to somebody who has left it: nobody else could pay anything without them. Whoever
- * signs for it confirms another phone.
+ * signs for it confirms their own phone.
  */
 function replaceWalletPhone(world: World, organization: OrganizationRow, { _id, proven_phone }: UserRow): void {
   const phone = organization.organization_transaction_phone_number;
   // A colleague may have typed the code for them. Who has only typed the number of somebody who stays takes nothing from them.
   if (!phone || (phone.by !== _id && phoneIn(phone.ext, phone.phone_number) !== proven_phone)) return;
   organization.organization_transaction_phone_number = undefined;
-  const signer = profileOf(world, organization._id).kycRequestedBy ?? organization.admin_id;
-  const text = 'It was that of somebody who has left your business. Nothing can be paid before you confirm another one.';
-  if (signer) notify(world, [signer], 'Your wallet needs another phone', text, routingURL.PhoneNumberConfirmationPage, organization._id);
+  const signer = signerOf(world, organization);
+  const text = 'It was that of somebody who has left your business. Nothing can be paid before you confirm yours.';
+  if (signer)
+    notify(world, [signer._id], 'Your wallet needs another phone', text, routingURL.PhoneNumberConfirmationPage, organization._id);
 }
 
 const kyc: Area = {

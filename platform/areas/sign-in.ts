@@ -7,10 +7,12 @@ import { CAPTCHA, captchaImage } from '../captcha';
 import { phoneIn, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countries } from '../seeds/countries';
 import type { Here } from '../seeds/files';
-import { viewOrganization } from '../seeds/organizations';
+import { organizations, viewOrganization } from '../seeds/organizations';
 import { isPhoneFresh, names, newUser, users, type UserRow, viewUser } from '../seeds/people';
 import { profiles, viewProfile } from '../seeds/profiles';
+import { signerOf } from '../seeds/proofs';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
+import { wallets } from '../seeds/wallets';
 import { refuse, type World } from '../world';
 
 /** Countries in which a phone number counts only with the code that was sent to it. */
@@ -135,9 +137,11 @@ const signIn: Area = {
     const phone = phoneIn(phonecode, phoneNumber);
     const { user_phone_number: known } = caller.user;
     const isOther = !!known?.phone_number && phoneIn(known.ext, known.phone_number) !== phone;
-    // Whoever finds them signed in somewhere would else get the codes with which their business borrows.
-    if (isOther && profiles(world).find(({ kycRequestedBy }) => kycRequestedBy === caller.userId))
-      refuse('You sign for your business with your phone. Please write to us if it has changed');
+    // Whoever finds them signed in somewhere would else get the codes with which their business borrows and pays.
+    const signs =
+      !!profiles(world).find(({ kycRequestedBy }) => kycRequestedBy === caller.userId) ||
+      !!wallets(world).find(({ organization }) => signerOf(world, organizations(world).need(organization)) === caller.user);
+    if (isOther && signs) refuse('You sign for your business with your phone. Please write to us if it has changed');
     const hasCode = phoneCodeCountries().includes(_id);
     if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
     caller.user.user_phone_number = { phone_number: phoneNumber, country: country_code, ext: String(phonecode) };

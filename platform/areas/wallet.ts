@@ -5,9 +5,9 @@ import { phoneIn, takeCode } from '../codes';
 import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { INR } from '../seeds/currencies';
-import { organizations } from '../seeds/organizations';
+import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { counts, type PaymentRow, payments } from '../seeds/payments';
-import { profileOf } from '../seeds/profiles';
+import { signerOf } from '../seeds/proofs';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
 import { refuse } from '../world';
@@ -106,32 +106,41 @@ function collected(call: Call, amount: number): PaymentRow[] {
   return newest?.status === 'Accepted' && newest.amount === amount ? [newest] : [];
 }
 
+/**
+ * Once there is a wallet its codes only go on to whoever signs, on the phone that we have on record for them. Somebody who gets hold of
+ * that phone could else choose another one that they keep, and take all the money.
+ */
+function checkSigners({ world, caller }: Call, organization: OrganizationRow, phone: string): void {
+  if (signerOf(world, organization) !== caller.user) refuse('Only the person who signs for your business can do this');
+  const { ext, phone_number } = caller.user.user_phone_number ?? refuse('Add your phone number first');
+  if (phoneIn(ext, phone_number) !== phone) refuse('You sign for your business with your phone. Please write to us if it has changed');
+}
+
 /** The account of a business at the settlement bank, and what moves through it. */
 const area: Area = {
   'GET ACC/organization/transaction-phone': ({ world, caller }) => {
-    const { organization_name, organization_transaction_phone_number, organization_phone_number } = organizations(world).need(
-      businessOf(caller),
-    );
+    const organization = organizations(world).need(businessOf(caller));
+    const { organization_name, organization_transaction_phone_number: confirmed, organization_phone_number } = organization;
+    const signer = !confirmed && walletOf(world, organization._id) ? signerOf(world, organization) : undefined;
+    const open = signer ? signer.user_phone_number : organization_phone_number;
     return {
       organization: {
         organization_name,
-        organization_transaction_phone_number: organization_transaction_phone_number ?? {
-          ...organization_phone_number,
-          verification: false,
-        },
+        organization_transaction_phone_number: confirmed ?? { ...open, verification: false },
+        signer: signer?._id,
       },
     };
   },
-  [run('verify-transaction-phone', 'PAYWF')]: ({ world, caller, body }) => {
+  [run('verify-transaction-phone', 'PAYWF')]: call => {
+    const { world, caller, body } = call;
     const { extension, delivered_to, input_otp, country } = body.input;
     const organization = organizations(world).need(businessOf(caller));
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
-    // Once there is money, nobody puts their own phone in the place of one whose owner had to leave.
-    const signer = profileOf(world, organization._id).kycRequestedBy ?? organization.admin_id;
-    if (walletOf(world, organization._id) && signer !== caller.userId) refuse('Only the person who signs for your business can do this');
+    const phone = phoneIn(extension, phone_number);
+    if (walletOf(world, organization._id)) checkSigners(call, organization, phone);
     // What is kept is the number that the code went to, with its country.
-    takeCode(world, 'phone: login', phoneIn(extension, phone_number), input_otp);
+    takeCode(world, 'phone: login', phone, input_otp);
     const confirmed = { verification: true, by: caller.userId };
     organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, ...confirmed };
     return { data: {} };

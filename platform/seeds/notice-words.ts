@@ -20,9 +20,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah menghantar KYC, dan kini menandatangani bagi perniagaan anda.',
   ],
   'Your wallet needs another phone': ['आपके वॉलेट को दूसरा फ़ोन चाहिए', 'Dompet anda memerlukan telefon lain'],
-  'It was that of somebody who has left your business. Nothing can be paid before you confirm another one.': [
-    'वह ऐसे व्यक्ति का था जो अब आपकी कंपनी में नहीं है। दूसरे फ़ोन की पुष्टि होने तक कोई भुगतान नहीं हो सकता।',
-    'Telefon itu milik seseorang yang telah meninggalkan perniagaan anda. Tiada bayaran boleh dibuat sebelum anda mengesahkan telefon lain.',
+  'It was that of somebody who has left your business. Nothing can be paid before you confirm yours.': [
+    'वह ऐसे व्यक्ति का था जो अब आपकी कंपनी में नहीं है। आपके अपने फ़ोन की पुष्टि होने तक कोई भुगतान नहीं हो सकता।',
+    'Telefon itu milik seseorang yang telah meninggalkan perniagaan anda. Tiada bayaran boleh dibuat sebelum anda mengesahkan telefon anda.',
   ],
   'A colleague was removed': ['एक सहकर्मी को हटाया गया', 'Seorang rakan sekerja telah dikeluarkan'],
   '{by} has removed {name} from your business.': [

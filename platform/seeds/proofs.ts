@@ -9,8 +9,8 @@ import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } 
 import { legalTypesIn } from './legal-types';
 import { paysSellers } from './lender-papers';
 import { notify } from './notices';
-import { organizations } from './organizations';
-import { accountOf, fullName, type UserRow } from './people';
+import { type OrganizationRow, organizations } from './organizations';
+import { accountOf, fullName, type UserRow, users } from './people';
 import { isNameChecked, isVerified, knownAs, profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
@@ -51,6 +51,10 @@ export function viewDraft(draft: Draft | null, userId: string): Draft | null {
 export interface Draft extends Record<string, unknown> {
   verification_document?: DraftPaper[];
 }
+
+/** Who signs for a business: until somebody stands for it towards its lenders, that is its owner. */
+export const signerOf = (world: World, { _id, admin_id }: OrganizationRow): UserRow | undefined =>
+  users(world).get(profileOf(world, _id).kycRequestedBy ?? admin_id);
 
 /** From now on this person stands for the business, and whoever did so before learns of it. Everybody keeps their own papers. */
 export function standFor(world: World, profile: ProfileRow, user: UserRow): void {

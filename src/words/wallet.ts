@@ -83,6 +83,18 @@ export default {
     'Setiap bayaran disahkan dengan kod yang kami hantar kepadanya.',
   ],
   'another-wallet-phone': ['Which phone gets the codes?', 'किस फ़ोन पर कोड भेजें?', 'Telefon mana yang menerima kod?'],
+  'wallet-needs-phone': ['Your wallet needs another phone', 'आपके वॉलेट को दूसरा फ़ोन चाहिए', 'Dompet anda memerlukan telefon lain'],
+  'wallet-phone-is-yours': [
+    'Its codes went to somebody who has left your business. You sign for it, so they now go to your phone.',
+    'इसके कोड ऐसे व्यक्ति को जाते थे जो अब आपकी कंपनी में नहीं है। कंपनी के लिए हस्ताक्षर आप करते हैं, इसलिए अब वे आपके फ़ोन पर जाएँगे।',
+    'Kodnya dihantar kepada seseorang yang telah meninggalkan perniagaan anda. Anda menandatangani baginya, jadi kini kod dihantar ke telefon anda.',
+  ],
+  'wallet-phone-is-signers': [
+    'Its codes went to somebody who has left your business. Nothing can be paid before the person who signs for it confirms their phone.',
+    'इसके कोड ऐसे व्यक्ति को जाते थे जो अब आपकी कंपनी में नहीं है। जब तक कंपनी के लिए हस्ताक्षर करने वाले अपने फ़ोन की पुष्टि नहीं करते, कोई भुगतान नहीं हो सकता।',
+    'Kodnya dihantar kepada seseorang yang telah meninggalkan perniagaan anda. Tiada bayaran boleh dibuat sebelum orang yang menandatangani baginya mengesahkan telefonnya.',
+  ],
+  'another-phone-by-now': ['Another phone by now? Get help', 'अब फ़ोन नंबर दूसरा है? मदद लें', 'Sudah bertukar telefon? Dapatkan bantuan'],
   'confirm-wallet-phone': ['Confirm the phone of your wallet', 'अपने वॉलेट के फ़ोन की पुष्टि करें', 'Sahkan telefon dompet anda'],
   'Enter valid Phone Number': ['Enter valid Phone Number', 'सही फ़ोन नंबर लिखें', 'Masukkan nombor telefon yang sah'],
   'Kindly Accept Terms & Conditions': ['Kindly Accept Terms & Conditions', 'कृपया नियम और शर्तें स्वीकार करें', 'Sila terima terma dan syarat'],

@@ -41,7 +41,12 @@ export interface BankAccount {
 }
 
 export interface WalletPhone {
-  organization?: { organization_name: string; organization_transaction_phone_number?: PhoneOfWallet } | null;
+  organization?: {
+    organization_name: string;
+    organization_transaction_phone_number?: PhoneOfWallet;
+    /** There while a wallet waits for its next phone, which is that of this user. */
+    signer?: string;
+  } | null;
 }
 export type PhoneOfWallet = Phone & { verification?: boolean };
 

@@ -88,7 +88,8 @@ export class WalletState {
     return sumText({ amount, currency: this.currency });
   }
   get phoneEnd(): string {
-    return (this.phone?.phone_number ?? '').replace(/\D/g, '').slice(-4);
+    // To one that is still to be confirmed none goes.
+    return this.phone?.verification === false ? '' : (this.phone?.phone_number ?? '').replace(/\D/g, '').slice(-4);
   }
 
   /** Asks anew. What is known stays until the answers are there. */

@@ -8,6 +8,7 @@ import { serverMessage } from '@app/core/server-message';
 import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { PhoneOfWallet, WalletPhone } from '@app/records/wallet';
+import { CodePhone } from '@app/services/code-phone';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
@@ -33,6 +34,8 @@ export class PhoneNumberConfirmationPage {
   private readonly door = inject(WalletDoor);
   private readonly report = inject(WalletReport);
 
+  /** The user's own phone. */
+  readonly own = inject(CodePhone);
   readonly isAbroad = isAbroad();
   readonly none = { state: 'none' } as const;
   readonly waiting = new PagePatience();
@@ -53,6 +56,13 @@ export class PhoneNumberConfirmationPage {
 
   get phone(): PhoneOfWallet | undefined {
     return this.phoneNumberStatus?.organization_transaction_phone_number;
+  }
+  /** Whose phone it is that a wallet goes on with. Nobody chooses another one then. */
+  get signer(): string | undefined {
+    return this.phoneNumberStatus?.signer;
+  }
+  get isSigner(): boolean {
+    return !!this.signer && this.signer === storage.record('user_cred')?._id;
   }
 
   /** Asks where the business stands, and leads on. A step that was left meanwhile leads nowhere. */
@@ -86,6 +96,13 @@ export class PhoneNumberConfirmationPage {
     void this.nav.navigateForward(`/${routingURL[page]}`, { replaceUrl: true, skipLocationChange: true });
   }
 
+  get lacksPhone(): boolean {
+    return this.isSigner && !this.phone?.phone_number;
+  }
+
+  help(): void {
+    void this.overlays.modal('HelpSupportPage');
+  }
   async phoneNumberEdit(data: PhoneOfWallet): Promise<void> {
     this.report.tell(TraderEventType.Payments_edit_phone_number, PAGE, data.phone_number);
     await this.overlays.modal('PhoneNumberEditPage', { data });
