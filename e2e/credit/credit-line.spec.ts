@@ -104,7 +104,7 @@ for (const [account, at, sees] of [
   ['pg-pending', LANDING, 'The lender checks your business'],
   ['nocredit', LANDING, 'credit'],
   ['my-new', LANDING, 'Apply now'],
-  ['my-pending', LANDING, 'What happens next'],
+  ['my-pending', LANDING, 'The lender answers once each director has shown who they are.'],
   ['my-rejected', LANDING, 'Our partner can’t offer you credit for now'],
   ['kyc-rejected', `/${routingURL.PgSimpleStepsPage}`, 'Documents'],
   ['pg-new', PROCESSING, 'You have not applied yet'],

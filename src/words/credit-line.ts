@@ -98,6 +98,11 @@ export default {
   ],
   'send-application': ['Send the application', 'आवेदन भेजें', 'Hantar permohonan'],
   'credit-application-sent': ['Your application has been sent', 'आपका आवेदन भेज दिया गया', 'Permohonan anda telah dihantar'],
+  'credit-waits-for-directors': [
+    'The lender answers once each director has shown who they are.',
+    'जब हर निदेशक अपनी पहचान दिखा देगा, तब ऋणदाता जवाब देगा।',
+    'Pemberi pinjaman menjawab selepas setiap pengarah menunjukkan siapa mereka.',
+  ],
   'see-where-it-stands': ['See where it stands', 'देखें कहाँ तक पहुँचा', 'Lihat kedudukannya'],
   'kindly select checkbox': ['kindly select checkbox', 'कृपया एक विकल्प चुनें', 'Sila pilih satu pilihan'],
   'kindly enter valid phone number': ['kindly enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon yang sah'],

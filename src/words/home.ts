@@ -91,6 +91,7 @@ export default {
   'approved-limit': ['Approved limit', 'मंज़ूर सीमा', 'Had diluluskan'],
   'apply-now': ['Apply now', 'अभी आवेदन करें', 'Mohon'],
   'lender-is-checking': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Sedang disemak'],
+  'identity-check-missing': ['Identity check missing', 'पहचान की जाँच बाकी है', 'Semakan identiti belum dibuat'],
   'not-approved': ['Not approved', 'मंज़ूर नहीं', 'Tidak diluluskan'],
 
   'in-demand-now': ['On the market now', 'अभी बाज़ार में', 'Di pasaran sekarang'],

@@ -43,3 +43,5 @@ export function isAbroad(): boolean {
   const country = storage.record('organization')?.organization_country?._id;
   return !!country && country !== INDIA;
 }
+/** There a lender answers only once the directors of the business have shown who they are. */
+export const lacksIdentity = (): boolean => isAbroad() && storage.record('sn-org-profile')?.kycStatus !== 'Approved';

@@ -11,7 +11,7 @@ import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
-import { isPrimaryUser } from '@app/core/session';
+import { isPrimaryUser, lacksIdentity } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -84,6 +84,7 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly say = translate;
   readonly productText = productText;
   readonly isMalaysiaOrg = this.reader.isMalaysia;
+  readonly lacksIdentity = lacksIdentity;
   readonly isPrimary = isPrimaryUser();
   borrowing?: Borrowing;
   error?: unknown;

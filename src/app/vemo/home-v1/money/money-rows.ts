@@ -1,5 +1,6 @@
 import { sumsOf } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
+import { lacksIdentity } from '@app/core/session';
 import type { FinancialProductEntry } from '@app/records/credit';
 import type { Tone } from '@app/ui/status.component';
 
@@ -38,7 +39,9 @@ export function moneyRows(entries: readonly FinancialProductEntry[], currency?: 
         case 'NA':
           return { ...row, text: product.text };
         case 'PENDING':
-          return { ...row, tone: 'info', status: 'lender-is-checking' };
+          return lacksIdentity()
+            ? { ...row, tone: 'wait', status: 'identity-check-missing' }
+            : { ...row, tone: 'info', status: 'lender-is-checking' };
         case 'REJECTED':
           return { ...row, tone: 'bad', status: 'not-approved' };
         case 'APPROVED': {
