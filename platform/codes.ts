@@ -26,7 +26,16 @@ type Counted = keyof typeof LIMITS;
 /** What a code is good for. The kind stands first, so that nothing a caller sends can make one code count for another thing. */
 export type Purpose = 'sign-in' | `${'phone' | 'identity' | 'order' | 'money' | 'consent'}: ${string}`;
 
-const codes = table<Row & { digits: string; tries: number; sentAt: number }>('code', 20, () => []);
+interface CodeRow extends Row {
+  digits: string;
+  tries: number;
+  sentAt: number;
+  /** When its user began to read what it confirms: asking for a new one in place of it changes nothing about that. */
+  readAt: number;
+  /** It has confirmed something. Who waits with the same in another window hears what, and not that they have mistyped it. */
+  isUsed?: boolean;
+}
+const codes = table<CodeRow>('code', 20, () => []);
 /**
  * When codes of one kind went to a recipient, and when wrong ones came back. A right one ends the count. Other orders, sums or
  * requests give nobody more tries.
@@ -54,13 +63,15 @@ export const phoneIn = (extension: unknown, number: unknown): string =>
 /** What a code of the orders is good for: one action on one of them. */
 export const codeFor = (action: unknown, order: unknown): Purpose => `order: ${String(action)} ${String(order ?? '')}`;
 
-/** Sends a code: it counts once, for this purpose and this recipient only. */
-export function sendCode(world: World, purpose: Purpose, recipient: string, digits = FOUR_DIGITS): void {
+/** Sends a code: it counts once, for this purpose and this recipient only. `isAgain`: its user still has the same before them. */
+export function sendCode(world: World, purpose: Purpose, recipient: string, digits = FOUR_DIGITS, isAgain = false): void {
   const counted = countOf(purpose, recipient);
   checkLimit(world, counted, 'wrong');
   checkLimit(world, counted, 'sent');
   count(world, counted, 'sent');
-  codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0, sentAt: world.now() });
+  const [_id, sentAt] = [idFor(purpose, recipient), world.now()];
+  const before = isAgain ? codes(world).get(_id) : undefined;
+  codes(world).add({ _id, digits, tries: 0, sentAt, readAt: before?.readAt ?? sentAt });
 }
 /** Takes back the codes that a recipient has for other things that begin alike. */
 export function dropOthers(world: World, purpose: Purpose, beginning: string, recipient: string): void {
@@ -68,14 +79,18 @@ export function dropOthers(world: World, purpose: Purpose, beginning: string, re
   for (const { _id } of codes(world).filter(code => code._id.startsWith(beginning) && code._id.endsWith(end)))
     if (_id !== purpose + end) codes(world).remove(_id);
 }
-/** When the code went out that is still good. */
+/** When its user began to read what the last code was for, be it that another window has used it since. */
 export const codeSentAt = (world: World, purpose: Purpose, recipient: string): number | undefined =>
-  codes(world).get(idFor(purpose, recipient))?.sentAt;
+  codes(world).get(idFor(purpose, recipient))?.readAt;
 
 /** Whether the code that a recipient has was sent for something else that begins alike, such as another amount. */
 export function isForOther(world: World, purpose: Purpose, beginning: string, recipient: string): boolean {
   const end = idFor(purpose, recipient).slice(purpose.length);
-  return !codes(world).get(purpose + end) && !!codes(world).find(({ _id }) => _id.startsWith(beginning) && _id.endsWith(end));
+  const isGood = ({ _id, isUsed }: CodeRow) => !isUsed && _id.endsWith(end);
+  return (
+    !codes(world).find(code => isGood(code) && code._id === purpose + end) &&
+    !!codes(world).find(code => isGood(code) && code._id.startsWith(beginning))
+  );
 }
 
 /** Uses up the code that was sent, or refuses what was typed. A code that arrives as a number has lost its leading zeros. */
@@ -84,7 +99,7 @@ export function takeCode(world: World, purpose: Purpose, recipient: string, type
   checkLimit(world, counted, 'wrong');
   const sent = codes(world).get(idFor(purpose, recipient));
   // Here is nothing to guess, so it doesn't count: else a stranger could lock somebody out without a single code.
-  if (!sent) throw new Refusal(400, WRONG_CODE);
+  if (!sent || sent.isUsed) throw new Refusal(400, WRONG_CODE);
   if (sent.sentAt < world.now() - MINUTES * 60_000) throw new Refusal(400, TOO_OLD);
   if (sent.tries >= TRIES) throw new Refusal(400, TRIED_TOO_OFTEN);
   sent.tries++;
@@ -92,6 +107,6 @@ export function takeCode(world: World, purpose: Purpose, recipient: string, type
     count(world, counted, 'wrong');
     throw new Refusal(400, WRONG_CODE);
   }
-  codes(world).remove(sent._id);
+  sent.isUsed = true;
   counts(world).remove(counted);
 }

@@ -161,6 +161,26 @@ it.each(['Accepted', 'Rejected'])('the rest of an order is paid while its seller
   expect(dueOf(world, row)).toBe(status === 'Accepted' ? 0 : 500);
 });
 
+it('a part that was repaid in a second window is not repaid in the first one, too, with the same code or a new one', async () => {
+  const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
+  const askCode = async (resend = false) => {
+    platform.dev.clock({ by: 40 });
+    await as('divya', run('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750, resend } });
+  };
+  const repay = () => as('divya', run('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
+  await askCode();
+  await askCode();
+  await repay();
+  platform.dev.clock({ by: 10 });
+  const refusal = 'INR\u00a070,000.00 is still due. No money was taken';
+  await expect(repay()).rejects.toThrow(refusal);
+  await askCode(true);
+  await expect(repay()).rejects.toThrow(refusal);
+  // Whoever begins anew has read what is left.
+  await askCode();
+  await repay();
+});
+
 it('a checkout whose answer got lost before anybody saw it is the same as the next', async () => {
   const first = await contract('divya');
   expect(await contract('divya')).toBe(first);

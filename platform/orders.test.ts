@@ -270,7 +270,8 @@ it('keeps whole cents, and makes one order out of one code', async () => {
   const purchase = await place();
   const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);
   expect(data.order_data.grandTotal).toBe(0.3);
-  await expect(as('divya', run('vemo-create-order'), newOrder())).rejects.toThrow('not right');
+  // Whoever has placed it in another window mustn't take that for a code that they have mistyped, and ask for a new one.
+  await expect(as('divya', run('vemo-create-order'), newOrder())).rejects.toThrow('An order like this one was just sent');
 });
 
 it.each([

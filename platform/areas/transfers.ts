@@ -53,7 +53,7 @@ export const sendMoneyCode = (service: string) => (call: Call) => {
   checkMoney(call, amount);
   const { phone_number } = phoneOfWallet(call);
   if (String(call.body.input.contactNumber).replace(/\D/g, '') !== phone_number) refuse('Codes go to the phone of your wallet only');
-  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS);
+  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS, call.body.input.resend === true);
   // A withdrawal or repayment that its user has given up for lost must not arrive beside the one of another sum that they confirm now.
   if (['withdrawal', 'repayment'].includes(service))
     dropOthers(call.world, purpose(service, amount), `money: ${service} `, walletPhone(call));
