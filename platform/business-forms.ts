@@ -1,5 +1,6 @@
 import { atFirstSight, isSameBusiness, mixesAlphabets } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { LINKS } from '@app/vemo/business-editor/links';
 import { environment } from '@env';
 import type { Call } from './area';
 import { phoneIn } from './codes';
@@ -113,6 +114,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   };
 }
 
+const SITES: string[] = Object.values(LINKS);
 /** What forms send of a business page, as it is stored; its pictures apart. Its name is that of the organisation. */
 export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> {
   const isTrader = choices(world).find(c => c.list === 'trader_type' && c.category_name === sent['trader_type']);
@@ -123,9 +125,9 @@ export function profileFields({ world }: Call, sent: Sent): Partial<ProfileRow> 
     ...take(sent, ['ie_number'], value => codeSent(text(value))),
     ...take(sent, ['business_started_year'], value => Number(value) || null),
     ...take(sent, ['email_visibility', 'phone_visibility', 'is_warehouse_available']),
-    // Whoever opens the page reads each of them.
+    // Whoever opens the page reads each of them, and no other name: "Registration, checked" would be the page's own word, too.
     ...take(sent, ['social_media_links'], value =>
-      recordsSent(value).map(({ name, link }) => ({ name: text(name), link: text(link) || null })),
+      recordsSent(value).flatMap(({ name, link }) => (SITES.includes(text(name)) ? { name: text(name), link: text(link) || null } : [])),
     ),
     // No list opens for anybody that has a business in it which deals in what there is not.
     ...take(sent, ['business_categories', 'business_sub_categories'], value => listOf(value).filter(id => !!categories(world).get(id))),

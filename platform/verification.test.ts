@@ -753,14 +753,14 @@ describe('a business passes for no other one', () => {
     wait();
     expect((await as('omar', `GET NET/sn-org-profile/${platform.dev.account('start').profile!._id}`)).data.payment_assured).toBe(false);
   });
-  it('by calling itself so in the line below its name', async () => {
+  it('by calling itself so in the line below its name, or in that of a link', async () => {
     const { profile } = platform.dev.account('start');
     const { _id, trader_type } = { ...profile! };
-    const call = async (sent: string) => {
-      await as('start', `PATCH NET/sn-org-profile/${_id}`, { trader_type: sent });
-      return profile!.trader_type;
+    const call = async (name: string) => {
+      await as('start', `PATCH NET/sn-org-profile/${_id}`, { trader_type: name, social_media_links: [{ name, link: 'https://x.test' }] });
+      return [profile!.trader_type, profile!.social_media_links.length];
     };
-    expect([await call('Business verified'), await call('Supplier')]).toEqual([trader_type, 'Supplier']);
+    expect([await call('Business verified'), await call('Supplier'), (await call('Website'))[1]]).toEqual([[trader_type, 0], ['Supplier', 0], 1]); // prettier-ignore
   });
   it('by the name that a verified one had before', async () => {
     const { organization, profile } = platform.dev.account('meena');

@@ -7,16 +7,8 @@ import { translate } from '@app/core/words';
 import { webAddress } from '@app/device/outside';
 import type { Media, MediaItem, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
+import { type Link, LINKS } from './links';
 
-/** The links of a business, in the order in which they are sent, and the names they are kept under. */
-export const LINKS = {
-  fb_link: 'Facebook',
-  insta_link: 'Instagram',
-  linkedin_link: 'Linkedin',
-  twitter_link: 'Twitter',
-  website_link: 'Website',
-} as const;
-export type Link = keyof typeof LINKS;
 const WRONG_LINK: [Link, string][] = [
   ['website_link', 'Enter valid website url'],
   ['insta_link', 'Enter valid instagram url'],
