@@ -1006,6 +1006,7 @@ it.each([
 it.each([
   ['connects with', (id: string) => as('omar', `POST NET/sn-connections/${id}`)],
   ['orders from', (id: string) => sendOrder('omar', id, {})],
+  ['offers goods to', (id: string) => offerTo(id)],
 ])('whoever %s a business that is called like their partner hears that it is another one', async (_, deal) => {
   const { organization, profile } = of('jonas');
   const change = { organization: { organization_name: of('meena').organization!.organization_name } };
@@ -1016,6 +1017,26 @@ it.each([
   expect(heard()).toEqual([]);
   await deal(organization!._id);
   expect(heard()).toHaveLength(1);
+});
+
+/** Omar answers what this business wants to buy. */
+async function offerTo(id: string) {
+  const buyer = id === of('meena').organization!._id ? 'meena' : 'jonas';
+  const { _id } = await as(buyer, 'POST NET/sn-requirements', { title: 'Tea', requirement_type: 'Buy', quantity: 5 });
+  const offer = { sn_requirement_id: _id, quantity: 5, estimated_price: 3 };
+  return { buyer, _id: (await as('omar', 'POST NET/sn-sales-documents/proposals', offer))._id as string };
+}
+it('whoever gets an order for what they have offered to a namesake of their partner hears so once more', async () => {
+  const { organization, profile } = of('jonas');
+  const change = { organization: { organization_name: of('meena').organization!.organization_name } };
+  await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  const { _id } = await offerTo(organization!._id);
+  await as('jonas', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });
+  const order = { ref_org_id: of('omar').organization!._id, currency_code: 'USD', grand_total: 15 };
+  const items = [{ item_name: 'Tea', quantity: 5, rate: 3, amount: 15 }];
+  await as('jonas', 'POST OMS/order', { ...order, quotation: { quotation_id: _id }, items });
+  const [{ title }] = notices(platform.world).filter(n => n.user === of('omar').user._id).slice(-1); // prettier-ignore
+  expect(title).toBe('Another business has the name of a partner');
 });
 
 it('nobody takes the name of another business without their partners hearing so', async () => {

@@ -99,6 +99,8 @@ function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path
     page: typeof path === 'string' ? path : path(stored._id),
   });
   tellNamesake(world, answer.to, answer.organization);
+  // Whoever has asked for goods, or offers them, may only be called like a partner of the writer.
+  tellNamesake(world, answer.organization, answer.to);
   return viewAnswer(call, stored);
 }
 

@@ -351,6 +351,7 @@ function orderFromAnswer(call: Call) {
   });
   markOrdered(world, answer);
   tellOther(call, order, 'buyer', { title: 'New order', done: 'has sent you the order' });
+  tellNamesake(world, order.seller, buyer);
   return {
     order: {
       _id: String(documentId(order, 'buyer')),
