@@ -3,11 +3,12 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
 import { isAgreed, isFirstTrade, isOff, orders } from './seeds/orders';
+import { messages } from './seeds/messages';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { accountManager, fullName, staffOf } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
-import { rooms } from './seeds/rooms';
+import { type RoomRow, rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { vendors } from './seeds/trade-services';
 import type { World } from './world';
@@ -59,10 +60,19 @@ const bookedBy = (world: World, business: string): string[] =>
   quotes(world)
     .filter(quote => quote.bid_status === 'Won' && serviceRequests(world).need(quote.request).organization === business)
     .map(({ vendor }) => vendors(world).need(vendor).company_name);
-/** With whom the reader deals and for whom another business would pass by this name, as they are called themselves. */
+/**
+ * Whom a business would take a namesake for: also somebody to whom it has written, and from whom it awaits a first order. What others
+ * write to it on their own account makes them nobody whom it knows.
+ */
+function knows(world: World, reader: string, other: string): boolean {
+  const isTheirs = ({ organizations }: RoomRow): boolean => organizations.includes(reader) && organizations.includes(other);
+  const hasSaid = ({ _id }: RoomRow): boolean => !!messages(world).find(m => m.room === _id && m.organization === reader);
+  return isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
+}
+/** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
 function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {
   const partners = whoKnows(world, reader)
-    .filter(id => id !== bearer && dealsWith(world, reader, id))
+    .filter(id => id !== bearer && isNamesake(organizations(world).need(id).organization_name, name) && knows(world, reader, id))
     .map(id => organizations(world).need(id).organization_name);
   // A forwarder may have a business here, too. Then its papers say so.
   const isTheirs = isVerified(world, profileOf(world, bearer));

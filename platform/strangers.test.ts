@@ -1039,6 +1039,19 @@ it('whoever gets an order for what they have offered to a namesake of their part
   expect(title).toBe('Another business has the name of a partner');
 });
 
+it('whoever awaits the first order of a new partner hears when it comes from a namesake', async () => {
+  const omar = of('omar').organization!._id;
+  const { organization, profile } = of('divya');
+  const heard = () => notices(platform.world).filter(n => n.organization === omar && /^Another business/.test(n.title)).length;
+  await offerTo(of('jonas').organization!._id);
+  const change = { organization: { organization_name: of('jonas').organization!.organization_name } };
+  await as('divya', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  await sendOrder('jonas', omar, { tradeType: 'Buy' });
+  expect(heard()).toBe(0);
+  await sendOrder('divya', omar, { tradeType: 'Buy' });
+  expect(heard()).toBe(1);
+});
+
 it('nobody takes the name of another business without their partners hearing so', async () => {
   const { organization, profile } = of('omar');
   const rename = (organization_name: string) =>
@@ -1050,15 +1063,15 @@ it('nobody takes the name of another business without their partners hearing so'
   };
   await rename(`${before}.`);
   expect(await heard('meena')).toEqual([]);
-  await rename('Malabar Crest Spices');
-  expect([await heard('meena'), await heard('jonas')]).toEqual([[`${before}. is now called Malabar Crest Spices.`], []]);
+  await rename('Sunrise Traders');
+  expect([await heard('meena'), await heard('jonas')]).toEqual([[`${before}. is now called Sunrise Traders.`], []]);
 
   // Whoever has an offer before them may be about to accept it.
   const wanted = { title: 'Tea', requirement_type: 'Buy', quantity: 5 };
   const { _id: sn_requirement_id } = await as('jonas', 'POST NET/sn-requirements', wanted);
   await as('omar', 'POST NET/sn-sales-documents/proposals', { sn_requirement_id, quantity: 5, estimated_price: 3 });
   await rename('Deccan Harvest Exports');
-  expect(await heard('jonas')).toEqual(['Malabar Crest Spices is now called Deccan Harvest Exports.']);
+  expect(await heard('jonas')).toEqual(['Sunrise Traders is now called Deccan Harvest Exports.']);
 });
 
 it('whoever has booked a forwarder hears that a business with its name is another one, unless its papers say so', async () => {
