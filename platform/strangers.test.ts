@@ -1007,6 +1007,7 @@ it.each([
   ['connects with', (id: string) => as('omar', `POST NET/sn-connections/${id}`)],
   ['orders from', (id: string) => sendOrder('omar', id, {})],
   ['offers goods to', (id: string) => offerTo(id)],
+  ['asks a lender to pay', (id: string) => askLenderToPay(id)],
 ])('whoever %s a business that is called like their partner hears that it is another one', async (_, deal) => {
   const { organization, profile } = of('jonas');
   const change = { organization: { organization_name: of('meena').organization!.organization_name } };
@@ -1019,6 +1020,10 @@ it.each([
   expect(heard()).toHaveLength(1);
 });
 
+async function askLenderToPay(sellerOrganizationId: string) {
+  const [{ _id, ...asked }] = (await as('nurul', 'GET NET/finance-requests?limit=-1')).data;
+  await as('omar', 'POST NET/finance-requests', { ...asked, sellerOrganizationId });
+}
 /** Omar answers what this business wants to buy. */
 async function offerTo(id: string) {
   const buyer = id === of('meena').organization!._id ? 'meena' : 'jonas';

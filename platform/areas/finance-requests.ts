@@ -1,6 +1,7 @@
 import type { FinanceRequestRecord } from '@app/records/credit';
 import { type Area, type Call, once, one, page } from '../area';
 import { businessOf } from '../callers';
+import { tellNamesake } from '../partners';
 import { currencies } from '../seeds/currencies';
 import { addressOf, files } from '../seeds/files';
 import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
@@ -99,12 +100,16 @@ const area: Area = {
     const asked = read(call);
     checkColleagues(call, asked);
     financeRequests(call.world).add({ ...asked, organization, status: 'Requested', audit: [entry(call, 'Requested')] });
+    // The lender would pay whoever is only called like the seller.
+    tellNamesake(call.world, organization, asked.sellerOrganizationId!);
     return { message: 'Your request has been sent' };
   }),
   'PATCH NET/finance-requests/:id': once(call => {
     const request = own(call);
     if (request.status !== 'Requested') refuse('This request was decided already');
+    const { sellerOrganizationId: before } = request;
     Object.assign(request, read(call));
+    if (request.sellerOrganizationId !== before) tellNamesake(call.world, request.organization, request.sellerOrganizationId!);
     request.audit.push(entry(call, 'Changed'));
     return { message: 'Your request has been changed' };
   }),

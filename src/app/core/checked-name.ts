@@ -54,10 +54,20 @@ const wordsIn = (name: string): string[] =>
     .split(/[^\p{L}\p{M}\p{N}]+/u)
     .filter(word => word && !KINDS.includes(word.toLowerCase()))
     .map(atFirstSight);
+/** A long name in which one letter is another one, missing or added, or two have changed places, is read like the right one. */
+function isMisread(a: string, b: string): boolean {
+  const shorter = Math.min(a.length, b.length);
+  if (shorter < 10) return false;
+  let [begin, end] = [0, 0];
+  while (begin < shorter && a[begin] === b[begin]) begin++;
+  while (end < shorter - begin && a.at(-1 - end) === b.at(-1 - end)) end++;
+  const [one, other] = [a, b].map(name => name.slice(begin, name.length - end));
+  return Math.max(one.length, other.length) < 2 || (one.length === 2 && one === [...other].reverse().join(''));
+}
 /** Whether one of two names passes for the other: "M/s Kaveri Exports Pvt. Ltd.", or "Kaveri Exports of Chennai", for "Kaveri Exports". */
 export function isNamesake(a: string, b: string): boolean {
   const [short, long] = [wordsIn(a), wordsIn(b)].sort((one, other) => one.length - other.length);
-  if (atFirstSight(a) === atFirstSight(b) || short.join('') === long.join('')) return true;
+  if (isMisread(atFirstSight(a), atFirstSight(b)) || atFirstSight(a) === atFirstSight(b) || short.join('') === long.join('')) return true;
   return short.length > 1 && ` ${long.join(' ')} `.includes(` ${short.join(' ')} `);
 }
 /** No word is written in two alphabets but to pass for another one: "Kаveri" with a Cyrillic "а". Of the Greek letters some do. */
