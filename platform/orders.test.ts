@@ -543,7 +543,7 @@ it('takes an order of all that was agreed for the one that the proposal waits fo
   // A trial, or another price, leaves what was agreed to be ordered.
   expect((await order(1))[0]).toBe('Accepted');
   expect((await order(proposal.quantity, rate + 1))[0]).toBe('Accepted');
-  const [status, id] = await order(proposal.quantity);
+  const [status, id] = await order(proposal.quantity * 0.95);
   expect(status).toBe('Ordered');
   await as('divya', PURCHASE, { id, status: 'Withdrawn' });
   expect(proposal.status).toBe('Accepted');
@@ -768,6 +768,19 @@ it.each([
   const { facts } = await as(account, 'POST PARTNER/transactions/document', { orderId: 5001 });
   const sums = ['Total', 'Paid', left].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
   expect(sums).toEqual(['USD\u00a082,560.00', 'USD\u00a041,280.00', 'USD\u00a041,280.00']);
+});
+
+it('says in lists that an order is paid as soon as a colleague has sent all that is due', async () => {
+  const listed = async () =>
+    (await as('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(({ id }: Answer) => id === 5009)
+      ?.paymentStatusName;
+  const send = (amount: number) =>
+    as('divya', 'POST OMS/payment-made', { orderId: 5009, amount, paymentModeName: 'Bank transfer', paymentDate: platform.world.day(0) });
+  const before = await listed();
+  await send(480_000);
+  const part = await listed();
+  await send(1_000_000);
+  expect([before, part, await listed()]).toEqual(['Unpaid', 'Partially Paid', 'Paid, not confirmed']);
 });
 
 it('asks on the invoice for nothing that a colleague has sent and the seller has yet to confirm', async () => {

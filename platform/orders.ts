@@ -19,7 +19,7 @@ import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
-import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { termsOf } from './order-terms';
 import { isPartner } from './partners';
 import { ports } from './seeds/ports';
@@ -211,8 +211,9 @@ export function takenUp(world: World, order: OrderRow): StoredAnswer | undefined
   const codeOf = (unit?: string) => units(world).get(unit)?.unit_code;
   const { quantity, rate: price, unit, rate_unit: per } = answer;
   const agreed = totalOf({ quantity, unit: codeOf(unit), price: price ?? undefined, per: codeOf(per), currency: order.currencyCode });
-  // What is ordered of it beforehand, as a trial, leaves the rest to be ordered.
-  return agreed && lines.reduce((sum, { amount }) => sum + amount, 0) >= agreed ? answer : undefined;
+  const ordered = lines.reduce((sum, { amount }) => sum + amount, 0);
+  // What is ordered of it beforehand, as a trial, leaves the rest to be ordered. A container may hold a little less, though.
+  return agreed && (ordered >= agreed || isNear(ordered, agreed)) ? answer : undefined;
 }
 
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
@@ -300,6 +301,7 @@ const viewParties = (world: World, order: OrderRow) => ({
 export const viewOrderRow = (world: World, order: OrderRow) => ({
   id: Number(order._id),
   ...viewBasics(world, order),
+  paymentStatusName: paymentShownOf(world, order),
   ...viewParties(world, order),
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },

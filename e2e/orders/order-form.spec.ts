@@ -203,11 +203,12 @@ test('a new order begins with a business that is not connected, and the guarante
   await platform.dev.asPartner('arun', run('vemo-create-order'), {
     input: { organization_id, tradeType: 'Buy', grandTotal: 225001, currencyCode: 'INR', itemDocuments: [goodsOrdered], otp: '4072' },
   });
+  // A colleague has agreed on the same with the same seller before the weekend.
+  const theirs = orders(platform.world).all().at(-1)!;
+  Object.assign(theirs, { createdAt: platform.world.at(-3, 'd'), grandTotal: 220_000 });
   await place.click();
   await agree();
-  // A colleague has agreed on the same with the same seller, and was quicker.
   const another = page.getByRole('dialog', { name: 'Is this another order?' });
-  const theirs = orders(platform.world).all().at(-1)!;
   await expect(another).toContainText(`Order ${numberOf(theirs)} of the last`);
   await look('order-like-of-today');
   await another.getByRole('button', { name: 'Cancel' }).click();

@@ -6,7 +6,7 @@ import { isLogistics, orderPage, sideOf, statusOf } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { isAgreed, numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { paymentStatusOf } from '../seeds/payments';
+import { paymentShownOf } from '../seeds/payments';
 import { areas } from '../words';
 import { certificateOf } from './orders';
 
@@ -98,7 +98,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
       certificate: agreed.map(order => certificateOf(call, order)).find(Boolean),
       orders: newest.map(order => {
         const isBuyer = order.buyer === own;
-        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentStatusOf(world, order), isLogistics(order));
+        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentShownOf(world, order), isLogistics(order));
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',

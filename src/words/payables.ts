@@ -34,9 +34,9 @@ export default {
     'Jika ia bayaran yang sama, ditolak yuran bank, semak bayaran mereka.',
   ],
   'is-it-another-advance-text': [
-    'You or a colleague paid the same amount in advance within the last 24 hours. Pay only if this is to be paid once more.',
-    'आपने या आपके किसी सहकर्मी ने पिछले 24 घंटों में इतनी ही राशि अग्रिम चुकाई है। तभी चुकाएँ, जब यह एक बार और चुकाना हो।',
-    'Anda atau rakan sekerja telah membayar amaun yang sama sebagai pendahuluan dalam 24 jam yang lalu. Bayar hanya jika ia perlu dibayar sekali lagi.',
+    'You or a colleague paid the same amount in advance in the last few days. Pay only if this is to be paid once more.',
+    'आपने या आपके किसी सहकर्मी ने पिछले कुछ दिनों में इतनी ही राशि अग्रिम चुकाई है। तभी चुकाएँ, जब यह एक बार और चुकाना हो।',
+    'Anda atau rakan sekerja telah membayar amaun yang sama sebagai pendahuluan dalam beberapa hari lalu. Bayar hanya jika ia perlu dibayar sekali lagi.',
   ],
   'record-another-payment': ['Record another payment', 'दूसरा भुगतान दर्ज करें', 'Rekod bayaran lain'],
   'invoice-is-not-due': ['Nothing is left to pay of this invoice', 'इस इनवॉइस का कुछ भी बाकी नहीं है', 'Tiada baki untuk invois ini'],

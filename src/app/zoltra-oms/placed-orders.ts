@@ -1,5 +1,5 @@
 import { map, type Observable } from 'rxjs';
-import { isAnother } from '@app/core/colleagues';
+import { isAnother, STILL_UNHEARD } from '@app/core/colleagues';
 import { isSameAmount, type Sum } from '@app/core/money';
 import type { Overlays } from '@app/core/overlays';
 import type { Patience } from '@app/core/patience';
@@ -7,10 +7,10 @@ import { SentOnce } from '@app/core/sent-once';
 import { translate } from '@app/core/words';
 import type { OmsOrderBody, OmsOrderRecord } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
+import { isNear } from './order-detail/progress';
 
 type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
 
-const DAY = 864e5;
 const OFF = ['Order Rejected', 'Order Withdrawn', 'Order Cancelled'];
 
 const newest = (orders: OrdersService, limit: number): Observable<OmsOrderRecord[]> =>
@@ -28,13 +28,14 @@ function isLike(record: OmsOrderRecord, { buys, partner, sum }: Trade): boolean 
   return (
     (buys ? vendorOrganizationId : customerOrganizationId) === partner &&
     currencyCode === sum.currency &&
-    isSameAmount(grandTotal, sum.amount, sum.currency) &&
-    Date.now() - Date.parse(createdAt) < DAY &&
+    // A colleague may have agreed on another price since, or on a little less.
+    isNear(grandTotal, sum.amount) &&
+    Date.now() - Date.parse(createdAt) < STILL_UNHEARD &&
     !OFF.includes(buyerStatus)
   );
 }
 
-/** Asks whether an order is meant besides one like it of the last day, which a colleague may have placed, or the other side. */
+/** Asks whether an order is meant besides one like it of the last days, which a colleague may have placed, or the other side. */
 export const isAnotherOrder = (orders: OrdersService, overlays: Overlays, waiting: Patience, trade: Trade): Promise<boolean> =>
   isAnother(
     overlays,

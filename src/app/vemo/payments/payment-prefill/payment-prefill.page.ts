@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
-import { isAnother } from '@app/core/colleagues';
+import { isAnother, STILL_UNHEARD } from '@app/core/colleagues';
 import { addIcons } from '@app/core/icons';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -32,7 +32,6 @@ import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './
 
 /** Two crore rupees: the gateway takes no more at once. */
 const MOST = 20_000_000;
-const DAY = 864e5;
 
 const NO_ACCOUNT = 'The seller has no account here yet. Ask them to add one, or pay them directly';
 
@@ -228,7 +227,7 @@ export class PaymentPrefillPage implements OnInit {
         one.paidToOrgName === payee &&
         isSameAmount(one.amount, amount, 'INR') &&
         paymentStanding(one.paymentStatus).tone === 'good' &&
-        Date.now() - Date.parse(one.paymentDate) < DAY,
+        Date.now() - Date.parse(one.paymentDate) < STILL_UNHEARD,
       () => ({
         title: translate('is-it-another-payment'),
         text: translate('is-it-another-advance-text'),
