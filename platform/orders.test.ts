@@ -771,8 +771,8 @@ it.each([
 });
 
 it('says in lists that an order is paid as soon as a colleague has sent all that is due', async () => {
-  const listed = async () =>
-    (await as('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(({ id }: Answer) => id === 5009)
+  const listed = async (account = 'arun') =>
+    (await as(account, 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(({ id }: Answer) => id === 5009)
       ?.paymentStatusName;
   const send = (amount: number) =>
     as('divya', 'POST OMS/payment-made', { orderId: 5009, amount, paymentModeName: 'Bank transfer', paymentDate: platform.world.day(0) });
@@ -781,12 +781,17 @@ it('says in lists that an order is paid as soon as a colleague has sent all that
   const part = await listed();
   await send(1_000_000);
   expect([before, part, await listed()]).toEqual(['Unpaid', 'Partially Paid', 'Paid, not confirmed']);
+  // Its seller has yet to find it on their account.
+  expect(await listed('suresh')).toBe('Unpaid');
 });
 
 it('asks on the invoice for nothing that a colleague has sent and the seller has yet to confirm', async () => {
   const { facts } = await as('arun', 'POST PARTNER/transactions/document', { orderId: 5007 });
   const sums = ['Paid', 'Not confirmed yet', 'Still to pay'].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
   expect(sums).toEqual(['INR\u00a03,00,000.00', 'INR\u00a01,00,000.00', 'INR\u00a03,20,000.00']);
+  // Whoever is to confirm it doesn't have it yet.
+  const { facts: sold } = await as('venkat', 'POST PARTNER/transactions/document', { orderId: 5007 });
+  expect(sold).toContainEqual(['Still to get', 'INR\u00a04,20,000.00']);
 });
 
 it.each([

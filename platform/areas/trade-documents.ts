@@ -1,6 +1,6 @@
 import { dayOf, inOrder } from '@app/core/dates';
 import { closedUp } from '@app/core/marks';
-import { amountText, sumsOf, sumText } from '@app/core/money';
+import { amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
@@ -8,7 +8,6 @@ import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, codeSentAt, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
-import { openOf, waitingOf } from '../ledger';
 import {
   answerChange,
   changed,
@@ -29,7 +28,7 @@ import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isAgreed, isFirstTrade, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
-import { paidOf } from '../seeds/payments';
+import { dueOf, paidOf, waitingOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
@@ -134,7 +133,9 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
   const agreed = otherPrice(world, order);
-  const [paid, waiting] = isAgreed(order) ? [paidOf(world, order), waitingOf(world, order)] : [0, 0];
+  const waiting = isAgreed(order) ? waitingOf(world, order, businessOf(caller)) : 0;
+  const paid = isAgreed(order) ? paidOf(world, order) : 0;
+  const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
   const twin = twinOf(world, order, isBuyer ? 'buyer' : 'seller');
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
@@ -158,7 +159,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Total', money(order.grandTotal)],
     ['Paid', paid > 0 && money(paid)],
     ['Not confirmed yet', waiting > 0 && money(waiting)],
-    [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(openOf(world, order._id))],
+    [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(left)],
     ['Payment due by', order.paymentDueDate ? dayText(order.paymentDueDate) : order.state === 'created' && 'No day agreed'],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ...termsOf(order, dayText),
