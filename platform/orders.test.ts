@@ -780,7 +780,7 @@ it('says in lists that an order is paid as soon as a colleague has sent all that
   await send(480_000);
   const part = await listed();
   await send(1_000_000);
-  expect([before, part, await listed()]).toEqual(['Unpaid', 'Partially Paid', 'Paid, not confirmed']);
+  expect([before, part, await listed()]).toEqual(['Unpaid', 'Partially Paid', 'Payment sent']);
   // Its seller has yet to find it on their account.
   expect(await listed('suresh')).toBe('Unpaid');
 });
