@@ -1,5 +1,6 @@
 import { isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
+import { wordsOf } from '@app/core/names';
 import { clean } from '@app/core/numbers';
 import { priceIn, totalOf } from '@app/core/units';
 import type { OrderConsent, OrderLine, OrderStep, OtherPrice } from '@app/records/orders';
@@ -160,7 +161,6 @@ export const goodsOf = (world: World, order: OrderRow) =>
 const isBeingOrdered = (world: World, { _id }: StoredAnswer): boolean =>
   !!orders(world).find(o => o.state === 'created' && o.answer?._id === _id && o.answer.status === 'Accepted');
 
-const wordsOf = (name = ''): string[] => name.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];
 /**
  * The offer that was accepted for these goods, with those lines that are about it. An order needn't name it: whoever sends a dearer one
  * would else only have to type it anew.

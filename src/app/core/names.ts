@@ -79,3 +79,6 @@ export function mainGoods(business: Dealing): string {
   const more = names.length - 3;
   return names.slice(0, 3).join(', ') + (more > 0 ? ` + ${more}` : '');
 }
+
+/** The words of a name: two people who say more or less of the same goods share one. */
+export const wordsOf = (name = ''): string[] => name.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];

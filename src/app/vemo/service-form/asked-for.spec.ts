@@ -1,4 +1,4 @@
-import { askedFor, documentsOf, textOf } from './asked-for';
+import { askedFor, documentsOf, isSameShipment, textOf } from './asked-for';
 
 it.each<[unknown, string]>([
   ['  Own mill ', 'Own mill'],
@@ -29,4 +29,19 @@ it('leaves out what is empty, and a buyer that there isn’t', () => {
   const agreement = { name: 'deal.pdf', mediaURL: 'https://files.test/1', media_id: '1', type: 'documents' };
   const request = fields({ sales_agreement: [agreement], inspection_services: ['Weight'] });
   expect(documentsOf(request)).toEqual([agreement]);
+});
+
+it.each([
+  ['Turmeric finger in bags of 1 MT', 15, true],
+  ['Cumin seed', 15, false],
+  ['Turmeric finger, double polished', 16, false],
+])('knows whether %s, %i MT, may be what a colleague has asked for from the list of goods', (category_name, quantity, expected) => {
+  const request = (name: string, amount: number) => ({
+    created_at: '2026-12-26T09:00:00Z',
+    field_config: [
+      { field_name: 'product_name', field_value: { category_name: name } },
+      { field_name: 'quantity', field_value: amount },
+    ],
+  });
+  expect(isSameShipment(request(category_name, quantity), request('Turmeric finger, double polished', 15))).toBe(expected);
 });

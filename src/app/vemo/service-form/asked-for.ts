@@ -1,6 +1,6 @@
 import { fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
-import { countryName, knownCountry } from '@app/core/names';
+import { countryName, knownCountry, wordsOf } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { translate } from '@app/core/words';
 import type { ServiceRequestRecord } from '@app/records/services';
@@ -26,15 +26,22 @@ export function textOf(value: unknown): string {
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
 }
 
-const SHIPMENT = ['product_name', 'quantity', 'unit', 'port_of_loading', 'port_of_destination', 'invoice_amount', 'inspection_services'];
+const SHIPMENT = ['quantity', 'unit', 'port_of_loading', 'port_of_destination', 'invoice_amount', 'inspection_services'];
 /** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
 const SAME_SHIPMENT = 14 * 864e5;
 /** Whether two requests for one service may be for the same goods: they travel or are insured once, and would be paid for twice. */
 export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // As they were chosen, whatever the language.
   const nameOf = (value: unknown) => (value as { category_name?: string } | null | undefined)?.category_name ?? String(value ?? '').trim();
-  const goodsOf = (request: Shipment) => SHIPMENT.map(name => nameOf(valueOf(request, name))).join();
-  return goodsOf(one) === goodsOf(other) && Math.abs(Date.parse(one.created_at ?? '') - Date.parse(other.created_at ?? '')) < SAME_SHIPMENT;
+  const [mine, theirs] = [one, other].map(request => nameOf(valueOf(request, 'product_name')));
+  // An order names its very product, and the list of goods only their kind.
+  const isNamedAlike = mine === theirs || wordsOf(mine).some(word => wordsOf(theirs).includes(word));
+  const restOf = (request: Shipment) => SHIPMENT.map(name => nameOf(valueOf(request, name))).join();
+  return (
+    isNamedAlike &&
+    restOf(one) === restOf(other) &&
+    Math.abs(Date.parse(one.created_at ?? '') - Date.parse(other.created_at ?? '')) < SAME_SHIPMENT
+  );
 }
 
 /** "2 × 20 ft", never on two lines. */
