@@ -32,16 +32,18 @@ it('leaves out what is empty, and a buyer that there isn’t', () => {
 });
 
 it.each([
-  ['Turmeric finger in bags of 1 MT', 15, true],
-  ['Cumin seed', 15, false],
-  ['Turmeric finger, double polished', 16, false],
-])('knows whether %s, %i MT, may be what a colleague has asked for from the list of goods', (category_name, quantity, expected) => {
-  const request = (name: string, amount: number) => ({
+  ['Turmeric finger in bags of 1 MT', 15, 'MT', true],
+  ['Turmeric finger', 15000, 'KG', true],
+  ['Cumin seed', 15, 'MT', false],
+  ['Turmeric finger, double polished', 16, 'MT', false],
+])('knows whether %s, %i %s, may be what a colleague has asked for from the list of goods', (category_name, quantity, unit, expected) => {
+  const request = (name: string, amount: number, per: string) => ({
     created_at: '2026-12-26T09:00:00Z',
     field_config: [
       { field_name: 'product_name', field_value: { category_name: name } },
       { field_name: 'quantity', field_value: amount },
+      { field_name: 'unit', field_value: per },
     ],
   });
-  expect(isSameShipment(request(category_name, quantity), request('Turmeric finger, double polished', 15))).toBe(expected);
+  expect(isSameShipment(request(category_name, quantity, unit), request('Turmeric finger, double polished', 15, 'MT'))).toBe(expected);
 });

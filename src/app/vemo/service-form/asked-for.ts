@@ -1,7 +1,9 @@
 import { fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { countryName, knownCountry, wordsOf } from '@app/core/names';
+import { clean } from '@app/core/numbers';
 import { phoneText } from '@app/core/phone-text';
+import { priceIn } from '@app/core/units';
 import { translate } from '@app/core/words';
 import type { ServiceRequestRecord } from '@app/records/services';
 import type { Fact } from '@app/ui/facts.component';
@@ -26,22 +28,25 @@ export function textOf(value: unknown): string {
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
 }
 
-const SHIPMENT = ['quantity', 'unit', 'port_of_loading', 'port_of_destination', 'invoice_amount', 'inspection_services'];
+const SHIPMENT = ['port_of_loading', 'port_of_destination', 'invoice_amount', 'inspection_services'];
 /** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
 const SAME_SHIPMENT = 14 * 864e5;
 /** Whether two requests for one service may be for the same goods: they travel or are insured once, and would be paid for twice. */
 export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // As they were chosen, whatever the language.
-  const nameOf = (value: unknown) => (value as { category_name?: string } | null | undefined)?.category_name ?? String(value ?? '').trim();
-  const [mine, theirs] = [one, other].map(request => nameOf(valueOf(request, 'product_name')));
+  const read = (request: Shipment, name: string) => {
+    const value = valueOf(request, name) as { category_name?: string } | null | undefined;
+    return value?.category_name ?? String(value ?? '').trim();
+  };
+  const both = (name: string) => [one, other].map(request => read(request, name));
+  const [mine, theirs] = both('product_name');
   // An order names its very product, and the list of goods only their kind.
   const isNamedAlike = mine === theirs || wordsOf(mine).some(word => wordsOf(theirs).includes(word));
-  const restOf = (request: Shipment) => SHIPMENT.map(name => nameOf(valueOf(request, name))).join();
-  return (
-    isNamedAlike &&
-    restOf(one) === restOf(other) &&
-    Math.abs(Date.parse(one.created_at ?? '') - Date.parse(other.created_at ?? '')) < SAME_SHIPMENT
-  );
+  // 15,000 KG are 15 MT.
+  const [[quantity, others], [unit, per]] = [both('quantity').map(Number), both('unit')];
+  const isAsMuch = clean(others * (priceIn(1, unit, per) ?? NaN)) === quantity;
+  const isNear = Math.abs(Date.parse(one.created_at ?? '') - Date.parse(other.created_at ?? '')) < SAME_SHIPMENT;
+  return isNamedAlike && isAsMuch && isNear && SHIPMENT.every(name => read(one, name) === read(other, name));
 }
 
 /** "2 × 20 ft", never on two lines. */
