@@ -37,13 +37,14 @@ it.each([
   ['Cumin seed', 15, 'MT', false],
   ['Turmeric finger, double polished', 16, 'MT', false],
 ])('knows whether %s, %i %s, may be what a colleague has asked for from the list of goods', (category_name, quantity, unit, expected) => {
-  const request = (name: string, amount: number, per: string) => ({
-    created_at: '2026-12-26T09:00:00Z',
+  const request = (name: string, amount: number, per: string, day = 26) => ({
+    created_at: `2026-12-${day}T09:00:00Z`,
     field_config: [
       { field_name: 'product_name', field_value: { category_name: name } },
       { field_name: 'quantity', field_value: amount },
       { field_name: 'unit', field_value: per },
+      { field_name: 'expexted_date_of_depature', field_value: '2027-01-19T12:00:00Z' },
     ],
   });
-  expect(isSameShipment(request(category_name, quantity, unit), request('Turmeric finger, double polished', 15, 'MT'))).toBe(expected);
+  expect(isSameShipment(request(category_name, quantity, unit), request('Turmeric finger, double polished', 15, 'MT', 10))).toBe(expected);
 });

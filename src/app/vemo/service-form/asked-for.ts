@@ -45,7 +45,9 @@ export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // 15,000 KG are 15 MT.
   const [[quantity, others], [unit, per]] = [both('quantity').map(Number), both('unit')];
   const isAsMuch = clean(others * (priceIn(1, unit, per) ?? NaN)) === quantity;
-  const isNear = Math.abs(Date.parse(one.created_at ?? '') - Date.parse(other.created_at ?? '')) < SAME_SHIPMENT;
+  // What was booked weeks ago may leave on the very day for which somebody books now.
+  const [asked, leaves] = [[one, other].map(request => request.created_at ?? ''), both('expexted_date_of_depature')];
+  const isNear = [asked, leaves].some(([at, then]) => Math.abs(Date.parse(at) - Date.parse(then)) < SAME_SHIPMENT);
   return isNamedAlike && isAsMuch && isNear && SHIPMENT.every(name => read(one, name) === read(other, name));
 }
 
