@@ -219,6 +219,6 @@ export function keepGuarantees(world: World): void {
     else if (order.lacksAccount && accountFor(world, order)) {
       offerLoan(world, order);
       // On the last day they have read until now that no lender can pay.
-      if (dayOf(order.paymentDueDate) === lenderDay(world.now())) announce(world, order);
+      if (openOf(world, order._id) && dayOf(order.paymentDueDate) === lenderDay(world.now())) announce(world, order);
     }
 }
