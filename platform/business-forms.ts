@@ -10,7 +10,7 @@ import { countries } from './seeds/countries';
 import { creditLineOf, isUnderWay } from './seeds/credit-lines';
 import { currencies } from './seeds/currencies';
 import { type StoredMedia, takeMedia } from './seeds/files';
-import { LENDER } from './seeds/lender';
+import { LENDER, LENDERS_ABROAD } from './seeds/lender';
 import { choices } from './seeds/master-lists';
 import { notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
@@ -42,12 +42,13 @@ export function phoneSent(value: unknown) {
   return { phone_number: text(phone_number), country: text(country), ext: text(ext) };
 }
 
+/** The app, its terms and its checkouts call the operator and the lender by the first word alone. */
+const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];
 /**
- * In a chat "Zoltra Support" would be told codes, and money for the operator or the lender would be paid to whoever is called like
+ * In a chat "Zoltra Support" would be told codes, and money for the operator or a lender would be paid to whoever is called like
  * them.
  */
-export const isOurs = (name: string): boolean =>
-  ['Zoltra', environment.default_payee_organization_name, LENDER].some(own => atFirstSight(name).includes(atFirstSight(own)));
+export const isOurs = (name: string): boolean => OURS.some(own => atFirstSight(name).includes(atFirstSight(own)));
 
 /** What the app says of a business that was checked. */
 const MARKS = ['Verified', 'Disahkan', 'सत्यापित'].map(atFirstSight);

@@ -78,7 +78,10 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
   const isTheirs = isVerified(world, profileOf(world, bearer));
   // The home names who looks after the reader, and would be asked for codes, and for money.
   const manager = fullName(accountManager(world));
-  return [...partners, manager, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => isNamesake(known, name));
+  // "It is Meena, on my other phone": colleagues would do what their own business asks.
+  const areOne = staffOf(world, reader).some(id => staffOf(world, bearer).includes(id));
+  const own = areOne ? [] : [organizations(world).need(reader).organization_name];
+  return [...own, ...partners, manager, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => isNamesake(known, name));
 }
 const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
 const NAMESAKE = 'Another business has the name of a partner';

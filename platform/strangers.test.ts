@@ -924,6 +924,9 @@ it.each([
   'Ζoltгɑ Support',
   'Zol\u115ftra Support',
   'Verdalis Capital',
+  'Verdalis Loans',
+  'Tovalo Payments',
+  'Tarvex Finance',
 ])('nobody speaks for the platform as “%s”', async name => {
   const { organization, profile } = of('jonas');
   const taken = 'This is our own name';
@@ -1042,6 +1045,18 @@ it('whoever gets an order for what they have offered to a namesake of their part
   await as('jonas', 'POST OMS/order', { ...order, quotation: { quotation_id: _id }, items });
   const [{ title }] = notices(platform.world).filter(n => n.user === of('omar').user._id).slice(-1); // prettier-ignore
   expect(title).toBe('Another business has the name of a partner');
+});
+
+it('whoever is written to by a business of their own name hears that it is another one, unless they work for both', async () => {
+  const [omar, jonas] = [of('omar'), of('jonas')];
+  const heard = () => notices(platform.world).filter(n => n.organization === omar.organization!._id && /^Another business/.test(n.title));
+  const change = { organization: { organization_name: omar.organization!.organization_name } };
+  await as('jonas', `PATCH ACC/organization/${jonas.organization!._id}/${jonas.profile!._id}`, change);
+  await sendOrder('jonas', omar.organization!._id, { tradeType: 'Buy' });
+  expect(heard()).toHaveLength(1);
+  jonas.user.organizations.push(omar.organization!._id);
+  await sendOrder('jonas', omar.organization!._id, { tradeType: 'Buy' });
+  expect(heard()).toHaveLength(1);
 });
 
 it('whoever awaits the first order of a new partner hears when it comes from a namesake', async () => {

@@ -15,6 +15,7 @@ import {
   viewMoney,
 } from '../seeds/credit-lines';
 import { useOf } from '../seeds/credit-use';
+import { LENDERS_ABROAD } from '../seeds/lender';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf, users } from '../seeds/people';
@@ -119,7 +120,7 @@ const area: Area = {
   },
   'GET NET/credit-application': call => {
     const { transactionStatus, programmes } = ownLine(call);
-    const lenders = programmes.length ? ['Tarvex', 'Selendang Capital'] : [];
+    const lenders = programmes.length ? LENDERS_ABROAD : [];
     return { data: lenders.map((providerName, i) => ({ providerId: 41 + i, providerName, applicationStatus: transactionStatus })) };
   },
   'POST PARTNER/funding': call => {

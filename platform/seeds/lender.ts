@@ -6,6 +6,8 @@ import type { PaymentRow } from './payments';
 /** Who lends here: its name, and the number by which the app knows it. */
 export const LENDER = 'Verdalis Capital';
 export const LENDER_ID = 18;
+/** Who lends to businesses abroad. */
+export const LENDERS_ABROAD = ['Tarvex', 'Selendang Capital'];
 
 /** What a loan for a trade costs: per cent of it, and a fee for each. The price list and the papers say the same. */
 export const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { interest: 4, fee: 40, least: 500 } };
