@@ -1,10 +1,11 @@
-import { atFirstSight, isSameBusiness, mixesAlphabets } from '@app/core/checked-name';
+import { atFirstSight, isNamesake, isSameBusiness, mixesAlphabets } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { LINKS } from '@app/vemo/business-editor/links';
 import { environment } from '@env';
 import type { Call } from './area';
 import { phoneIn } from './codes';
 import { tellPartners } from './partners';
+import { SETTLEMENT } from './seeds/bank-accounts';
 import { categories } from './seeds/categories';
 import { countries } from './seeds/countries';
 import { creditLineOf, isUnderWay } from './seeds/credit-lines';
@@ -84,7 +85,9 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   };
   const name = nameText(sent['organization_name']);
   if (sent['organization_name'] !== undefined && !name) refuse('Enter the name of your business');
-  if (isOurs(name)) refuse('This is our own name, or that of our lender. Please enter the name of your business');
+  // Wallets lie at this bank. Others may have accounts there.
+  if (isOurs(name) || isNamesake(name, SETTLEMENT.bankName))
+    refuse('This is our own name, or that of our lender. Please enter the name of your business');
   if (hasMarks(name)) refuse('Please write the name without pictures, ticks and the word “verified”');
   if (mixesAlphabets(name)) refuse('Please write each word of the name in one alphabet');
   if (tellsMore(name)) refuse('Please enter the name alone, in at most 100 letters, without amounts and order numbers');

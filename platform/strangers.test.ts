@@ -939,6 +939,10 @@ it.each([
   const called = { first_name, last_name: others.join(' ') };
   await expect(as('jonas', `PATCH ACC/user/${of('jonas').user._id}`, called)).rejects.toThrow(taken);
 });
+it('nobody speaks for the bank at which wallets lie', async () => {
+  const made = { organization_name: 'Godavari Settlement Bank Ltd', organization_country: INDIA };
+  await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow('our own name');
+});
 it('nobody gives their business the name of another one for which a colleague works, who would take it for that', async () => {
   const { user, organization } = of('meena');
   const rename = (account: string, organization_name: string) =>
