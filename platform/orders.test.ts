@@ -432,17 +432,21 @@ it.each([
   ['other goods', { itemName: 'Cumin' }, 'Packed in bags', false],
   ['much less of the same goods', { quantity: 5 }, '', false],
   ['as much of the same goods, counted in another unit', { quantity: 48_000, unitCode: 'KG', rate: 2 }, '', true],
-])('a buyer who has accepted an order reads before a second one for %s that both would count', async (_, line, terms_and_cond, isTold) => {
-  const { world } = platform;
-  // It counts until both have closed it.
-  const first = Object.assign(orders(world).need('5001'), { state: 'closing' });
-  const goods = { itemSourceId: '', itemSourceType: 'Product', itemName: 'Turmeric', quantity: 48, unitCode: 'MT', rate: 500, ...line };
-  const amount = goods.quantity * goods.rate;
-  const lines = [{ ...goods, amount, amountWithTax: 0 }];
-  const form = { order_details: { terms_and_cond } };
-  orders(world).add({ ...first, _id: '5999', by: 'seller', state: 'created', grandTotal: amount, lines, form });
-  expect((await as('omar', 'GET OMS/order/purchase-orders/59991')).data.twin).toBe(isTold ? 'ZG-5001' : undefined);
-});
+  ['as much of the same goods, in two lines', { quantity: 24 }, '', true, 2],
+])(
+  'a buyer who has accepted an order reads before a second one for %s that both would count',
+  async (_, line, terms_and_cond, isTold, times = 1) => {
+    const { world } = platform;
+    // It counts until both have closed it.
+    const first = Object.assign(orders(world).need('5001'), { state: 'closing' });
+    const goods = { itemSourceId: '', itemSourceType: 'Product', itemName: 'Turmeric', quantity: 48, unitCode: 'MT', rate: 500, ...line };
+    const amount = goods.quantity * goods.rate;
+    const lines = Array.from({ length: times }, () => ({ ...goods, amount, amountWithTax: 0 }));
+    const form = { order_details: { terms_and_cond } };
+    orders(world).add({ ...first, _id: '5999', by: 'seller', state: 'created', grandTotal: amount * times, lines, form });
+    expect((await as('omar', 'GET OMS/order/purchase-orders/59991')).data.twin).toBe(isTold ? 'ZG-5001' : undefined);
+  },
+);
 
 it('shows a seller that another buyer has told the same transfer, and shows that to no buyer', async () => {
   const { world } = platform;

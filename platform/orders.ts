@@ -229,10 +229,14 @@ function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
   if (order.currencyCode === other.currencyCode && isNear(other.grandTotal, order.grandTotal)) return true;
   const others = linesOf(world, other);
   const known = others.flatMap(({ itemName }) => wordsOf(itemName));
-  return lines.some(
-    ({ itemName, quantity, unitCode }) =>
-      wordsOf(itemName).some(word => known.includes(word)) &&
-      others.some(o => isNear(o.quantity * (priceIn(1, unitCode, o.unitCode) ?? Infinity), quantity)),
+  const same = lines.filter(({ itemName }) => wordsOf(itemName).some(word => known.includes(word)));
+  const countIn = (unit: string, some: readonly OrderLine[]) =>
+    some.reduce((sum, { quantity, unitCode }) => sum + quantity * (priceIn(1, unit, unitCode) ?? Infinity), 0);
+  // The same goods may stand there in several lines.
+  return [...same.map(line => [line]), same].some(some =>
+    [...others.map(line => [line]), others].some(
+      o => some.length > 0 && isNear(countIn(some[0].unitCode, o), countIn(some[0].unitCode, some)),
+    ),
   );
 }
 /** What ships elsewhere of an order is a part of it. */
