@@ -1,4 +1,4 @@
-import { atFirstSight, isNamesake, isSameBusiness, mixesAlphabets } from '@app/core/checked-name';
+import { atFirstSight, isNamesake, isSameBusiness, mixesAlphabets, withoutLegalForm } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { LINKS } from '@app/vemo/business-editor/links';
 import { environment } from '@env';
@@ -45,11 +45,24 @@ export function phoneSent(value: unknown) {
 
 /** The app, its terms and its checkouts call the operator and the lender by the first word alone. */
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];
+/** Who speaks for a platform, a bank or a lender, in the languages of the app. */
+const OFFICES = [
+  'a an the my our your and for of account accounts admin administrator alert app bank care client compliance credit customer department',
+  'desk escrow gateway help helpdesk kyc lender loan loans manager notice notification official payment payments platform refund',
+  'security service support system team verification wallet',
+  'ग्राहक सेवा सहायता केंद्र टीम बैंक ऋणदाता आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा',
+  'akaun anda bantuan bayaran dompet keselamatan khidmat pasukan pelanggan pemberi pengurus pinjaman sokongan',
+].flatMap(words => words.split(' ').map(atFirstSight));
+/** "Your Lender" names no business, and whoever waits for an answer of theirs would take its chat for that. */
+function isOffice(name: string): boolean {
+  const words = withoutLegalForm(name).match(/[\p{L}\p{M}]+/gu) ?? [];
+  return words.length > 0 && words.every(word => OFFICES.includes(atFirstSight(word)));
+}
 /**
  * In a chat "Zoltra Support" would be told codes, and money for the operator or a lender would be paid to whoever is called like
  * them.
  */
-export const isOurs = (name: string): boolean => OURS.some(own => atFirstSight(name).includes(atFirstSight(own)));
+export const isOurs = (name: string): boolean => isOffice(name) || OURS.some(own => atFirstSight(name).includes(atFirstSight(own)));
 
 /** What the app says of a business that was checked. */
 const MARKS = ['Verified', 'Disahkan', 'सत्यापित'].map(atFirstSight);
