@@ -86,10 +86,13 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
 const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
 const NAMESAKE = 'Another business has the name of a partner';
 
+/** Whether the reader knows another business for which this one would pass by its name. */
+export const isLikePartner = (world: World, reader: string | undefined, business: string): boolean =>
+  !!reader && reader !== business && !!namesakeOf(world, reader, business, organizations(world).need(business).organization_name);
 /** Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. */
 export function tellNamesake(world: World, reader: string, sender: string): void {
   const name = organizations(world).need(sender).organization_name;
-  if (dealsWith(world, reader, sender) || !namesakeOf(world, reader, sender, name)) return;
+  if (dealsWith(world, reader, sender) || !isLikePartner(world, reader, sender)) return;
   const text = `This ${name} is not the one that you deal with. Look at its page before you trust it.`;
   notify(world, reader, NAMESAKE, text, pageOf(world, sender));
 }

@@ -927,6 +927,9 @@ it.each([
   'Verdalis Loans',
   'Tovalo Payments',
   'Tarvex Finance',
+  'Your Lender',
+  'Customer Support Ltd',
+  'ग्राहक सेवा',
 ])('nobody speaks for the platform as “%s”', async name => {
   const { organization, profile } = of('jonas');
   const taken = 'This is our own name';
@@ -963,6 +966,25 @@ it('a business that says to deal in what there is not breaks no list of others',
   await as('jonas', `PATCH NET/sn-org-profile/${_id}`, { business_sub_categories: [...known, 'nothing'] });
   expect((await as('omar', 'POST NET/sn-org-profile/feed', { limit: -1 })).datas.length).toBeGreaterThan(20);
   expect(of('jonas').profile!.business_sub_categories).toEqual(known);
+});
+it('nobody recommends a business, or writes, in the name of a partner of the reader', async () => {
+  const reviewed = of('venkat').organization!._id;
+  const edit = 'POST NET/sn-org-profile/change-requests/edit-profile';
+  await as('jonas', edit, { organization: { organization_name: 'Malabar Crest Spices' } });
+  // Divya buys from Anila, and has never heard of Jonas.
+  for (const account of ['jonas', 'anila']) {
+    const { _id } = of(account).organization!;
+    await as(account, 'POST NET/sn-reviews', { source_id: reviewed, review_rating: 5 });
+    const isNamesake = async (reader: string) => {
+      const { data } = await as(reader, `GET NET/sn-reviews/organizations/${reviewed}?limit=-1`);
+      return data.find(({ reviewed_by: by }: Answer) => by._id === _id).reviewed_by.org_detail.has_namesake as boolean;
+    };
+    const { data: page } = await as('divya', `GET NET/sn-org-profile/${of(account).profile!._id}`);
+    const { room_id } = await as(account, `POST NET/room/create-room/${of('divya').profile!._id}`);
+    const room = await as('divya', `GET NET/room/room-detail/${room_id}`);
+    const seen = [await isNamesake('divya'), page.has_namesake, room.has_namesake, await isNamesake('nurul')];
+    expect(seen).toEqual(account === 'jonas' ? [true, true, true, false] : [false, false, false, false]);
+  }
 });
 it('nobody turns their name round for whoever reads it', async () => {
   const { _id } = of('jonas').user;

@@ -1,6 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, many, one, open, page } from '../area';
 import { businessOf } from '../callers';
+import { isLikePartner } from '../partners';
 import { viewWanted } from '../seeds/answers';
 import { categories, isCalled } from '../seeds/categories';
 import { connectionBetween } from '../seeds/connections';
@@ -40,7 +41,8 @@ const businesses: Area = {
   'GET NET/sn-org-profile/:id': open(call => {
     const profile = profileOf(call.world, call.params['id']);
     noteView(call.world, call.caller?.organizationId, profile.organization);
-    return { data: viewProfile(call, profile) };
+    const has_namesake = isLikePartner(call.world, call.caller?.organizationId, profile.organization);
+    return { data: { ...viewProfile(call, profile), has_namesake } };
   }),
 
   // The directory: those on the other side of the trade come first.

@@ -1,6 +1,7 @@
 import { type Area, byApp, holds, open, page, run } from '../area';
 import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
+import { isLikePartner } from '../partners';
 import { sealed, unsealed } from '../sealed';
 import { accountManager, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
@@ -31,7 +32,8 @@ const talk: Area = {
     const own = businessOf(caller);
     const room = rooms(world).need(params['id']);
     if (!room.organizations.includes(own)) throw new Refusal(404, 'This chat does not exist');
-    return viewRoom(world, room, own, other => platform.live.isOnline(other), caller.userId);
+    const shown = viewRoom(world, room, own, other => platform.live.isOnline(other), caller.userId);
+    return { ...shown, has_namesake: isLikePartner(world, own, shown.room_reciptant_id) };
   },
   // A room that nobody has written in stays new, and so does the question whether the allowance lasts.
   'POST NET/room/create-room/:organization': ({ world, caller, params }) => {

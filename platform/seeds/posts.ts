@@ -1,5 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { SnMentionTag } from '@app/records/feed';
+import { isLikePartner } from '../partners';
 import { newestFirst, type Row, table, type World } from '../world';
 import { connectionBetween } from './connections';
 import { goodsPicture, type StoredMedia, viewMedia } from './files';
@@ -166,9 +167,11 @@ export const authorOf = (here: Reader, organization: string) => {
   const { _id, organization_name } = organizations(here.world).need(organization);
   const profile = profileOf(here.world, organization);
   const { business_name, trader_type } = profile;
+  // What a partner says counts for more than what anybody does.
+  const has_namesake = isLikePartner(here.world, here.caller?.organizationId, organization);
   return {
     organization_id: { _id, organization_name },
-    org_detail: { _id: profile._id, business_name, trader_type, media: viewMedia(here, profile.media) },
+    org_detail: { _id: profile._id, business_name, has_namesake, trader_type, media: viewMedia(here, profile.media) },
   };
 };
 

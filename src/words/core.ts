@@ -5,6 +5,11 @@ export default {
   // Hindi ends its sentences with a sign of its own.
   sentence: ['{text}.', '{text}।', '{text}.'],
 
+  'partner-of-like-name': [
+    'You know another business with a name like this',
+    'आप ऐसे ही नाम वाली एक दूसरी कंपनी को भी जानते हैं',
+    'Anda kenal perniagaan lain dengan nama seperti ini',
+  ],
   stay: ['Stay', 'यहीं रहें', 'Kekal'],
   home: ['Home', 'होम', 'Utama'],
   feed: ['Feed', 'फ़ीड', 'Suapan'],

@@ -87,6 +87,8 @@ export interface Tier {
 export interface Profile {
   _id: string;
   business_name: string;
+  /** The reader knows another business of such a name. */
+  has_namesake?: boolean;
   business_type?: string;
   trader_type?: string;
   system_user_id?: string;
@@ -146,6 +148,8 @@ export interface BusinessRef {
 export interface ProfileRef {
   _id: string;
   business_name?: string;
+  /** The reader knows another business of such a name. */
+  has_namesake?: boolean;
   organization_name?: string;
   ie_number?: string;
   media?: Media[];

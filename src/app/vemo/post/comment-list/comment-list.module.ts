@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
+import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { CommentListPage } from './comment-list.page';
 import { CommentTextComponent } from './comment-text.component';
@@ -12,6 +13,14 @@ export class CommentListPageRoutingModule {}
 
 @NgModule({
   declarations: [CommentListPage],
-  imports: [BaseModule, CommentListPageRoutingModule, CommentTextComponent, DateAgoModule, ListFrameComponent, TileComponent],
+  imports: [
+    BaseModule,
+    CommentListPageRoutingModule,
+    CommentTextComponent,
+    DateAgoModule,
+    ListFrameComponent,
+    StatusComponent,
+    TileComponent,
+  ],
 })
 export class CommentListPageModule {}
