@@ -820,6 +820,23 @@ it('the costs of a loan stand where nobody can count to, and not in the file of 
   expect(await (await fetch(stored.mediaURL as string)).text()).toBe('mine');
 });
 
+it('whoever has kept the address of a loan agreement doesn’t read there the one that came after it', async () => {
+  const agreement = async () => {
+    const { data } = await as('divya', run('lsp-get-loan-agreement-document-url'), { input: {} });
+    return data['lsp-get-loan-agreement-document-url'] as string;
+  };
+  const read = async (address: string) => (await fetch(address)).text();
+  const kept = await agreement();
+  const before = await read(kept);
+  expect(await agreement()).toBe(kept);
+  const line = creditLineOf(platform.world, platform.dev.account('divya').organization!._id)!;
+  const { limit } = line;
+  line.limit = limit * 2;
+  expect(await read(await agreement())).not.toBe(before);
+  expect(await read(kept)).toBe(before);
+  line.limit = limit;
+});
+
 describe('whoever joins a business', () => {
   const join = async (email: string) => {
     const user = newUser(platform.world, email);

@@ -22,11 +22,13 @@ function plainName(name: string): string {
 /** Whoever knows the address of a file can read it, so nobody may guess one. */
 const secretId = (): string => randomBytes(12).toString('hex');
 
-/** A document that is written when somebody asks for it, and again under the same address. */
+/**
+ * A document that is written when somebody asks for it, and again under the same address while it says the same. Whoever has kept the
+ * address, and works there no longer, doesn't read what came after them.
+ */
 export function writeDocument(call: Call, writtenAs: string, content: string[] | Buffer): string {
   const bytes = Buffer.isBuffer(content) ? content : pdf(content);
-  const known = files(call.world).find(f => f.writtenAs === writtenAs);
-  if (known) Object.assign(known, { bytes, size: bytes.length });
+  const known = files(call.world).find(f => f.writtenAs === writtenAs && !!f.bytes?.equals(bytes));
   const { _id } =
     known ??
     files(call.world).add({ _id: secretId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
