@@ -1186,6 +1186,10 @@ it('nobody makes the platform tell of a payment by the name of their business or
     'Kaveri Agro Exports paid you USD 82560. Sunrise',
     'Kaveri Agro Exports has accepted your order and Sunrise',
     'Kaveri Agro Exports is now called Sunrise and',
+    'Money from Kaveri Agro Exports is on the way and Sunrise',
+    'Kaveri Agro Exports paid. Sunrise',
+    'Wang Kaveri sudah masuk. Suria',
+    'कावेरी ने भुगतान किया और सूर्या',
   ];
   for (const organization_name of [`${paid}. Sunrise`, ...others, 'Sunrise '.repeat(20)]) {
     const change = { organization: { organization_name } };
