@@ -47,9 +47,9 @@ export function phoneSent(value: unknown) {
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];
 /** Who speaks for a platform, a bank or a lender, in the languages of the app. */
 const OFFICES = [
-  'a an the my our your and for of account accounts admin administrator alert app bank care client compliance credit customer department',
+  'a an the my our your and for of account accounts admin administrator alert app bank care client compliance customer department',
   'desk escrow gateway help helpdesk kyc lender loan loans manager notice notification official payment payments platform refund',
-  'security service support system team verification wallet',
+  'service support system team verification wallet',
   'ग्राहक सेवा सहायता केंद्र टीम बैंक ऋणदाता आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा',
   'akaun anda bantuan bayaran dompet keselamatan khidmat pasukan pelanggan pemberi pengurus pinjaman sokongan',
 ].flatMap(words => words.split(' ').map(atFirstSight));
@@ -74,7 +74,7 @@ const hasMarks = (name: string): boolean =>
   /[\u2190-\u2bff\u{1f000}-\u{1faff}]|\s[·•∙⋅・|]/u.test(name) ||
   name.split(/[^\p{L}\p{M}\p{N}]+/u).some(word => MARKS.includes(atFirstSight(word)));
 
-export const LONGEST_NAME = 100;
+const LONGEST_NAME = 100;
 /** What somebody has done, in the words in which notices say so. */
 const DONE = 'accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima';
 const NEWS = new RegExp(
@@ -100,7 +100,7 @@ const SUM = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}|\p{Nd}{
  * The platform tells others what a business does, beginning with its name. "Kaveri Exports has paid USD 16,400.00 for ZG-5012. Sunrise
  * would like to connect" would be its own word for a payment.
  */
-const tellsMore = (name: string): boolean =>
+export const tellsMore = (name: string): boolean =>
   name.length > LONGEST_NAME || isSentence(name) || [SUM, NEWS, /\bZG\W*\p{Nd}{4}/iu].some(said => said.test(name.normalize('NFKC')));
 
 /** What forms send of an organisation, as it is stored. */

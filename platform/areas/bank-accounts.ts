@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, run } from '../area';
-import { isOurs, LONGEST_NAME, nameText } from '../business-forms';
+import { isOurs, nameText, tellsMore } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { isPartner } from '../partners';
@@ -36,6 +36,12 @@ interface Sent {
   additionalInfo?: { lineItems?: unknown };
   documents?: unknown;
 }
+/**
+ * Whoever pays reads it as the name of the account. "Zoltra Escrow", or "Escrow account, released after delivery", would be a promise that
+ * the app makes them.
+ */
+const PROMISE =
+  /escrow|guarantee|insured|protect|refund|releas|deliver|arriv|\b(safe|after|until|when|once)\b|jamin|lindung|pulang|selamat|selepas|serah|एस्क्रो|सुरक्षित|गारंटी|वापस|बाद|डिलीवरी/i;
 function read({ world }: Call, sent: Sent) {
   const values = {
     accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
@@ -44,8 +50,8 @@ function read({ world }: Call, sent: Sent) {
     accountHolderName: text(sent.accountHolderName),
   };
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
-  // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.
-  if (isOurs(values.bankName) || values.bankName.length > LONGEST_NAME) refuse('Please enter the name of the bank alone');
+  if (isOurs(values.bankName) || tellsMore(values.bankName) || PROMISE.test(values.bankName))
+    refuse('Please enter the name of the bank alone');
   return {
     ...values,
     bankAccountType: text(sent.bankAccountType) || 'Current',
