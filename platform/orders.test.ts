@@ -422,6 +422,9 @@ it('tells whoever is about to accept an order that they have written down the sa
   expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', '5002', { state: 'confirmed' });
   expect(await told()).toEqual(['ZG-5002', true]);
+  // What ships elsewhere of it is owed besides.
+  platform.dev.set('order', theirs, { parentOrderId: 5002 });
+  expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', '5002', { state: 'withdrawn' });
   expect(await told()).toEqual([undefined, false]);
 });

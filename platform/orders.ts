@@ -239,7 +239,7 @@ function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
     ),
   );
 }
-/** What ships elsewhere of an order is a part of it. */
+/** What ships elsewhere of an order is a part of it: as long as both wait, they are read and accepted together. */
 const wholeOf = ({ _id, parentOrderId }: OrderRow): number => parentOrderId ?? Number(_id);
 /**
  * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.
@@ -251,7 +251,7 @@ export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
     own =>
       (isRunning(own) || own.state === 'created') &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
-      wholeOf(own) !== wholeOf(order) &&
+      (wholeOf(own) !== wholeOf(order) || isRunning(own)) &&
       isSameDeal(world, order, own),
   );
 }
