@@ -5,6 +5,7 @@ import { run } from './area';
 import { documents } from './areas/orders';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
+import { offerLoan } from './guarantee';
 import { addPayment, openOf } from './ledger';
 import { happened } from './orders';
 import { answers } from './seeds/answers';
@@ -202,6 +203,17 @@ it('names a payment to whoever has to say whether it arrived, until they do', as
   expect([toCheck(buyer), toCheck(seller)]).toEqual([[], [expect.stringMatching(/has paid you USD.310\.40/)]]);
   await reject();
   expect(toCheck(seller)).toEqual([]);
+});
+
+it('asks a buyer for the rest of what they pay themselves, though a lender may pay the order', async () => {
+  const { world } = platform;
+  const order = orders(world).need('5009');
+  offerLoan(world, order);
+  for (const other of orders(world).filter(o => o.buyer === order.buyer && o !== order)) other.state = 'cancelled';
+  const toPay = () => turnsOf(world, order.buyer).filter(({ description }) => description.includes('expects')).length;
+  expect(toPay()).toBe(0);
+  await as(BUYER, 'POST OMS/payment-made', { orderId: 5009, amount: 1000, paymentDate: world.day(0) });
+  expect(toPay()).toBe(1);
 });
 
 it('tells both sides once a payment is late, until it is recorded', async () => {

@@ -14,7 +14,7 @@ import { isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } fro
 import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
-import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
+import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage, waitsForPayment } from './seeds/drawings';
 import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
 import { quoted } from './seeds/notices';
@@ -121,8 +121,9 @@ const stepAt = (order: OrderRow, ...actions: string[]): string | undefined =>
 const disputeOn = (order: OrderRow): string => (order.dispute ? ' There is a dispute about it.' : '');
 
 function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
-  // Where the buyer's lender may pay, that is decided first.
-  const isWithLender = ({ _id }: OrderRow) => !!drawings(world).find(d => d.order === _id && d.contract.buyer === 'PENDING');
+  // Where the buyer's lender may pay, that is decided first, unless they have paid a part themselves that is still to be confirmed.
+  const isWithLender = ({ _id }: OrderRow) =>
+    !!drawings(world).find(d => d.order === _id && d.contract.buyer === 'PENDING' && !waitsForPayment(world, d));
   const due = trades.filter(
     ({ order, side }) =>
       side === 'buyer' &&
