@@ -1,5 +1,8 @@
 import { expect, it } from 'vitest';
-import { toCoins } from '@app/core/money';
+import { sumText, toCoins } from '@app/core/money';
+import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
+import { costOfLoan, termsOf } from '@app/zg-loan/loans/loan-cost';
+import { unrecorded, waitingPayments } from '@app/zoltra-oms/order-detail/progress';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
@@ -10,7 +13,7 @@ import { bankAccounts } from './seeds/bank-accounts';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
 import { inLineCurrency, useOf } from './seeds/credit-use';
-import { isOff, isRunning, type OrderRow, orders } from './seeds/orders';
+import { isOff, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { isPast } from './seeds/lender';
 import { organizations } from './seeds/organizations';
 import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
@@ -106,6 +109,10 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
   const closed = new Map<string, Set<PaymentRow>>();
   /** What no later look would find. */
   const faults: string[] = [];
+  /** What an order says, and how often both sides have agreed to say something else. */
+  const terms = new Map<string, { said: string; changes: number }>();
+  /** What loans cost by what their borrowers read before they said yes. */
+  const read = new Map<string, number>();
   /** Codes that went out for money, and what was done with them. */
   const codes = { sent: 0, used: 0 };
   /** Everything that was asked for so far, by whom: it may come again. */
@@ -345,16 +352,31 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     async 'decides on a contract'() {
       const { contract } = pick(drawings(world).filter(d => d.contract.buyer === 'PENDING'));
       const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: contract.id } });
+      const cost: number = data.data.loanDetails.loanAmount;
       const contactNumber = platform.dev.account('divya').user.user_phone_number!.phone_number;
       await as('divya', run('contract-accept-kfs-otp-notification'), { input: { contactNumber, external_reference_id: contract.id } });
       const action = pick(['APPROVED', 'APPROVED', 'APPROVED', 'REJECTED']);
       const input = { contractId: contract.id, action, otp: SIX_DIGITS, kfsId: data.kfsId };
       await as('divya', run('zoltra-one-contract-accept'), { input });
+      if (action === 'APPROVED') read.set(contract.id, cost);
     },
     async 'asks for a loan'() {
       const loanData = { loanAmount: pick([some(10000), 10000, 200_000.5, 600]), tenureDays: pick([30, 60]), loanProductId: 401 };
-      const { success, message } = await as(pick(['meena', 'divya', 'divya']), run('vemo-tf-create-loan-request'), { input: {}, loanData });
+      const account = pick(['meena', 'divya', 'divya']);
+      const product = await as(account, 'GET LOAN/loan-products/:realm/:user/401');
+      const [{ childProducts }] = await as(account, 'GET LOAN/loan-products');
+      const currency = childProducts[0].currencyDetails.currency_code;
+      const { repay } = costOfLoan(termsOf(product), {
+        amount: toCoins(loanData.loanAmount, currency),
+        days: loanData.tenureDays,
+        currency,
+      });
+      const { success, message, data } = await as(account, run('vemo-tf-create-loan-request'), {
+        input: {},
+        loanData: { ...loanData, interestAmountPct: product.interestAmount },
+      });
       if (!success) throw new Error(`400 ${message}`);
+      read.set(/\d+/.exec(data['create-room'].data.room_id)![0], repay);
     },
     async 'asks for freight for an order'() {
       const { _id: source_id } = services(world).find(s => s.navigation === FREIGHT)!;
@@ -479,9 +501,28 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
 
   const OFTEN = ['taps in a checkout', 'taps in a checkout', 'opens a checkout for an order', 'answers what the other side has recorded', 'answers what the other side has recorded']; // prettier-ignore
 
+  /** Nobody is bound to anything but what they have read and said yes to. */
+  function auditWords() {
+    for (const order of orders(world).all()) {
+      const { _id, grandTotal, currencyCode, paymentDueDate, requestPaymentGuarentee, lines, form, steps, by } = order;
+      const said = JSON.stringify([grandTotal, currencyCode, paymentDueDate, requestPaymentGuarentee, lines, form]);
+      const changes = steps.filter(({ action }) => action === 'changed' || action === 'debited').length;
+      const before = terms.get(_id) ?? { said, changes };
+      same(said === before.said || changes > before.changes, true, `who has changed ${_id}`);
+      terms.set(_id, { said, changes });
+      const yes = steps.filter(({ action }) => action === 'accepted').map(({ organizationId }) => organizationId);
+      if (isRunning(order)) same(yes.includes(order[by === 'buyer' ? 'seller' : 'buyer']), true, `who has accepted ${_id}`);
+    }
+    for (const loan of tradeLoans(world).filter(l => read.has(l._id)))
+      same(toCoins(costOf(loan) - loan.penalty, loan.currencyCode), read.get(loan._id), `what loan ${loan._id} costs`);
+    for (const { contract, principal, loanStatus } of drawings(world).filter(d => read.has(d.contract.id)))
+      if (loanStatus === 'ACTIVE') same(principal <= read.get(contract.id)!, true, `what ${contract.id} costs`);
+  }
+
   /** What has left one side since the start has arrived at the other, lowers a debt, or stands as unused with its owner. */
   function audit() {
     world.tick();
+    auditWords();
     const all = payments(world).all();
     const since = all.filter(p => counts(p) && !known.has(p._id));
     const moved = new Map<string, number>();
@@ -559,7 +600,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
   }
 
   /** What somebody reads: both sides of an order the same, and all pages of one business. */
-  async function read() {
+  async function compare() {
     const ask = (account: string, call: string, body?: object) => platform.dev.asPartner<Answer>(account, call, body);
     const all = orders(world).filter(o => new Set(people(o).map(one => ownOf(one))).size > 1);
     const order = pick(all.slice(random() < 0.5 ? -5 : 0));
@@ -577,6 +618,18 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     expect(toCoins(counted.reduce((sum, p) => sum + p.amount, 0) + sold.paymentDueAmount, order.currencyCode), 'read').toBe(
       sold.grandTotal,
     );
+    // So do its papers, unless they are about a part of it that waits for an answer.
+    for (const [side, detail] of [
+      ['purchase', buyers],
+      ['sale', sellers],
+    ] as const) {
+      const { facts } = await ask(sides[side === 'sale' ? 1 : 0], 'POST PARTNER/transactions/document', { orderId: Number(order._id) });
+      const said = new Map<string, string>(facts);
+      if (!isRunning(order) || said.get('Order') !== numberOf(order) || waitingPayments(detail, side).toDecide.length) continue;
+      const left = said.get(side === 'sale' ? 'Still to get' : 'Still to pay') ?? said.get('Total');
+      const amount = unrecorded(detail, side);
+      expect(left, `left of ${order._id} for the ${side}`).toBe(sumText({ amount, currency: order.currencyCode }));
+    }
     const lines = (buyers.itemDocuments as Answer[]).reduce((sum, line) => sum + line.amount, 0);
     expect(toCoins(lines, order.currencyCode), `the lines of ${order._id}`).toBe(sold.grandTotal);
 
@@ -597,6 +650,11 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       expect(toCoins(start.get(_id)! + moved, 'INR'), `what the history of ${account} tells`).toBe(total);
       const [kpi] = (await ask(account, `GET OMS/order/organization/${own}/kpi`)).credit;
       const unpaid = (await ask(account, 'GET OMS/payment-mile-stone/unpaid?limit=-1')).data as Answer[];
+      for (const row of unpaid) {
+        const { id, part, due } = invoiceOf(row);
+        const open = openOf(world, String(id));
+        if (row.odrPayableAmount) expect([due, part! > 0 && part! <= open], `what is paid of ${id}`).toEqual([open, true]);
+      }
       expect(
         toCoins(
           unpaid.reduce((sum, row) => sum + row.paymentDueAmount, 0),
@@ -626,7 +684,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
         if (said && said !== NOTHING) expect(said).toMatch(/^4\d\d /);
         audit();
       }
-      if (step % 10 === 0) await read();
+      if (step % 10 === 0) await compare();
     }
     platform.dev.clock({ by: DAY });
     await as('divya', 'GET OMS/payment-received');
