@@ -61,17 +61,24 @@ describe('The session goes', () => {
     expect(send(profile).request.headers.get('x-realm-identifier')).toBe(expected);
   });
 
-  it.each([
-    ['before somebody else signed in in another one', { systemUserId: 'omar' }, () => localStorage.removeItem('organization')],
+  it.each<[string, object | undefined, Record<string, string>, () => void]>([
+    [
+      'before somebody else signed in in another one',
+      { _id: 'kaveri' },
+      { systemUserId: 'omar' },
+      () => localStorage.removeItem('organization'),
+    ],
+    ['whose user had no business yet', undefined, { systemUserId: 'omar', organization: '{"_id":"qasr"}' }, () => undefined],
     [
       'before its session ended and another one was begun for another business',
+      { _id: 'kaveri' },
       { accessToken: 'two', systemUserId: 'meena', organization: '{"_id":"noyyal"}' },
       () => refuse(send(profile)),
     ],
-  ])('not with what a window was made for %s', (_, stored, end) => {
+  ])('not with what a window was made for %s', (_, business, stored, end) => {
     storage.setText('userRealmIdentifier', '77');
     storage.setText('systemUserId', 'meena');
-    storage.setRecord('organization', { _id: 'kaveri' } as never);
+    storage.setRecord('organization', business as never);
     send(profile);
     end();
     for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);

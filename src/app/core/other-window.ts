@@ -4,8 +4,7 @@ import { exhaustMap, filter, fromEvent, map, merge, type Observable, take } from
 import { AppLife } from '@app/device/app-life';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Overlays } from './overlays';
-import { personName } from './person';
-import { loggedOutElsewhere, storage, workedElsewhere } from './storage';
+import { loggedOutElsewhere, workedElsewhere } from './storage';
 import { translate } from './words';
 
 /**
@@ -45,8 +44,7 @@ export class OtherWindow {
   private async tell(): Promise<void> {
     const other = workedElsewhere();
     this.told = other?.now.business;
-    // Whoever has just signed in there may have no business yet.
-    const name = other?.now.name ?? personName(storage.record('user_cred'));
+    const name = other?.now.name;
     if (!other || !name) return;
     const names = { before: other.here.name ?? '', name };
     const isReady = await this.overlays.ask({

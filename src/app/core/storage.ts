@@ -221,7 +221,7 @@ const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations'
 const withoutProofs = (name: string, value: unknown): unknown =>
   name === 'verification_document' || name === 'documents' ? undefined : value;
 
-/** For whom somebody works. */
+/** For whom somebody works. Until they have a business, its name is their address. */
 export interface WorkingFor {
   user: string;
   business?: string;
@@ -229,7 +229,7 @@ export interface WorkingFor {
 }
 const WORKING_FOR: readonly StoredKey[] = ['systemUserId', 'organization'];
 const readWorkingFor = (): WorkingFor => {
-  const { _id: business, organization_name: name } = storage.record('organization') ?? {};
+  const { _id: business, organization_name: name = storage.record('user_cred')?.user_email?.email } = storage.record('organization') ?? {};
   return { user: storage.text('systemUserId'), business, name };
 };
 /** All windows of a browser share what is stored; this is what this one has made of it, or has begun with. */
@@ -250,8 +250,9 @@ const isLoggedOut = (): boolean => !storage.has('accessToken') && !storage.has('
 export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undefined {
   const now = readWorkingFor();
   const here = (workingHere ??= now);
-  const isOther = here.user !== now.user || (!!now.business && here.business !== now.business);
-  return here.business && now.user && isOther ? { here, now } : undefined;
+  // Whoever is about to open their first business would open it for the other user.
+  const isOther = here.user !== now.user || (!!here.business && !!now.business && here.business !== now.business);
+  return here.user && now.user && isOther ? { here, now } : undefined;
 }
 
 /** The user of this window has logged out in another one. */
