@@ -49,6 +49,7 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   await page.route('**/verify-user-phone', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await code.fill('4072');
   await expect(page).toHaveURL('/organization-create');
+  await expect(page.getByText('You log in with asha@noyyalleaf.test.')).toBeVisible();
 
   await tap(page, 'Create business');
   await expect(page.getByText('Enter a valid business name')).toBeInViewport();
