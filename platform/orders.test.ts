@@ -26,8 +26,8 @@ import { type Answer, as, platform } from './test-platform';
 const PURCHASE = run('vemo-update-purchase-document-status');
 const SALE = run('vemo-update-sales-document-status');
 const OTP = '4072';
-const askCode = (account: string, email: string, actionType: string, orderId?: string) =>
-  as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId });
+const askCode = (account: string, email: string, actionType: string, orderId?: string, resend = false) =>
+  as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId, resend });
 
 const DIVYA = 'divya@palardryfruit.test';
 const ANILA = 'anila@malabarcrest.test';
@@ -401,6 +401,9 @@ it('sends no order whose like a colleague has sent while its code was typed', as
   platform.dev.clock({ by: 20 });
   first.steps = [{ ...first.steps[0], at: new Date(platform.world.now() - 5000).toISOString() }];
   const send = () => as('divya', run('vemo-create-order'), newOrder({ grandTotal: 5000 }));
+  await expect(send()).rejects.toThrow('just sent');
+  // A new code in place of the first one tells nobody of the other order.
+  await askCode('divya', DIVYA, 'Order Initiation', undefined, true);
   await expect(send()).rejects.toThrow('just sent');
   await askCode('divya', DIVYA, 'Order Initiation');
   await send();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
+import { run } from '../../platform/area';
 import { organizations } from '../../platform/seeds/organizations';
 import type { Platform } from '../../platform/server';
 import { button } from '../fixture';
@@ -99,6 +100,29 @@ test('an order of which nothing was heard any more is found when its user tries 
   await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   expect(created).toBe(1);
+});
+
+test('an order that was placed in another window isn’t placed once more with a new code', async ({
+  page,
+  signIn,
+  clock,
+  over,
+  platform,
+}) => {
+  await signIn('meena');
+  const omsOrderFormValue = newOrder(platform);
+  void over.modal('OmsOtpPage', { omsOrderFormValue }).catch(() => undefined);
+  await askForCode(page, clock);
+  const deliveredTo = platform.dev.account('meena').user.user_email.email;
+  await platform.dev.asPartner('meena', 'POST OMS/otp/create-otp', { actionType: 'Order Initiation', deliveredTo });
+  await clock.pass(5);
+  await platform.dev.asPartner('meena', run('vemo-create-order'), { input: { ...omsOrderFormValue, otp: '4072' } });
+  await clock.pass(180);
+  await button(page, 'Send a new code').click();
+  await expect(dialog(page).getByText(/seconds/)).toBeVisible();
+  await code(page).fill('4072');
+  await place(page).click();
+  await expect(dialog(page).getByRole('alert')).toContainText('An order like this one was just sent');
 });
 
 test('an order is accepted with a code, and what came of it is shown', async ({ page, signIn, clock, over, look }) => {

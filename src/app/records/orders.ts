@@ -309,6 +309,8 @@ export interface OmsOtpRequest {
   actionType?: 'Order Initiation' | 'Order Approved' | 'Order Closure' | 'Closure Initiation' | 'Delivery';
   /** Absent for a new order. */
   orderId?: string | number;
+  /** Its user still has before them what they have read when the first code went out. */
+  resend?: boolean;
 }
 
 export interface OrderDocument {

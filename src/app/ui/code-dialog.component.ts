@@ -144,7 +144,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly isReady = input(true);
   /** The button waits for the last digit. Else a code that is too short is refused with a word. */
   readonly waitsForCode = input(false, { transform: booleanAttribute });
-  readonly send = input.required<() => Observable<unknown>>();
+  /** `isAgain`: one has gone before, for what still stands here. */
+  readonly send = input.required<(isAgain: boolean) => Observable<unknown>>();
   readonly confirm = input.required<(code: string) => Observable<T>>();
   /** Whether it was done all the same, when it fails: what the answer would have said, or nothing. */
   readonly find = input.required<() => Observable<T | undefined>>();
@@ -251,7 +252,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     this.isSending.set(true);
     this.failure.set('');
     try {
-      if ((await this.waiting.answer(this.send()())) === undefined) return;
+      if ((await this.waiting.answer(this.send()(this.hasGone()))) === undefined) return;
       this.hasGone.set(true);
       this.wait();
       // A whole one that was typed before counts no more.

@@ -132,7 +132,7 @@ export class OmsOtpPage implements OnInit {
   }
   readonly reSendOtp = (): Observable<unknown> => {
     this.report('Tap On Resend OTP');
-    return this.otp.omsOtpTrigger(this.request);
+    return this.otp.omsOtpTrigger({ ...this.request, resend: true });
   };
 
   readonly verify = (otp: string): Observable<Answer> => {

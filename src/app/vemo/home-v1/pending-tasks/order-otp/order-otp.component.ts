@@ -107,10 +107,10 @@ export class OrderOtpComponent implements OnInit {
   }
 
   /** One code counts for all the orders. */
-  readonly resendOTP = () => {
+  readonly resendOTP = (resend: boolean) => {
     const { triggeredEmailId: deliveredTo, selectedOrders } = this.data;
     const { orderId } = selectedOrders[0];
-    return this.web.orderOtpTrigger({ otpChannel: 'Phone', deliveredTo, actionType: 'Order Approved', orderId });
+    return this.web.orderOtpTrigger({ otpChannel: 'Phone', deliveredTo, actionType: 'Order Approved', orderId, resend });
   };
   readonly submitOtpDetails = (otp: string) => this.web.bulkApproval(this.request(this.state!, otp));
 
