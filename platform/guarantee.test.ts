@@ -32,13 +32,14 @@ const news = async (account: string) => {
     .join('\n')
     .replaceAll('\u00a0', ' ');
 };
-const decide = async (action: string) => {
+const decide = async (action: string, seller_bank_details?: string) => {
   const contractId = loans()[0].contract.id;
   const { data } = await as(BUYER, run('calculate-save-kfs-data'), { input: { contractId } });
   const { phone_number: contactNumber } = platform.dev.account(BUYER).user.user_phone_number!;
   const code = { contactNumber, external_reference_id: contractId, resend: false };
   await as(BUYER, run('contract-accept-kfs-otp-notification'), { input: code });
-  await as(BUYER, run('zoltra-one-contract-accept'), { input: { contractId, action, otp: SIX_DIGITS, kfsId: data.kfsId } });
+  const input = { contractId, action, otp: SIX_DIGITS, kfsId: data.kfsId, seller_bank_details };
+  await as(BUYER, run('zoltra-one-contract-accept'), { input });
 };
 const transfer = (amount: number, status: 'Initiated' | 'Accepted' = 'Accepted') => {
   const { buyer: payer, seller: receiver, currencyCode } = order();
@@ -108,11 +109,29 @@ describe('the payment guarantee', () => {
     const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
     await as(SELLER, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Order Closure', orderId: ORDER });
     await as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
-    for (const account of [BUYER, SELLER]) expect(await news(account)).toContain('INR 17,00,000.00 of ZG-5005 is not paid, and no lender');
+    // A colleague of the buyer would send once more what is named here; the seller has yet to find it on their account.
+    expect(await news(BUYER)).toContain('INR 14,00,000.00 of ZG-5005 is not paid, and no lender');
+    expect(await news(SELLER)).toContain('INR 17,00,000.00 of ZG-5005 is not paid, and no lender');
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: late._id, status: 'Accepted' });
-    expect(await news(BUYER)).not.toContain('INR 14,00,000.00 of ZG-5005');
+    expect((await news(BUYER)).match(/is not paid/g)).toHaveLength(1);
     days(40);
     expect([paymentsOf(platform.world, order()), owed()]).toEqual([[late], 0]);
+  });
+
+  it('pays a seller on no other account than the one that the buyer has read', async () => {
+    await accept();
+    const contractId = loans()[0].contract.id;
+    const read = async () => {
+      const { data } = await as(BUYER, run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
+      return JSON.stringify(data.loanDetails.data.loanDisbursementAccount);
+    };
+    const before = await read();
+    const named = { accountNumber: '5501234', bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: 'Malabar' };
+    const [{ id }] = await as(SELLER, 'GET ACC/bank-accounts');
+    await as(SELLER, 'PATCH ACC/bank-accounts', { ...named, id });
+    platform.dev.clock({ by: 30 });
+    await expect(decide('APPROVED', before)).rejects.toThrow('paid on another account now');
+    await decide('APPROVED', await read());
   });
 
   it('does not call unpaid at its end what a bank is about to confirm', async () => {

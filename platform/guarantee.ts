@@ -22,7 +22,7 @@ import { paysSellers } from './seeds/lender-papers';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
+import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, totalOf, waitingOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { refuse, type World } from './world';
 
@@ -104,13 +104,14 @@ export function followPayment(world: World, { order: id }: PaymentRow): void {
 
 /** Both sides have closed the order with money open: from now on that is between the two of them. */
 function endGuarantee(world: World, order: OrderRow): void {
-  // What the gateway has taken arrives all the same. A lender's own payment doesn't: it ends with the guarantee.
-  const onItsWay = paymentsOf(world, order).filter(p => p.status === 'Initiated' && p.way === 'gateway' && !p.drawing);
-  const amount = toCoins(dueOf(world, order) - totalOf(onItsWay), order.currencyCode);
-  if (amount <= 0) return;
-  const text = `${sumText({ amount, currency: order.currencyCode })} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
-  for (const side of ['buyer', 'seller'] as const)
+  // A lender's own payment ends with the guarantee. All else arrives all the same: nobody sends once more what a colleague has sent.
+  const lent = totalOf(paymentsOf(world, order).filter(p => p.status === 'Initiated' && !!p.drawing));
+  for (const side of ['buyer', 'seller'] as const) {
+    const amount = toCoins(dueOf(world, order) + lent - waitingOf(world, order, order[side]), order.currencyCode);
+    if (amount <= 0) continue;
+    const text = `${sumText({ amount, currency: order.currencyCode })} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
     notify(world, order[side], 'The payment guarantee has ended', text, orderPage(order, side));
+  }
 }
 
 export const accountAsked = (buyer: string, order: string): string =>
