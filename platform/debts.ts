@@ -66,6 +66,15 @@ const isRecorded = (p: PaymentRow): boolean => isUnderWay(p) && p.way === 'outsi
 export const payableOf = (world: World, order: OrderRow): number =>
   paymentsOf(world, order).filter(isUnderWay).every(isRecorded) ? openOf(world, order._id) : 0;
 
+/**
+ * What its buyer says to have paid elsewhere last, and its seller has not found. The bank may only have been slow: a colleague who reads
+ * nothing of it would pay that once more.
+ */
+export function deniedOf(world: World, order: OrderRow): number {
+  const last = paymentsOf(world, order).at(-1);
+  return last?.status === 'Rejected' && last.by === order.buyer ? last.amount : 0;
+}
+
 /** Whether the debt still stands, and this much of it. */
 export function checkDebt(world: World, claim: Claim): void {
   const kind = KINDS.find(one => !!claim[one]);

@@ -224,6 +224,49 @@ test('what was recorded is not paid again from its order, where nobody says how 
   await expect(due(page, 'INV-5007').getByRole('button', { name: 'Pay now' })).toHaveCount(0);
 });
 
+test('whoever pays hears of a dispute that a colleague has raised since they opened the invoice', async ({ page, signIn, platform }) => {
+  await signIn('divya', LIST);
+  await due(page, 'INV-5007').getByRole('button', { name: 'Pay now' }).click();
+  const pay = page.getByRole('button', { name: 'Pay INR 3,20,000.00' });
+  await expect(pay).toBeVisible();
+  platform.dev.set('order', '5007', { dispute: { by: 'buyer', at: new Date().toISOString() } });
+  await pay.click();
+  await expect(page.locator('app-outcome')).toContainText('A dispute about this order is open.');
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+  // They may pay all the same.
+  await pay.click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+});
+
+test('whoever pays reads that the seller has yet to find what a colleague has sent', async ({ page, signIn, platform }) => {
+  const paid = { orderId: 5008, amount: 680000, paymentDate: new Date().toISOString() };
+  await platform.dev.asPartner('arun', 'POST OMS/payment-made', paid);
+  const { data } = await platform.dev.asPartner<{ data: { id: number }[] }>('arun', 'GET OMS/order/payments/5008');
+  await platform.dev.asPartner('anila', 'PATCH OMS/payment-statuses', { id: data.at(-1)!.id, status: 'Rejected' });
+  await signIn('divya', LIST);
+  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByText('Malabar Crest Spices has not accepted INR 6,80,000.00 that you have recorded as paid.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pay INR 6,80,000.00' })).toBeEnabled();
+});
+
+test('nobody pays into another account than the one that they have read', async ({ page, signIn, platform }) => {
+  await signIn('divya', LIST);
+  await due(page, 'INV-5007').getByRole('button', { name: 'Pay now' }).click();
+  const account = page.locator('app-select');
+  await expect(account).toContainText('4472');
+  const named = { accountNumber: '5501234', bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: 'Deccan' };
+  await platform.dev.asPartner('venkat', 'POST ACC/bank-accounts', named);
+  platform.dev.clock({ by: 30 });
+  const pay = page.getByRole('button', { name: 'Pay INR 3,20,000.00' });
+  await pay.click();
+  await expect(page.locator('app-outcome')).toContainText('The seller is paid on another account now');
+  await expect(account).toContainText('Canara Coastal Bank, •••• 1234');
+  await pay.click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+});
+
 test('a part that was paid meanwhile is not paid again, nor taken for the next one', async ({ page, signIn, phoneOf }) => {
   const part = (phone: Page) => due(phone, 'INV-5006').first().getByRole('button', { name: 'Pay now' });
   const pay = (phone: Page) => phone.getByRole('button', { name: 'Pay INR 8,20,000.00' });

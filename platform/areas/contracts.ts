@@ -15,6 +15,7 @@ import {
   type DrawingRow,
   drawings,
   lenderPays,
+  OTHER_ACCOUNT,
   outstandingOf,
   paidToSeller,
   penaltyOf,
@@ -83,6 +84,11 @@ function checkAccount(world: World, { order: id, contract: { seller } }: Drawing
   if (order ? accountFor(world, order) : lenderPays(world, seller)) return;
   refuse('The seller has no bank account here now, so no lender can pay them');
 }
+/** A buyer who agrees has read where their seller is paid: that account, and no other one. */
+function checkReadAccount(world: World, drawing: DrawingRow, sent: unknown): void {
+  const [, read] = /"accountNumber":"(\w+)"/.exec(String(sent)) ?? [];
+  if (read && read !== viewDrawing(world, drawing).loanDisbursementAccount?.accountNumber) refuse(OTHER_ACCOUNT);
+}
 /** A guaranteed order has its part of the credit line already. Any other contract needs as much to be free. */
 function checkLine(world: World, { order, organization, principal }: DrawingRow): void {
   if (order) return;
@@ -126,7 +132,7 @@ const codeFor = (contractId: string): Purpose => `consent: ${contractId}`;
 /** The buyer decides once. The lender pays the seller a little later, and from then on the buyer owes it all. */
 function decide(call: Call) {
   const { world, caller } = call;
-  const { contractId, action, otp, kfsId } = call.body.input as LoanConsentActionRequest;
+  const { contractId, action, otp, kfsId, seller_bank_details } = call.body.input as LoanConsentActionRequest;
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
   const buyer = borrower(world, drawing.organization);
@@ -141,6 +147,7 @@ function decide(call: Call) {
     checkGuarantor(caller, contract.seller);
     checkPayments(world, drawing);
     checkAccount(world, drawing);
+    checkReadAccount(world, drawing, seller_bank_details);
     checkLine(world, drawing);
     takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
     agreeToLoan(world, drawing);

@@ -3,13 +3,13 @@ import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
-import { payableOf, unusedOf } from '../debts';
+import { deniedOf, payableOf, unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
 import { isLogistics, ownOrder } from '../orders';
 import { isPartner } from '../partners';
 import { categories } from '../seeds/categories';
-import { arrivesOn, lenderPays } from '../seeds/drawings';
+import { arrivesOn, lenderPays, OTHER_ACCOUNT } from '../seeds/drawings';
 import { isPast, lenderDay } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -84,7 +84,7 @@ const OPERATOR = {
 
 /** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
 export function payAtGateway(call: Call) {
-  const { world, caller, body } = call;
+  const { world, caller, body, headers } = call;
   const payer = businessOf(caller);
   // One that can't be read is still no advance.
   const order = body.orderId === undefined ? undefined : ownOrder(call, body.orderId);
@@ -98,6 +98,9 @@ export function payAtGateway(call: Call) {
   // What is taken has to arrive somewhere: on the account that its payer has read.
   const account =
     order && (lenderPays(world, order.seller) ?? refuse('The seller has no account here yet. Ask them to add one, or pay them directly'));
+  const read = headers['x-business-unit'];
+  const now = order && accountOf(call, order.seller).businessUnitId.name;
+  if (read && now && ![now, encodeURIComponent(now)].includes(String(read))) refuse(OTHER_ACCOUNT);
   const payment = openAtGateway(world, {
     ...(account && arrivesOn(account)),
     order: order?._id,
@@ -151,6 +154,7 @@ const area: Area = {
           odrVendorOrganizationId: order.seller,
           odrPaymentDueAmount: dueOf(world, order),
           odrPayableAmount: payableOf(world, order),
+          odrDeniedAmount: deniedOf(world, order),
           paymentDueAmount: due,
           amount,
           paymentDueDate,

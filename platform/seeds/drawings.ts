@@ -161,6 +161,8 @@ export function lenderPays(world: World, seller: string, currency = 'INR'): Lend
     }
   );
 }
+/** Whoever pays has read where the money goes, be it hours ago, and may know the number of their seller. */
+export const OTHER_ACCOUNT = 'The seller is paid on another account now. Please check it before you pay';
 /** What a payment says of the account on which it arrives. Into a wallet it comes as something that can be spent. */
 export const arrivesOn = (account: LenderAccount): Pick<PaymentRow, 'paidToAccount' | 'accountInFull' | 'isIntoWallet'> => ({
   paidToAccount: `${account.bankName}, ${account.accountNumber.slice(-4)}`,

@@ -22,6 +22,11 @@ export default {
   'one-being-confirmed': ['1 payment is being confirmed', '1 भुगतान की पुष्टि हो रही है', '1 bayaran sedang disahkan'],
   'some-being-confirmed': ['{count} payments are being confirmed', '{count} भुगतानों की पुष्टि हो रही है', '{count} bayaran sedang disahkan'],
   'part-being-confirmed': ['{amount} is being confirmed', '{amount} की पुष्टि हो रही है', '{amount} sedang disahkan'],
+  'paid-and-denied': [
+    '{name} has not accepted {amount} that you have recorded as paid. Clear it up with them before you pay it again.',
+    '{name} ने {amount} का वह भुगतान स्वीकार नहीं किया जो आपने दर्ज किया था। इसे फिर से चुकाने से पहले उनसे बात करें।',
+    '{name} tidak menerima {amount} yang anda rekod sebagai dibayar. Jelaskan dengan mereka sebelum membayarnya semula.',
+  ],
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
   'is-on-record-text': [
     'This payment is on record already. Record yours only if it isn’t the same one, less a bank fee.',

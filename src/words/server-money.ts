@@ -193,6 +193,11 @@ export default {
     'वॉलेट से केवल रुपये वाले लोन चुकते हैं',
     'Dompet hanya membayar pinjaman dalam rupee',
   ],
+  'The seller is paid on another account now. Please check it before you pay': [
+    'The seller is paid on another account now. Please check it before you pay',
+    'विक्रेता को अब दूसरे खाते में भुगतान होता है। भुगतान से पहले कृपया उसे जाँच लें',
+    'Penjual kini dibayar ke akaun lain. Sila semaknya sebelum anda membayar',
+  ],
   'This bank account was changed. Please choose it again': [
     'This bank account was changed. Please choose it again',
     'यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से चुनें',

@@ -655,6 +655,8 @@ export interface PaymentDueRecord {
   odrPaymentDueAmount?: number | string;
   /** What of that can be paid now: the rest waits for an answer. */
   odrPayableAmount?: number;
+  /** What this business has recorded as paid last, and the seller has not accepted. */
+  odrDeniedAmount?: number;
   paymentDueAmount?: number | string;
   paymentDueDate?: string;
   odrBranch?: string;

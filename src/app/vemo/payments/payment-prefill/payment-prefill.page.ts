@@ -8,7 +8,7 @@ import { addIcons } from '@app/core/icons';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { isRefused, serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
@@ -137,6 +137,9 @@ export class PaymentPrefillPage implements OnInit {
   waitingText({ waiting: amount }: Invoice): string {
     return translate('part-being-confirmed', { amount: sumText({ amount, currency: 'INR' }) });
   }
+  deniedText({ denied: amount }: Invoice): string {
+    return translate('paid-and-denied', { name: this.payee, amount: sumText({ amount, currency: 'INR' }) });
+  }
   private get lacksAccount(): boolean {
     return !!this.invoice && this.bankAccounts.isEmpty;
   }
@@ -192,6 +195,8 @@ export class PaymentPrefillPage implements OnInit {
       if (await this.waiting.answer(from(this.accounts))) await this.pay();
     } catch (failure) {
       this.refuse(serverMessage(failure, this.ended ? undefined : 'payment-not-begun'));
+      // The seller may have named another one since this page was opened.
+      if (isRefused(failure)) this.bankAccounts.restart();
     }
     this.btnDisabled = false;
   }
@@ -208,11 +213,15 @@ export class PaymentPrefillPage implements OnInit {
     const due = await this.findDue(String(read.id));
     if (!due) return false;
     const now = invoiceOf(due);
-    if (now.due === read.due) return true;
+    const isSame = now.due === read.due;
+    // Whoever pays the bills may not have heard yet what was wrong with the goods, nor that the same was paid and is being looked for.
+    const isNews = (!!now.isDisputed && !read.isDisputed) || now.denied > read.denied;
+    if (isSame && !isNews) return true;
     this.invoice = now;
     // What was filled in for them was for the part before.
-    if (this.form.value.amount === read.part) this.form.patchValue({ amount: null });
-    this.refuse(translate('due-has-changed'));
+    if (!isSame && this.form.value.amount === read.part) this.form.patchValue({ amount: null });
+    const news = now.isDisputed ? translate('dispute-is-open') : this.deniedText(now);
+    this.refuse(isSame ? news : translate('due-has-changed'));
     return false;
   }
   /** Nothing says that an advance is paid already: two colleagues may have agreed to the same one. */

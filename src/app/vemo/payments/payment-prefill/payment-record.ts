@@ -25,6 +25,8 @@ export interface Invoice {
   due?: number;
   /** What was paid elsewhere, and its seller has yet to say so. */
   waiting: number;
+  /** What was paid elsewhere, and its seller says that it hasn't come. */
+  denied: number;
   isDisputed?: boolean;
 }
 
@@ -45,7 +47,8 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
   // It fills this part first.
   const next = part && part > waiting ? toCoins(part - waiting, 'INR') : open;
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
-  return { id: Number(due.odrId), docNumber, ...named, part: next, due: open, waiting, isDisputed: due.isDisputed };
+  const { odrId, odrDeniedAmount: denied = 0, isDisputed } = due;
+  return { id: Number(odrId), docNumber, ...named, part: next, due: open, waiting, denied, isDisputed };
 }
 
 export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {

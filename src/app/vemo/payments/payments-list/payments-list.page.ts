@@ -179,6 +179,12 @@ export class PaymentsListPage {
     const { state, hasMore } = this.paymentsList;
     return this.isAnswered && (state === 'failed' || (state !== 'first' && !hasMore));
   }
+  /** Of what is owed in all, what this business has sent already. */
+  get sent(): number {
+    const own = this.pendingTransactionData?.filter(payment => !this.isForUser(payment) && !!entriesOf(payment.paymentData).length) ?? [];
+    const sums = sumsOf(own.map(({ amount, currencyCode: currency }) => ({ amount, currency })));
+    return sums.find(({ currency }) => currency === 'INR')?.amount ?? 0;
+  }
   /** The one whose button is filled: the first that can be paid. */
   get first(): PaymentDueRecord | undefined {
     return this.paymentsList.rows.find(due => this.isPayable(due));
