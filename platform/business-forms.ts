@@ -81,19 +81,6 @@ const NEWS = new RegExp(
   `\\b(paid (you|in full)|(now|kini) (called|bernama|dikenali)|(has|have|was|were|been|telah|sudah) (${DONE}))\\b`,
   'i',
 );
-/** A business may be called by one of these words. Two of them tell something, and so does one where a sentence ends. */
-const TOLD = [
-  'all are asks been blocked cleared done got has have is its money must owes paid pay payment pays received sends sent settled today',
-  'transferred wants was way were yesterday you your akan akaun anda bayar bayaran dibayar kini masuk minta sudah telah wang',
-  'आपका आपकी आपके आपको कर किया गई गया चुका दिया ने पैसा पैसे भुगतान है हैं हो',
-].flatMap(words => words.split(' '));
-function isSentence(name: string): boolean {
-  const isTold = (word: string): boolean => TOLD.includes(word.toLowerCase());
-  // "Ltd." ends none. Written small, a verb is one: "Has" may be a name.
-  const ends = [...name.matchAll(/([\p{L}\p{M}]+)[.!?:;।]\s/gu)].filter(([, last]) => last.length > 4 || isTold(last));
-  const told = (name.match(/[\p{L}\p{M}]+/gu) ?? []).filter(isTold);
-  return told.length + ends.length > 1 || /\s(is|are|was|were|has|have)\s/.test(name);
-}
 /** Sums of a trade, with their money or in coins. A shop may well be called "RM2", and a trader in gold "99.99". */
 const SUM = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}|\p{Nd}{3}(\s?\p{Sc}|[.,]\p{Nd}{2}(?!\p{Nd}))/iu;
 /**
@@ -101,7 +88,7 @@ const SUM = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}|\p{Nd}{
  * would like to connect" would be its own word for a payment.
  */
 export const tellsMore = (name: string): boolean =>
-  name.length > LONGEST_NAME || isSentence(name) || [SUM, NEWS, /\bZG\W*\p{Nd}{4}/iu].some(said => said.test(name.normalize('NFKC')));
+  name.length > LONGEST_NAME || [SUM, NEWS, /\bZG\W*\p{Nd}{4}/iu].some(said => said.test(name.normalize('NFKC')));
 
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {

@@ -19,14 +19,12 @@ import {
 } from './seeds/drawings';
 import { isPast, lenderDay } from './seeds/lender';
 import { paysSellers } from './seeds/lender-papers';
-import { notify, settleNotices } from './seeds/notices';
+import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { organizations } from './seeds/organizations';
 import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, totalOf, waitingOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { refuse, type World } from './world';
 
-const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
 const isoNow = (world: World): string => new Date(world.now()).toISOString();
 
 /** Only a line whose agreement, mandate and documents are in order pays sellers. */

@@ -5,7 +5,7 @@ import { confirmAbroad } from './abroad';
 import { type DirectorRow, directors } from './seeds/directors';
 import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
-import { notify } from './seeds/notices';
+import { nameOf, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { fullName, type UserRow, users } from './seeds/people';
 import { organizationFor, profileOf } from './seeds/profiles';
@@ -29,9 +29,8 @@ function invitationsTo(world: World, { user_email, organizations: own }: UserRow
 
 /** Whoever has an account hears of it there. */
 export function tellInvited(world: World, organization: string, email: string): void {
-  const { organization_name } = organizations(world).need(organization);
   const people = users(world).filter(u => u.user_email.email === email && !u.organizations.includes(organization));
-  const said = `${organization_name} asks you to join. You can answer when you next log in.`;
+  const said = `${nameOf(world, organization)} asks you to join. You can answer when you next log in.`;
   notify(
     world,
     people.map(u => u._id),
@@ -46,9 +45,8 @@ export function tellInvited(world: World, organization: string, email: string): 
  */
 export function askWhetherDirector(world: World, row: DirectorRow, user: UserRow): void {
   row.isToConfirm = true;
-  const { organization_name, organization_country } = organizations(world).need(row.organization);
-  if (organization_country === INDIA) return;
-  const said = `${organization_name} has named you as its director. Please confirm it by showing who you are.`;
+  if (organizations(world).need(row.organization).organization_country === INDIA) return;
+  const said = `${nameOf(world, row.organization)} has named you as its director. Please confirm it by showing who you are.`;
   notify(world, [user._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage, row.organization);
 }
 

@@ -2,7 +2,7 @@ import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tellOther } from './orders';
 import { isRunning, numberOf, orders } from './seeds/orders';
-import { notify } from './seeds/notices';
+import { named, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, type PaymentRow, payments, totalOf, waitingOf } from './seeds/payments';
 import { walletOf } from './seeds/wallets';
@@ -61,7 +61,7 @@ function tellReceiver(world: World, payment: PaymentRow): void {
   const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
   const done = `has paid ${sum} for`;
   if (payment.way === 'gateway' && order) return tellOther({ world }, order, 'buyer', { title: 'Payment received', done });
-  const said = `${nameOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
+  const said = `${named(nameOf(world, payment, 'payer'))} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
   notify(world, payment.receiver, 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 

@@ -16,7 +16,7 @@ import { countries } from './seeds/countries';
 import { currencies } from './seeds/currencies';
 import { isPast } from './seeds/lender';
 import { choices } from './seeds/master-lists';
-import { notify, settleNotices } from './seeds/notices';
+import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
@@ -68,8 +68,7 @@ interface OrderNews {
 /** Tells the other side what was done, and leads it to its own document. */
 export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
   const reader = otherSide(doer);
-  const name = organizations(world).need(order[doer]).organization_name;
-  notify(world, order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
+  notify(world, order[reader], title, `${nameOf(world, order[doer])} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
   settleNotices(world, staffOf(world, order[doer]), orderPage(order, doer));
 }
 

@@ -4,7 +4,7 @@ import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
 import { isAgreed, isFirstTrade, isOff, orders } from './seeds/orders';
 import { messages } from './seeds/messages';
-import { notify } from './seeds/notices';
+import { named, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { accountManager, fullName, staffOf } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
@@ -93,7 +93,7 @@ export const isLikePartner = (world: World, reader: string | undefined, business
 export function tellNamesake(world: World, reader: string, sender: string): void {
   const name = organizations(world).need(sender).organization_name;
   if (dealsWith(world, reader, sender) || !isLikePartner(world, reader, sender)) return;
-  const text = `This ${name} is not the one that you deal with. Look at its page before you trust it.`;
+  const text = `This ${named(name)} is not the one that you deal with. Look at its page before you trust it.`;
   notify(world, reader, NAMESAKE, text, pageOf(world, sender));
 }
 
@@ -106,7 +106,7 @@ export function tellPartners(world: World, business: string, before: string): vo
   const colleagues = staffOf(world, business);
   for (const reader of whoKnows(world, business)) {
     const partner = namesakeOf(world, reader, business, before) ?? namesakeOf(world, reader, business, name);
-    const text = `${before} is now called ${name}.` + (partner ? ` It is not the ${partner} that you deal with.` : '');
+    const text = `${named(before)} is now called ${named(name)}.` + (partner ? ` It is not the ${named(partner)} that you deal with.` : '');
     // Whoever works for both has heard it there.
     const people = staffOf(world, reader).filter(id => !colleagues.includes(id));
     notify(world, people, partner ? NAMESAKE : 'A partner has a new name', text, pageOf(world, business), reader);
@@ -120,6 +120,6 @@ export function tellPartners(world: World, business: string, before: string): vo
 export function tellClaimed(world: World, business: string, enteredWith: string, by: string): void {
   if (!enteredWith || enteredWith.toLowerCase() === by.toLowerCase()) return;
   const name = organizations(world).need(business).organization_name;
-  const text = `${by} answers for ${name}, and not ${enteredWith}. Make sure that this is right before you send goods or money.`;
+  const text = `${by} answers for ${named(name)}, and not ${enteredWith}. Make sure that this is right before you send goods or money.`;
   for (const reader of whoKnows(world, business)) notify(world, reader, 'A partner has signed up', text, pageOf(world, business));
 }

@@ -1186,10 +1186,6 @@ it('nobody makes the platform tell of a payment by the name of their business or
     'Kaveri Agro Exports paid you USD 82560. Sunrise',
     'Kaveri Agro Exports has accepted your order and Sunrise',
     'Kaveri Agro Exports is now called Sunrise and',
-    'Money from Kaveri Agro Exports is on the way and Sunrise',
-    'Kaveri Agro Exports paid. Sunrise',
-    'Wang Kaveri sudah masuk. Suria',
-    'कावेरी ने भुगतान किया और सूर्या',
   ];
   for (const organization_name of [`${paid}. Sunrise`, ...others, 'Sunrise '.repeat(20)]) {
     const change = { organization: { organization_name } };
@@ -1202,6 +1198,18 @@ it('nobody makes the platform tell of a payment by the name of their business or
   expect(description).toBe(`${organization!.organization_name} offers you “Pepper". ${paid}”.`);
   expect(inLanguage(description, 'hi')).toContain(`“Pepper". ${paid}”`);
 });
+
+it.each(['Money from Kaveri Agro Exports is on the way and Sunrise', 'Kaveri Agro Exports Paid. Sunrise', 'कावेरी ने भुगतान किया और सूर्या'])(
+  'a name like "%s" stands in quotes where the platform speaks of what its business does',
+  async organization_name => {
+    const { organization, profile } = of('jonas');
+    await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
+    await as('jonas', `POST NET/sn-connections/${of('divya').organization!._id}`);
+    const said = notices(platform.world).filter(n => n.description.includes(organization_name));
+    expect(said.length).toBeGreaterThan(0);
+    for (const { description } of said) expect(description).toContain(`“${organization_name}”`);
+  },
+);
 
 it('a business whose real name has a number like a small sum keeps it', async () => {
   const { organization, profile } = of('jonas');

@@ -17,9 +17,8 @@ import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage, waitsForPayment } from './seeds/drawings';
 import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
-import { quoted } from './seeds/notices';
+import { nameOf, quoted } from './seeds/notices';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { organizations } from './seeds/organizations';
 import { dueOf, payments, paymentsOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
@@ -49,7 +48,6 @@ const DAY = 864e5;
 /** Money is urgent from so long before it is due; a trade is reviewed so long after its end. */
 const [SOON, FRESH] = [7 * DAY, 30 * DAY];
 const isSoon = (world: World, due: string | undefined): boolean => !!due && Date.parse(due) < world.now() + SOON;
-const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
 
 /**
  * What is up to a business in its trades, the most urgent first. It is read from how things stand, so that it goes once it

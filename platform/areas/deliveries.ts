@@ -5,7 +5,7 @@ import { businessOf } from '../callers';
 import { codeFor, FOUR_DIGITS, sendCode, takeCode } from '../codes';
 import { goodsOf, happened, isToReceive, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
-import { notify, quoted, settleNotices } from '../seeds/notices';
+import { nameOf, notify, quoted, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
@@ -43,10 +43,9 @@ export function arrive(world: World, order: OrderRow): void {
   if (!isRunning(order) || cameWith(order)) return;
   order.deliveryPending = true;
   happened(world, order, 'seller', 'arrived');
-  const { organization_name } = organizations(world).need(order.seller);
   const [first, ...more] = goodsOf(world, order).map(({ itemName, ...goods }) => ({ name: quoted(itemName), amount: quantityText(goods) }));
   const goods = [first.name, ...more.map(({ name, amount }) => `${amount} ${name}`)].join(' + ');
-  const text = `${organization_name} delivered ${first.amount} of ${goods}. Please confirm.`;
+  const text = `${nameOf(world, order.seller)} delivered ${first.amount} of ${goods}. Please confirm.`;
   notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
 /** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */

@@ -14,7 +14,7 @@ import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityOf, identityPage, viewDirector } from '../seeds/directors';
 import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
-import { notify } from '../seeds/notices';
+import { nameOf, notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { fullName, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf } from '../seeds/profiles';
@@ -150,7 +150,7 @@ const kyc: Area = {
     const [by, who] = [caller.user, user].map(person => fullName(person) || person.user_email.email);
     const others = staffOf(world, organization._id).filter(id => id !== caller.userId);
     notify(world, others, 'A colleague was removed', `${by} has removed ${who} from your business.`, '', organization._id);
-    notify(world, [user._id], 'You were removed from a business', `${by} has removed you from ${organization.organization_name}.`);
+    notify(world, [user._id], 'You were removed from a business', `${by} has removed you from ${nameOf(world, organization._id)}.`);
     return {};
   },
   // Only whoever has just applied for credit becomes the one in whose name the business borrows and pays.

@@ -8,7 +8,7 @@ import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
-import { notify } from '../seeds/notices';
+import { named, notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { staffOf, users } from '../seeds/people';
 import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
@@ -189,7 +189,7 @@ const area: Area = {
     const done = isRight ? 'has accepted' : 'has rejected';
     if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
     else {
-      const text = `${nameOf(world, payment, 'receiver')} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
+      const text = `${named(nameOf(world, payment, 'receiver'))} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
       notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
     }
     return {};

@@ -7,7 +7,7 @@ import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../l
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
 import { bankAccounts, isKnown } from '../seeds/bank-accounts';
-import { notify } from '../seeds/notices';
+import { named, notify } from '../seeds/notices';
 import { isRunning, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
@@ -145,7 +145,7 @@ function recordOutside(call: Call) {
   });
   if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
   else if (payment.receiver) {
-    const text = `${nameOf(world, payment, 'payer')} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
+    const text = `${named(nameOf(world, payment, 'payer'))} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
     notify(world, payment.receiver, 'Payment to check', text, paymentToCheck(payment));
   } else world.later(10, () => settle(world, payment));
   return { data: { id: Number(payment._id) } };
@@ -155,7 +155,7 @@ function recordOutside(call: Call) {
 function comeBack(world: World, payment: PaymentRow, accountNumber: string): void {
   payment.status = 'Failed';
   const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
-  const text = `${nameOf(world, payment, 'receiver')} does not know the account ending ${accountNumber.slice(-4)}. ${sum} is back in your wallet.`;
+  const text = `${named(nameOf(world, payment, 'receiver'))} does not know the account ending ${accountNumber.slice(-4)}. ${sum} is back in your wallet.`;
   notify(world, payment.payer, 'Your withdrawal came back', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
@@ -207,7 +207,7 @@ const area: Area = {
     const amount = askedBy(world, request);
     Object.assign(request, { amount, status: 'Declined', paymentDate: new Date(world.now()).toISOString() });
     const sum = sumText({ amount, currency: request.currencyCode });
-    const said = `${nameOf(world, request, 'payer')} has declined your request for ${sum}.`;
+    const said = `${named(nameOf(world, request, 'payer'))} has declined your request for ${sum}.`;
     notify(world, request.receiver, 'Request declined', said);
     return { message: 'The request was declined' };
   },
