@@ -62,7 +62,7 @@ describe('the wallet', () => {
     await expect(withdraw('000000')).rejects.toThrow('not right');
     await expect(withdraw(SIX_DIGITS, 7004)).rejects.toThrow('one of your bank accounts');
     const { data } = await withdraw(SIX_DIGITS);
-    await expect(withdraw(SIX_DIGITS)).rejects.toThrow('not right');
+    await expect(withdraw(SIX_DIGITS)).rejects.toThrow('just withdrawn');
     expect(await balance('meena')).toEqual({ free: 542349.5, total: 842350 });
     const newest = async () => (await history('meena')).find(t => t.id === data._SELF.id);
     expect(await newest()).toMatchObject({ transactionType: 'DEBIT', currentStatus: { cashTransactionStatusType: 'PENDING' } });
@@ -71,6 +71,19 @@ describe('the wallet', () => {
     platform.dev.clock({ by: 86400 });
     expect(await balance('meena')).toEqual({ free: 542349.5, total: 542349.5 });
     expect((await newest()).currentStatus.cashTransactionStatusType).toBe('COMPLETED');
+  });
+
+  it('pays out once to whoever has begun to withdraw in two windows', async () => {
+    const withdraw = () => as('meena', wallet('wallet-withdrawal'), { input: { toAccountId: 7001, amount: 1000, otp: SIX_DIGITS } });
+    const again = { contactNumber: phoneOf('meena'), amount: 1000, resend: true };
+    await askCode('meena', WITHDRAWAL, 1000);
+    platform.dev.clock({ by: 60 });
+    await withdraw();
+    await expect(withdraw()).rejects.toThrow('just withdrawn');
+    await as('meena', run(WITHDRAWAL), { input: again });
+    await expect(withdraw()).rejects.toThrow('just withdrawn');
+    await askCode('meena', WITHDRAWAL, 1000);
+    await withdraw();
   });
 
   it('takes no code that went to the same number in another country', async () => {

@@ -168,9 +168,13 @@ function withdraw(call: Call) {
   const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
   const amount = amountOf(body.input.amount);
   // Who doesn't say what was read has read it before the code came.
-  const readAt = body.input.accountNumber ? undefined : moneyCodeSentAt(call, 'withdrawal', amount);
-  const isLater = readAt !== undefined && (account.changedAt ?? 0) >= readAt;
+  const readAt = moneyCodeSentAt(call, 'withdrawal', amount) ?? Infinity;
+  const isLater = !body.input.accountNumber && (account.changedAt ?? 0) >= readAt;
   if (isOther('accountNumber') || isOther('bankCode') || isLater) changed('This bank account was changed. Please choose it again');
+  // Whoever has begun once more in another window means the same money.
+  const isSame = (p: PaymentRow) => p.account === account._id && p.amount === amount && p.status !== 'Failed';
+  if (payments(world).find(p => isSame(p) && (p.writtenAt ?? 0) > readAt))
+    changed('The same amount was just withdrawn to this account. Please look at your transactions');
   takeMoneyCode(call, 'withdrawal', amount);
   const payment = addPayment(world, {
     payer: account.organization,

@@ -203,6 +203,11 @@ export default {
     'यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से चुनें',
     'Akaun bank ini telah diubah. Sila pilihnya semula',
   ],
+  'The same amount was just withdrawn to this account. Please look at your transactions': [
+    'The same amount was just withdrawn to this account. Please look at your transactions',
+    'इस खाते में अभी इतनी ही रकम निकाली गई है। कृपया अपने लेन-देन देखें',
+    'Jumlah yang sama baru sahaja dikeluarkan ke akaun ini. Sila lihat transaksi anda',
+  ],
   'There is not enough money in the wallet': [
     'There is not enough money in the wallet',
     'वॉलेट में पर्याप्त पैसा नहीं है',
