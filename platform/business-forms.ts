@@ -82,13 +82,16 @@ const NEWS = new RegExp(
   'i',
 );
 /** Sums of a trade, with their money or in coins. A shop may well be called "RM2", and a trader in gold "99.99". */
-const SUM = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}|\p{Nd}{3}(\s?\p{Sc}|[.,]\p{Nd}{2}(?!\p{Nd}))/iu;
+const COINS = /\p{Nd}{3}(\s?\p{Sc}|[.,]\p{Nd}{2}(?!\p{Nd}))/u;
+const MONEY = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}/iu;
+/** What was paid, or by whom, in place of a name. */
+export const tellsOfMoney = (name: string): boolean => [MONEY, NEWS].some(said => said.test(name.normalize('NFKC')));
 /**
  * The platform tells others what a business does, beginning with its name. "Kaveri Exports has paid USD 16,400.00 for ZG-5012. Sunrise
  * would like to connect" would be its own word for a payment.
  */
 export const tellsMore = (name: string): boolean =>
-  name.length > LONGEST_NAME || [SUM, NEWS, /\bZG\W*\p{Nd}{4}/iu].some(said => said.test(name.normalize('NFKC')));
+  name.length > LONGEST_NAME || tellsOfMoney(name) || [COINS, /\bZG\W*\p{Nd}{4}/iu].some(said => said.test(name.normalize('NFKC')));
 
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {

@@ -1,4 +1,5 @@
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
+import { tellsOfMoney } from './business-forms';
 import { amountSent, dayText, priceSent, quantitySent, recordSent, recordsSent, textSent } from './sent';
 import { refuse } from './world';
 
@@ -7,11 +8,17 @@ import { refuse } from './world';
  * what isn't a text, a number or a day where one belongs is refused here, and breaks nothing for them.
  */
 
+/** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
+export function goodsSent(sent: unknown): string {
+  const name = textSent(sent) || refuse('Add what the order is about');
+  return tellsOfMoney(name) ? refuse('Please enter the name of the goods alone, without payments and amounts') : name;
+}
+
 export const linesSent = (sent: unknown, currency: string): OrderLine[] =>
   recordsSent<OrderLine>(sent).map(line => ({
     ...line,
     itemSourceType: 'Product',
-    itemName: textSent(line.itemName) || refuse('Add what the order is about'),
+    itemName: goodsSent(line.itemName),
     itemDescription: textSent(line.itemDescription),
     unitCode: textSent(line.unitCode) ?? '',
     unitName: textSent(line.unitName),

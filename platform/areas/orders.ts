@@ -16,7 +16,7 @@ import { businessOf } from '../callers';
 import { codeFor, codeSentAt, takeCode } from '../codes';
 import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine } from '../guarantee';
 import { openOf } from '../ledger';
-import { linesSent, shippingSent, termsSent } from '../order-form';
+import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
 import { orderPdf } from '../order-pdf';
 import {
   answerChange,
@@ -298,7 +298,8 @@ function orderFromAnswer(call: Call) {
     const unit = units(world).get(item['unit']);
     const quantity = quantitySent(item['quantity']);
     const [rate, amount] = [item['rate'], item['amount']].map(each => numberOr(each) ?? NaN);
-    const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
+    const [itemSourceId, itemDescription] = ['item_id', 'item_description'].map(key => String(item[key] ?? ''));
+    const itemName = goodsSent(item['item_name']);
     const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
     return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
   });

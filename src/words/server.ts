@@ -69,6 +69,11 @@ export default {
     'कृपया केवल नाम भरें, ज़्यादा से ज़्यादा 100 अक्षरों में, बिना रकम और ऑर्डर नंबर के',
     'Sila masukkan nama sahaja, paling banyak 100 huruf, tanpa jumlah wang dan nombor pesanan',
   ],
+  'Please enter the name of the goods alone, without payments and amounts': [
+    'Please enter the name of the goods alone, without payments and amounts',
+    'कृपया केवल माल का नाम भरें, बिना भुगतान और रकम के',
+    'Sila masukkan nama barang sahaja, tanpa bayaran dan jumlah wang',
+  ],
   'This record does not exist': ['This is no longer there', 'यह अब मौजूद नहीं है', 'Ini sudah tiada'],
   'This product is no longer on offer': [
     'This product is no longer on offer',
