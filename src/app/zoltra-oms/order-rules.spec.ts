@@ -244,6 +244,15 @@ it('says of a debit note that it ends with its order, and of a denied payment th
   expect(facts(false)).toContain(translate('not-accepted-yet', { amount: 'USD\u00a0450.00' }));
 });
 
+it.each([
+  [30, false],
+  [385, true],
+])('names the days of a long credit, whose year nobody looks at: %i', (days, isNamed) => {
+  const paymentDueDate = new Date(Date.now() + days * 864e5).toISOString().slice(0, 10);
+  const { facts } = commitmentOf({ order_data: { currencyCode: 'INR', grandTotal: 5, paymentDueDate } } as OmsOrderDetail, '');
+  expect(facts.some(({ value }) => /· 38\d days/.test(String(value)))).toBe(isNamed);
+});
+
 it('says before and after an order is closed unpaid that it takes no more payments', () => {
   const detail = {
     orderCategory: 'Trade Agreement',

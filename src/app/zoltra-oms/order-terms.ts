@@ -1,4 +1,4 @@
-import { fullDay } from '@app/core/dates';
+import { dayAt, dayOf, fullDay } from '@app/core/dates';
 import { amountText, sumText, toCoins } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
@@ -34,6 +34,13 @@ export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name:
 const placeText = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): string =>
   [port?.name, countryName(countryOfPort(port, country))].filter(Boolean).join(', ');
 
+/** Of a longer credit than traders give, the days are named: one year looks like the other. */
+const LONG_CREDIT = 120;
+function dueText(due?: string | null): string {
+  const count = Math.round((Date.parse(dayOf(due)) - Date.parse(dayAt())) / 864e5);
+  return [fullDay(due), count > LONG_CREDIT && translate('{count} days', { count })].filter(Boolean).join(' · ');
+}
+
 interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'order_details' | 'shipping_details'> {
   currency: string;
   due?: string | null;
@@ -47,7 +54,7 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
   return [
     ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
     // Left out, nobody would miss it: without a day no payment is ever late, and no seller can complain about it.
-    { label: translate('payment-due-date'), value: fullDay(due) || translate('no-day-agreed') },
+    { label: translate('payment-due-date'), value: dueText(due) || translate('no-day-agreed') },
     { label: translate('incoterm'), value: way?.incoterms?.category_name },
     { label: translate('mode-of-shipment'), value: way?.mode_of_shipment && translate(way.mode_of_shipment.category_name) },
     { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },
