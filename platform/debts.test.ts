@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { run } from './area';
 import { SIX_DIGITS } from './codes';
-import { unusedOf } from './debts';
+import { deniedOf, unusedOf } from './debts';
 import { directors } from './seeds/directors';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
@@ -159,6 +159,8 @@ it.each(['Accepted', 'Rejected'])('the rest of an order is paid while its seller
   await pay('divya', checkout);
   if (status === 'Rejected') await answer();
   expect(dueOf(world, row)).toBe(status === 'Accepted' ? 0 : 500);
+  // Whoever pays the bills would else send the same money again.
+  expect(deniedOf(world, row)).toBe(status === 'Accepted' ? 0 : 500);
 });
 
 it('a part that was repaid in a second window is not repaid in the first one, too, with the same code or a new one', async () => {

@@ -68,11 +68,11 @@ export const payableOf = (world: World, order: OrderRow): number =>
 
 /**
  * What its buyer says to have paid elsewhere last, and its seller has not found. The bank may only have been slow: a colleague who reads
- * nothing of it would pay that once more.
+ * nothing of it would pay that once more, also where the rest was paid before the seller said so.
  */
 export function deniedOf(world: World, order: OrderRow): number {
-  const last = paymentsOf(world, order).at(-1);
-  return last?.status === 'Rejected' && last.by === order.buyer ? last.amount : 0;
+  const due = dueOf(world, order);
+  return paymentsOf(world, order).findLast(p => p.status === 'Rejected' && p.by === order.buyer && p.amount <= due)?.amount ?? 0;
 }
 
 /** Whether the debt still stands, and this much of it. */

@@ -1,4 +1,5 @@
 import type { CashTransaction } from '@app/records/wallet';
+import { deniedOf } from './debts';
 import { askedBy, nameOf, openOf, partOf } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -55,6 +56,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     orderId: order && Number(order._id),
     docNumber: order && numberOf(order),
     isDisputed: order && !!order.dispute,
+    deniedAmount: order && isOut ? deniedOf(world, order) : 0,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
     userCreds: payment.by === reader ? { systemUserId: users(world).get(payment.user)?.registry_user_id } : undefined,

@@ -41,7 +41,7 @@ interface Sent {
  * the app makes them.
  */
 const PROMISE =
-  /escrow|guarantee|insured|protect|refund|releas|deliver|arriv|\b(safe|after|until|when|once)\b|jamin|lindung|pulang|selamat|selepas|serah|एस्क्रो|सुरक्षित|गारंटी|वापस|बाद|डिलीवरी/i;
+  /escrow|guarantee|insured|protect|refund|releas|deliver|arriv|\b(safe|after|until|when|once|till|held|kept|money)\b|jamin|lindung|pulang|selamat|selepas|serah|एस्क्रो|सुरक्षित|गारंटी|वापस|बाद|डिलीवरी/i;
 function read({ world }: Call, sent: Sent) {
   const values = {
     accountNumber: text(sent.accountNumber).replace(/\s/g, ''),

@@ -25,6 +25,8 @@ export interface CashTransaction {
   docNumber?: string;
   /** The two sides of that order disagree. */
   isDisputed?: boolean;
+  /** What was recorded as paid for that order, and its seller has not accepted. */
+  deniedAmount?: number;
   additionalDetails?: { name: string; value: string }[];
 }
 

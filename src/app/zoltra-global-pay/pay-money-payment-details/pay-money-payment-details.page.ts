@@ -126,6 +126,11 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   get settled(): string {
     return SETTLED[this.request?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
   }
+  /** Whoever pays may not have heard of it, and would send the same money twice. */
+  get denied(): string | undefined {
+    const { deniedAmount: amount, currencyCode: currency = 'INR', createdOrgName: name = '' } = this.request ?? {};
+    return amount && !this.settled ? translate('paid-and-denied', { name, amount: sumText({ amount, currency }) }) : undefined;
+  }
   /** Why the wallet can't pay it. */
   get obstacle(): string {
     return this.request ? obstacleOf(this.request) : '';
