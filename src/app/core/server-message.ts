@@ -1,3 +1,4 @@
+import { workedElsewhere } from './storage';
 import { translate } from './words';
 
 /** What servers write by themselves when nobody has given a reason. */
@@ -14,6 +15,15 @@ export class Failure extends Error {
   ) {
     super(`Failed with ${status}`);
   }
+}
+
+/**
+ * What this window was made for must not go out for another business, for which another one works by now. It hasn't reached the
+ * platform, which has refused nothing.
+ */
+export function notFromHere(): Failure | undefined {
+  const other = workedElsewhere();
+  return other && new Failure(408, { message: translate('other-window-refusal', { before: other.here.name ?? '' }) });
 }
 
 /** A connection that is gone, and what proxies answer once they no longer wait for the service behind them, which goes on. */
