@@ -79,7 +79,8 @@ test('what was written for one business doesn’t go out for another that was ch
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(form.getByRole('alert')).toContainText('Nothing was sent');
   expect(posts(platform.world).all()).toHaveLength(known);
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  // Browsers load a window anew that they had put aside.
+  await page.reload();
   await notice.getByRole('button', { name: 'Go to the home' }).click();
   await expect(page).toHaveURL('/tabs/home');
   await expect(page.getByRole('heading', { name: 'Khor Zafra' })).toBeVisible();

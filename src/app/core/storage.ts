@@ -234,11 +234,22 @@ const readWorkingFor = (): WorkingFor => {
 };
 /** All windows of a browser share what is stored; this is what this one has made of it, or has begun with. */
 let workingHere: WorkingFor | undefined;
+/** Browsers load a window anew that they had put aside, and its user goes on in it as if nothing had happened. */
+const HERE = 'workingHere';
+const workHere = (who: WorkingFor): WorkingFor => {
+  sessionStorage.setItem(HERE, JSON.stringify(who));
+  return (workingHere = who);
+};
+function workedHere(): WorkingFor | undefined {
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  const kept = visit?.type === 'reload' && sessionStorage.getItem(HERE);
+  return kept ? (JSON.parse(kept) as WorkingFor) : undefined;
+}
 const written = (...keys: readonly StoredKey[]): void => {
   if (!keys.some(key => WORKING_FOR.includes(key))) return;
   const now = readWorkingFor();
   // A session that has only ended leaves its pages open, with all that was typed there for that business.
-  if (now.user || isLoggedOut()) workingHere = now;
+  if (now.user || isLoggedOut()) workHere(now);
 };
 /** Whose session has only ended keeps more, and is expected back. */
 const isLoggedOut = (): boolean => !storage.has('accessToken') && !storage.has('userRealmIdentifier');
@@ -249,7 +260,7 @@ const isLoggedOut = (): boolean => !storage.has('accessToken') && !storage.has('
  */
 export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undefined {
   const now = readWorkingFor();
-  const here = (workingHere ??= now);
+  const here = workingHere ?? workHere((now.user && workedHere()) || now);
   // Whoever is about to open their first business would open it for the other user.
   const isOther = here.user !== now.user || (!!here.business && !!now.business && here.business !== now.business);
   return here.user && now.user && isOther ? { here, now } : undefined;
