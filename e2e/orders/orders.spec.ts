@@ -252,6 +252,7 @@ test('the other side’s link, its record of the same transfer and the last cent
   await record.click();
   const question = page.getByRole('dialog', { name: 'Is yours another payment?' });
   await expect(question).toContainText('This payment is on record already');
+  await expect(question).toContainText('Bank transfer');
   await look('payment-is-on-record');
   await question.getByRole('button', { name: 'Record another payment' }).click();
   await expect(form).toHaveCount(0);

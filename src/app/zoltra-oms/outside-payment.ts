@@ -19,7 +19,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
-import { sameOnRecord } from './order-detail/progress';
+import { howPaid, sameOnRecord } from './order-detail/progress';
 import { preview, proofOf } from './proof';
 
 interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
@@ -218,13 +218,15 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     return !known || this.isAnother(known, currency);
   }
   /** Whether the user means another payment than this one, which is on record already. */
-  isAnother({ amount = 0, orderNumber, paymentDate }: Partial<OrderPayment>, currency = ''): Promise<boolean> {
+  isAnother({ amount = 0, orderNumber, paymentDate, paymentModeName }: Partial<OrderPayment>, currency = ''): Promise<boolean> {
     return this.askWhetherOther({
       text: translate('is-on-record-text'),
       sums: [{ amount, currency }],
       facts: [
         { label: translate('order-number'), value: orderNumber },
         { label: translate('payment-date'), value: fullDay(paymentDate) },
+        // What a lender has paid can't be the buyer's own transfer.
+        { label: translate('how-it-was-paid'), value: howPaid({ paymentModeName }) },
       ],
     });
   }
