@@ -294,6 +294,10 @@ test('several requests are paid at once, without the one that was taken back mea
   await expect(details.getByRole('alert')).toContainText('The requests have changed');
   await expect(details).toContainText('No longer to be paid');
   await look('wallet-bulk-gone');
+  // Nor had they heard that the goods were wrong.
+  platform.dev.set('order', '5004', { dispute: { by: 'buyer', at: new Date().toISOString() } });
+  await details.getByRole('button', { name: 'Pay INR 3,73,800.00' }).click();
+  await expect(details.getByRole('alert')).toContainText('A dispute about this order is open.');
   await details.getByRole('button', { name: 'Pay INR 3,73,800.00' }).click();
   await expect(code(page)).toContainText('for 2 requests');
   await look('wallet-bulk-code');
@@ -305,6 +309,24 @@ test('several requests are paid at once, without the one that was taken back mea
   // What is settled can't be chosen any more, though it was ticked.
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   await expect(list.getByRole('button', { name: 'Choose what you want to pay' })).toBeDisabled();
+});
+
+test('whoever pays a request reads what its seller has yet to find, and hears of a new dispute', async ({ page, signIn, platform }) => {
+  const paid = { orderId: 5004, amount: 308000, paymentDate: new Date().toISOString() };
+  await platform.dev.asPartner('karthik', 'POST OMS/payment-made', paid);
+  await platform.dev.asPartner('suresh', 'PATCH OMS/payment-statuses', {
+    id: payments(platform.world).all().at(-1)!._id,
+    status: 'Rejected',
+  });
+  await signIn('meena', '/zoltra-pay/pay/7142');
+  const pay = page.getByRole('button', { name: 'Pay INR 3,08,000.00' });
+  await expect(pay).toBeEnabled();
+  await expect(page.getByText('Thirumalai Agro Mills has not accepted INR 3,08,000.00 that you have recorded as paid.')).toBeVisible();
+  platform.dev.set('order', '5004', { dispute: { by: 'buyer', at: new Date().toISOString() } });
+  await pay.click();
+  await expect(page.getByRole('alert')).toContainText('A dispute about this order is open.');
+  await pay.click();
+  await expect(code(page)).toContainText('Thirumalai Agro Mills');
 });
 
 test('what can be paid stands still once it shows, however late the last movement is', async ({ page, signIn }) => {

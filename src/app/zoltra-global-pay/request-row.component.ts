@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
+import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -33,6 +34,10 @@ export function obstacleOf({ amount, currencyCode = 'INR', counterUserCreds, cre
   if (currencyCode !== 'INR') return translate('wallet-holds-rupees');
   return counterUserCreds?.systemUserId ? '' : translate('payee-has-no-account', { name });
 }
+
+/** The bank may only have been slow with what a colleague has sent. */
+export const deniedText = ({ deniedAmount: amount = 0, createdOrgName: name, currencyCode: currency = 'INR' }: CashTransaction): string =>
+  amount ? translate('paid-and-denied', { name, amount: sumText({ amount, currency }) }) : '';
 
 /** What a request is for, and its order. */
 const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
@@ -77,6 +82,9 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
     @if (request().isDisputed) {
       <app-status tone="wait">{{ 'dispute-is-open' | notTranslate }}</app-status>
     }
+    @if (denied()) {
+      <small>{{ denied() }}</small>
+    }
     @if (isForWallet() && obstacle()) {
       <small>{{ obstacle() }}</small>
     }
@@ -92,6 +100,7 @@ export class RequestRowComponent {
   /** It is to be paid from the wallet: where that can't be, the row says so. */
   readonly isForWallet = input(false, { transform: booleanAttribute });
   readonly obstacle = computed(() => obstacleOf(this.request()));
+  readonly denied = computed(() => deniedText(this.request()));
   readonly due = computed(() => dueText(this.request().dueDate));
   readonly purpose = computed(() => purposeOf(this.request()));
 }

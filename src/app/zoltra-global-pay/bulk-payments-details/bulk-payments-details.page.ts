@@ -114,10 +114,12 @@ export class BulkPaymentsDetailsPage implements OnInit {
     this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
-      const total = this.getTotalAmount();
+      const disputes = () => this.paymentDetail!.filter(({ isDisputed }) => isDisputed).length;
+      const [total, known] = [this.getTotalAmount(), disputes()];
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getBulkPaymentData()))) return;
       if (this.getTotalAmount() !== total) return void (this.failure = translate('requests-have-changed'));
+      if (disputes() > known) return void (this.failure = translate('dispute-is-open'));
       if (this.wallet.lacks(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
       await this.navigateToOTPVerificationPage(this.paymentDetail);

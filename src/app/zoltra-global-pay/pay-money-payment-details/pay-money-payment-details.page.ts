@@ -18,7 +18,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { dueText, obstacleOf } from '../request-row.component';
+import { deniedText, dueText, obstacleOf } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { prefillOf } from '../zoltra-pay-record-payment/prefill';
@@ -127,9 +127,8 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     return SETTLED[this.request?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
   }
   /** Whoever pays may not have heard of it, and would send the same money twice. */
-  get denied(): string | undefined {
-    const { deniedAmount: amount, currencyCode: currency = 'INR', createdOrgName: name = '' } = this.request ?? {};
-    return amount && !this.settled ? translate('paid-and-denied', { name, amount: sumText({ amount, currency }) }) : undefined;
+  get denied(): string {
+    return this.request && !this.settled ? deniedText(this.request) : '';
   }
   /** Why the wallet can't pay it. */
   get obstacle(): string {
@@ -148,10 +147,12 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
+      const { isDisputed } = this.request;
       const { grandTotal: amount } = this;
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
       if (this.grandTotal !== amount) return void (this.failure = translate('requests-have-changed'));
+      if (this.request.isDisputed && !isDisputed) return void (this.failure = translate('dispute-is-open'));
       if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(this.request);
