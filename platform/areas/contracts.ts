@@ -3,6 +3,7 @@ import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/
 import { type Area, type Call, once, run } from '../area';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { deniedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
@@ -70,7 +71,10 @@ const borrower = (world: World, id: string) => {
 /** Several orders with one seller may wait for the lender, and one in dollars is owed in rupees. */
 function forOrder(world: World, drawing: DrawingRow) {
   const order = orders(world).get(drawing.order);
-  return order && { order_number: numberOf(order), paid_to_seller: paidToSeller(world, drawing) };
+  if (!order) return undefined;
+  const facts = { order_number: numberOf(order), paid_to_seller: paidToSeller(world, drawing) };
+  // A lender would pay as surely as a colleague what a bank may only have been slow with.
+  return { ...facts, denied_amount: deniedOf(world, order), is_disputed: !!order.dispute };
 }
 const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 

@@ -1,5 +1,5 @@
 import type { LoanConsentRecord } from '@app/records/credit';
-import { buyerApprovalOf, decisionOn, isWhole, penaltyOf } from './consent';
+import { buyerApprovalOf, decisionOn, isWhole, orderFactsOf, penaltyOf } from './consent';
 
 const record = {
   contractDetails: {
@@ -53,6 +53,16 @@ it('sends the decision on one contract, with what the seller is told', () => {
     action: 'REJECTED',
     notification: { ...notification, templatePlaceholders: { 1: 'Deccan', 2: 164000, 3: 'Palar' } },
   });
+});
+
+it('says before the yes what a colleague has paid and nobody has found, and that the goods were wrong', () => {
+  const read = (more: object) =>
+    orderFactsOf({ ...record, contractDetails: { ...record.contractDetails, ...more } })
+      .map(({ value }) => value)
+      .join('|');
+  const news = { denied_amount: 500, is_disputed: true, paid_to_seller: { amount: 900, currency: 'USD' } };
+  expect(read(news)).toMatch(/Deccan has not accepted USD.500\.00 .*\|Still open$/);
+  expect(read({ denied_amount: 0, is_disputed: false })).toBe('|||');
 });
 
 it('reads what a contract may lack', () => {

@@ -40,11 +40,18 @@ export function chargeText({ amount, rate }: Charge): string {
   return amount === undefined ? '' : sumText({ amount, currency: CURRENCY });
 }
 
-/** Which order it is for: several with one seller may wait, and one in another currency is owed in that of the loan all the same. */
-export function orderFactsOf({ contractDetails: { order_number, paid_to_seller: paid } = {} }: LoanConsentRecord): Fact[] {
+/**
+ * Which order it is for: several with one seller may wait, and one in another currency is owed in that of the loan all the same. Whoever
+ * signs may not have heard that a colleague has paid it, or was sent the wrong goods.
+ */
+export function orderFactsOf({ contractDetails: contract = {} }: LoanConsentRecord): Fact[] {
+  const { order_number, paid_to_seller: paid, denied_amount: denied = 0, is_disputed, seller } = contract;
+  const sent = { name: seller?.name, amount: sumText({ amount: denied, currency: paid?.currency ?? CURRENCY }) };
   return [
     { label: translate('order-number'), value: order_number },
     { label: translate('seller-gets'), value: paid && paid.currency !== CURRENCY ? sumText(paid) : '' },
+    { label: translate('payment-not-accepted'), value: denied ? translate('paid-and-denied', sent) : '' },
+    { label: translate('dispute'), value: is_disputed ? translate('still-open') : '' },
   ];
 }
 

@@ -387,6 +387,9 @@ export interface LoanConsentRecord {
     /** The order that the lender pays, and what its seller gets for it, in the currency of the order. */
     order_number?: string;
     paid_to_seller?: { amount: number; currency: string };
+    /** What its buyer has recorded as paid for it last, and the seller has not accepted. */
+    denied_amount?: number;
+    is_disputed?: boolean;
   };
   /** Missing while the lender is still writing the loan. */
   loanDetails?: {
