@@ -30,8 +30,6 @@ interface CodeRow extends Row {
   digits: string;
   tries: number;
   sentAt: number;
-  /** When its user began to read what it confirms: asking for a new one in place of it changes nothing about that. */
-  readAt: number;
   /** It has confirmed something. Who waits with the same in another window hears what, and not that they have mistyped it. */
   isUsed?: boolean;
 }
@@ -63,15 +61,13 @@ export const phoneIn = (extension: unknown, number: unknown): string =>
 /** What a code of the orders is good for: one action on one of them. */
 export const codeFor = (action: unknown, order: unknown): Purpose => `order: ${String(action)} ${String(order ?? '')}`;
 
-/** Sends a code: it counts once, for this purpose and this recipient only. `isAgain`: its user still has the same before them. */
-export function sendCode(world: World, purpose: Purpose, recipient: string, digits = FOUR_DIGITS, isAgain = false): void {
+/** Sends a code: it counts once, for this purpose and this recipient only. */
+export function sendCode(world: World, purpose: Purpose, recipient: string, digits = FOUR_DIGITS): void {
   const counted = countOf(purpose, recipient);
   checkLimit(world, counted, 'wrong');
   checkLimit(world, counted, 'sent');
   count(world, counted, 'sent');
-  const [_id, sentAt] = [idFor(purpose, recipient), world.now()];
-  const before = isAgain ? codes(world).get(_id) : undefined;
-  codes(world).add({ _id, digits, tries: 0, sentAt, readAt: before?.readAt ?? sentAt });
+  codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0, sentAt: world.now() });
 }
 /** Takes back the codes that a recipient has for other things that begin alike. */
 export function dropOthers(world: World, purpose: Purpose, beginning: string, recipient: string): void {
@@ -79,9 +75,14 @@ export function dropOthers(world: World, purpose: Purpose, beginning: string, re
   for (const { _id } of codes(world).filter(code => code._id.startsWith(beginning) && code._id.endsWith(end)))
     if (_id !== purpose + end) codes(world).remove(_id);
 }
-/** When its user began to read what the last code was for, be it that another window has used it since. */
-export const codeSentAt = (world: World, purpose: Purpose, recipient: string): number | undefined =>
-  codes(world).get(idFor(purpose, recipient))?.readAt;
+/**
+ * When a user began to read what they confirm now: before the last code came, and so many seconds ago as their page says. That one may
+ * have come since for the same, or for something else that they have begun in another window.
+ */
+export function readSince(world: World, purpose: Purpose, recipient: string, readFor: unknown): number {
+  const { sentAt = world.now() } = codes(world).get(idFor(purpose, recipient)) ?? {};
+  return Math.max(0, Math.min(sentAt, world.now() - 1000 * (Number(readFor) || 0)));
+}
 
 /** Whether the code that a recipient has was sent for something else that begins alike, such as another amount. */
 export function isForOther(world: World, purpose: Purpose, beginning: string, recipient: string): boolean {

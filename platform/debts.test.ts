@@ -165,19 +165,22 @@ it.each(['Accepted', 'Rejected'])('the rest of an order is paid while its seller
 
 it('a part that was repaid in a second window is not repaid in the first one, too, with the same code or a new one', async () => {
   const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
-  const askCode = async (resend = false) => {
+  const askCode = async (amount = 8750) => {
     platform.dev.clock({ by: 40 });
-    await as('divya', run('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750, resend } });
+    await as('divya', run('repayment-loan-otp-notification'), { input: { contactNumber, amount } });
   };
-  const repay = () => as('divya', run('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
+  const repay = (readFor = 0) =>
+    as('divya', run('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS, readFor } });
   await askCode();
   await askCode();
   await repay();
   platform.dev.clock({ by: 10 });
   const refusal = 'INR\u00a070,000.00 is still due. No money was taken';
   await expect(repay()).rejects.toThrow(refusal);
-  await askCode(true);
-  await expect(repay()).rejects.toThrow(refusal);
+  // Nor after something else was begun in the second one.
+  await askCode(500);
+  await askCode();
+  await expect(repay(130)).rejects.toThrow(refusal);
   // Whoever begins anew has read what is left.
   await askCode();
   await repay();

@@ -74,15 +74,15 @@ describe('the wallet', () => {
   });
 
   it('pays out once to whoever has begun to withdraw in two windows', async () => {
-    const withdraw = () => as('meena', wallet('wallet-withdrawal'), { input: { toAccountId: 7001, amount: 1000, otp: SIX_DIGITS } });
-    const again = { contactNumber: phoneOf('meena'), amount: 1000, resend: true };
+    const withdraw = (readFor = 0) =>
+      as('meena', wallet('wallet-withdrawal'), { input: { toAccountId: 7001, amount: 1000, otp: SIX_DIGITS, readFor } });
     await askCode('meena', WITHDRAWAL, 1000);
     platform.dev.clock({ by: 60 });
     await withdraw();
     await expect(withdraw()).rejects.toThrow('just withdrawn');
-    await as('meena', run(WITHDRAWAL), { input: again });
-    await expect(withdraw()).rejects.toThrow('just withdrawn');
+    await askCode('meena', WITHDRAWAL, 700);
     await askCode('meena', WITHDRAWAL, 1000);
+    await expect(withdraw(60)).rejects.toThrow('just withdrawn');
     await withdraw();
   });
 

@@ -26,8 +26,8 @@ import { type Answer, as, platform } from './test-platform';
 const PURCHASE = run('vemo-update-purchase-document-status');
 const SALE = run('vemo-update-sales-document-status');
 const OTP = '4072';
-const askCode = (account: string, email: string, actionType: string, orderId?: string, resend = false) =>
-  as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId, resend });
+const askCode = (account: string, email: string, actionType: string, orderId?: string) =>
+  as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId });
 
 const DIVYA = 'divya@palardryfruit.test';
 const ANILA = 'anila@malabarcrest.test';
@@ -401,13 +401,12 @@ it('sends no order whose like a colleague has sent while its code was typed', as
   await askCode('divya', DIVYA, 'Order Initiation');
   platform.dev.clock({ by: 20 });
   first.steps = [{ ...first.steps[0], at: new Date(platform.world.now() - 5000).toISOString() }];
-  const send = () => as('divya', run('vemo-create-order'), newOrder({ grandTotal: 5000 }));
-  await expect(send()).rejects.toThrow('just sent');
-  // A new code in place of the first one tells nobody of the other order.
-  await askCode('divya', DIVYA, 'Order Initiation', undefined, true);
-  await expect(send()).rejects.toThrow('just sent');
+  const send = (readFor: number) => as('divya', run('vemo-create-order'), newOrder({ grandTotal: 5000, readFor }));
+  await expect(send(20)).rejects.toThrow('just sent');
+  // A new code tells nobody of the other order, be it for this one or for another that they begin elsewhere.
   await askCode('divya', DIVYA, 'Order Initiation');
-  await send();
+  await expect(send(20)).rejects.toThrow('just sent');
+  await send(1);
 });
 
 it('tells whoever is about to accept an order that they have written down the same deal themselves', async () => {

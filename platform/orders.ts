@@ -272,9 +272,9 @@ export const likeDeal = (
   );
 /**
  * A colleague may agree on the same deal while this one is being read or confirmed: whoever does so knows nothing of that, and their
- * business would owe both. What was there when the code went out they have been told.
+ * business would owe both. What was there before they have been told.
  */
-export function checkTwins(twins: readonly OrderRow[], readAt = Infinity): void {
+export function checkTwins(twins: readonly OrderRow[], readAt: number): void {
   const isNews = ({ steps }: OrderRow) =>
     steps.some(({ action, at }) => /^(created|accepted)$/.test(action) && Date.parse(at ?? '') > readAt);
   if (twins.some(isNews)) refuse('An order like this one was just sent or agreed. Please look at your orders before you go on');

@@ -2,7 +2,7 @@ import { amountText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, FOUR_DIGITS, sendCode, takeCode } from '../codes';
+import { codeFor, sendCode, takeCode } from '../codes';
 import { goodsOf, happened, isToReceive, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { nameOf, notify, quoted, settleNotices } from '../seeds/notices';
@@ -91,7 +91,7 @@ const area: Area = {
     const { world, body } = call;
     const address = ownAddress(call);
     checkPhone(call);
-    sendCode(world, codeFor(body.actionType, body.orderId), address, FOUR_DIGITS, body.resend === true);
+    sendCode(world, codeFor(body.actionType, body.orderId), address);
     return { message: 'Sent' };
   },
   'POST OMS/delivery-notes': call => {

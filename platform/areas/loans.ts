@@ -24,7 +24,7 @@ import { amountSent, numberOr, recordSent } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { checkBorrower, checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
-import { moneyCodeSentAt, sendMoneyCode, takeMoneyCode } from './transfers';
+import { moneyReadSince, sendMoneyCode, takeMoneyCode } from './transfers';
 
 const ownLoans = ({ world, caller }: Call) => tradeLoans(world).filter(l => l.organization === businessOf(caller));
 function ownLoan(call: Call, id: unknown): TradeLoanRow {
@@ -234,9 +234,9 @@ function repayFromWallet(call: Call) {
   const loan = ownLoan(call, body.input.referenceTypeId);
   const owed = repayment(call, loan, body.input.amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
-  const sentAt = moneyCodeSentAt(call, 'repayment', owed.amount);
+  const readAt = moneyReadSince(call, 'repayment', owed.amount);
   // What was paid while its user waited for the code may be this very part, as at a checkout that lies open.
-  if (sentAt !== undefined) checkDebt(world, { ...owed, _id: 'by code', paymentDate: new Date(sentAt).toISOString() });
+  checkDebt(world, { ...owed, _id: 'by code', paymentDate: new Date(readAt).toISOString() });
   takeMoneyCode(call, 'repayment', owed.amount);
   const payment = addPayment(world, { ...owed, way: 'wallet', paymentModeName: 'Wallet' });
   settle(world, payment);

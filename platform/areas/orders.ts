@@ -13,7 +13,7 @@ import type {
 import { BILL_OF_LADING, movedBy } from '@app/zoltra-oms/order-detail/order-freight';
 import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, codeSentAt, takeCode } from '../codes';
+import { codeFor, readSince, takeCode } from '../codes';
 import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine } from '../guarantee';
 import { openOf } from '../ledger';
 import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
@@ -123,7 +123,7 @@ function changeOrder(call: Call, side: Side) {
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {
     const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];
-    if (change.step === 'accepted') checkTwins(twinsOf(world, order, side), codeSentAt(world, purpose, address));
+    if (change.step === 'accepted') checkTwins(twinsOf(world, order, side), readSince(world, purpose, address, update.readFor));
     takeCode(world, purpose, address, update.otp);
   }
 
@@ -210,7 +210,7 @@ const serviceSent = ({ service }: BuyerExtras): string | undefined =>
 
 function createOrder(call: Call) {
   const { world, caller, body } = call;
-  const form = body.input as OmsOrderBody & { otp: string };
+  const form = body.input as OmsOrderBody & { otp: string; readFor?: number };
   const own = businessOf(caller);
   const answer = answers(world).get(form.proposal_id);
   if (answer && ![answer.organization, answer.to].includes(own)) return refuse('This proposal is between two other businesses');
@@ -236,7 +236,7 @@ function createOrder(call: Call) {
   const [purpose, address] = [codeFor('Order Initiation', ''), caller.user.user_email.email];
   const createdAt = now(world);
   const deal = { buyer, seller, currencyCode: form.currencyCode, orderCategory: 'Trade Agreement', grandTotal };
-  checkTwins(likeDeal(world, deal, by), codeSentAt(world, purpose, address));
+  checkTwins(likeDeal(world, deal, by), readSince(world, purpose, address, form.readFor));
   takeCode(world, purpose, address, form.otp);
 
   // Nobody says yes to their own offer by ordering from it: it goes on waiting for the other side.

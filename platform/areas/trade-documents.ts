@@ -6,7 +6,7 @@ import type { OrderConsent } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, codeSentAt, sendCode, takeCode } from '../codes';
+import { codeFor, readSince, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
 import {
   answerChange,
@@ -327,7 +327,7 @@ const area: Area = {
       checkAcceptance(world, answered, caller);
       const [purpose, address] = [codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email];
       const twins = answered.flatMap(order => twinsOf(world, order, sideOf(order, businessOf(caller))));
-      checkTwins(twins, codeSentAt(world, purpose, address));
+      checkTwins(twins, readSince(world, purpose, address, body.readFor));
       takeCode(world, purpose, address, body.otp);
       for (const order of answered) answer(call, order, 'confirmed');
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');

@@ -2,7 +2,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page, run } from '../area';
 import { businessOf } from '../callers';
-import { codeSentAt, dropOthers, isForOther, phoneIn, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { dropOthers, isForOther, phoneIn, type Purpose, readSince, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -53,15 +53,15 @@ export const sendMoneyCode = (service: string) => (call: Call) => {
   checkMoney(call, amount);
   const { phone_number } = phoneOfWallet(call);
   if (String(call.body.input.contactNumber).replace(/\D/g, '') !== phone_number) refuse('Codes go to the phone of your wallet only');
-  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS, call.body.input.resend === true);
+  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS);
   // A withdrawal or repayment that its user has given up for lost must not arrive beside the one of another sum that they confirm now.
   if (['withdrawal', 'repayment'].includes(service))
     dropOthers(call.world, purpose(service, amount), `money: ${service} `, walletPhone(call));
   return { success: true };
 };
-/** When the code went out with which this much is about to leave. */
-export const moneyCodeSentAt = (call: Call, service: string, amount: number): number | undefined =>
-  codeSentAt(call.world, purpose(service, amount), walletPhone(call));
+/** Since when its user has had before them that this much is about to leave. */
+export const moneyReadSince = (call: Call, service: string, amount: number): number =>
+  readSince(call.world, purpose(service, amount), walletPhone(call), call.body.input.readFor);
 export function takeMoneyCode(call: Call, service: string, amount: number): void {
   checkMoney(call, amount);
   takeCode(call.world, purpose(service, amount), walletPhone(call), String(call.body.input.otp));
@@ -168,7 +168,7 @@ function withdraw(call: Call) {
   const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
   const amount = amountOf(body.input.amount);
   // Who doesn't say what was read has read it before the code came.
-  const readAt = moneyCodeSentAt(call, 'withdrawal', amount) ?? Infinity;
+  const readAt = moneyReadSince(call, 'withdrawal', amount);
   const isLater = !body.input.accountNumber && (account.changedAt ?? 0) >= readAt;
   if (isOther('accountNumber') || isOther('bankCode') || isLater) changed('This bank account was changed. Please choose it again');
   // Whoever has begun once more in another window means the same money.

@@ -220,6 +220,8 @@ export interface LoanSummaryRecord {
 export interface WalletRepayment {
   contactNumber: string;
   otp: string;
+  /** For how many seconds its user has had it before them. */
+  readFor: number;
   action: 'VERIFY';
   paymentMode: 'BANK';
   providerId: number;

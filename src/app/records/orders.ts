@@ -267,6 +267,8 @@ export interface OmsStatusUpdateRequest {
   actionType?: string;
   /** Who confirms by a code sends it here. */
   otp?: string;
+  /** For how many seconds they have had it before them. */
+  readFor?: number;
   otpChannel?: 'Phone';
   deliveredTo?: string;
   input?: OrderConsent & { isConsentUpdate?: boolean };
@@ -309,8 +311,6 @@ export interface OmsOtpRequest {
   actionType?: 'Order Initiation' | 'Order Approved' | 'Order Closure' | 'Closure Initiation' | 'Delivery';
   /** Absent for a new order. */
   orderId?: string | number;
-  /** Its user still has before them what they have read when the first code went out. */
-  resend?: boolean;
 }
 
 export interface OrderDocument {
@@ -440,6 +440,8 @@ export interface OrderAmendmentRecord {
 
 export interface BulkApprovalRequest {
   otp: number | null;
+  /** For how many seconds the user has had them before them. */
+  readFor: number;
   action: string;
   orders: {
     orderId: number;

@@ -149,6 +149,8 @@ export interface Withdrawal {
   fromAccountId: number;
   toAccountId: number;
   otp: string;
+  /** For how many seconds its user has had it before them. */
+  readFor: number;
   paymentMode: 'BANK';
   receiver: string;
   transactionRefType: 'PARTY';

@@ -144,9 +144,12 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly isReady = input(true);
   /** The button waits for the last digit. Else a code that is too short is refused with a word. */
   readonly waitsForCode = input(false, { transform: booleanAttribute });
-  /** `isAgain`: one has gone before, for what still stands here. */
-  readonly send = input.required<(isAgain: boolean) => Observable<unknown>>();
-  readonly confirm = input.required<(code: string) => Observable<T>>();
+  readonly send = input.required<() => Observable<unknown>>();
+  /**
+   * `readFor`: for how many seconds the user has had this before them. The platform tells them what was done of it meanwhile, be it by
+   * themselves in another window, before it does the same again.
+   */
+  readonly confirm = input.required<(code: string, readFor: number) => Observable<T>>();
   /** Whether it was done all the same, when it fails: what the answer would have said, or nothing. */
   readonly find = input.required<() => Observable<T | undefined>>();
   /** An earlier try may have done it, so that it is looked for first. */
@@ -189,6 +192,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private endCountdown?: () => void;
   /** How many codes have gone. */
   private sent = 0;
+  private readonly openedAt = Date.now();
 
   /** Codes go to the phone on record. Whoever has another one by now can't change that alone. */
   help(): void {
@@ -252,7 +256,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     this.isSending.set(true);
     this.failure.set('');
     try {
-      if ((await this.waiting.answer(this.send()(this.hasGone()))) === undefined) return;
+      if ((await this.waiting.answer(this.send()())) === undefined) return;
       this.hasGone.set(true);
       this.wait();
       // A whole one that was typed before counts no more.
@@ -275,7 +279,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     try {
       await this.sending;
       const answer = await this.waiting.outcome(
-        defer(() => this.confirm()(code)),
+        defer(() => this.confirm()(code, (Date.now() - this.openedAt) / 1000)),
         this.find(),
       );
       if (answer !== undefined) this.done.emit(answer);

@@ -55,7 +55,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   }
   readonly reSendOtp = () =>
     this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone, amount: this.payingAmount, resend: true } });
-  readonly navigateSuccess = (otp: string): Observable<Made> => {
+  readonly navigateSuccess = (otp: string, readFor: number): Observable<Made> => {
     const { accountHolderName, ...account } = this.loanRepaymentAccount!.benificiery;
     const transfer = this.once.deliver({ amount: this.payingAmount }, ({ amount }) => {
       this.hasSent = true;
@@ -64,6 +64,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
           input: {
             contactNumber: this.phone,
             otp,
+            readFor,
             action: 'VERIFY',
             paymentMode: 'BANK',
             providerId: account.providerId,

@@ -94,10 +94,10 @@ export class OtpVerificationPage implements OnInit {
     this.report.tell(type, page);
     return this.transfer.send();
   };
-  readonly confirm = (otp: string) => {
+  readonly confirm = (otp: string, readFor: number) => {
     const [type, page] = this.transfer.reports;
     this.report.tell(type, page);
-    return this.transfer.confirm(otp);
+    return this.transfer.confirm(otp, readFor);
   };
 
   lose(): void {

@@ -31,6 +31,6 @@ it.each<[string, Observable<never>, number | undefined]>([
   });
   const transfer = TestBed.inject(Transfers).of(request);
   const waiting = TestBed.runInInjectionContext(() => new PagePatience());
-  await expect(waiting.answer(transfer.confirm('123456'), 1)).rejects.toBeDefined();
+  await expect(waiting.answer(transfer.confirm('123456', 5), 1)).rejects.toBeDefined();
   expect(await firstValueFrom(transfer.find())).toBe(found);
 });

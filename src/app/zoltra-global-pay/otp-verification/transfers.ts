@@ -57,8 +57,8 @@ export interface Transfer {
   /** What is reported: the code was typed, or asked for again, each with its page. */
   reports: readonly [TraderEventType, string, TraderEventType, string];
   send(): Observable<unknown>;
-  /** Answers the number of the movement, if it has one. */
-  confirm(otp: string): Observable<number | string>;
+  /** Answers the number of the movement, if it has one. `readFor`: for how many seconds the user has read it. */
+  confirm(otp: string, readFor: number): Observable<number | string>;
   /** The same for what was done although its answer got lost; nothing as long as it isn't done. */
   find(): Observable<number | string | undefined>;
   next(id: number | string): void;
@@ -73,8 +73,8 @@ function own({ confirm, find, ...transfer }: Transfer): Transfer {
   let isLost = false;
   return {
     ...transfer,
-    confirm: otp =>
-      confirm(otp).pipe(
+    confirm: (otp, readFor) =>
+      confirm(otp, readFor).pipe(
         tap({
           error: (failure: unknown) => (isLost ||= !isRefused(failure)),
           // Nobody waits for it any longer.

@@ -22,7 +22,7 @@ export interface WithdrawalRequest {
   virtualBank: BankAccount;
 }
 /** As it goes out, but for its code. */
-type Sent = Omit<Withdrawal, 'otp'>;
+type Sent = Omit<Withdrawal, 'otp' | 'readFor'>;
 /** What is told of it once it is on its way. */
 export type MadeWithdrawal = Pick<Sent, 'amount' | 'bankName'> & Partial<Sent>;
 const isSame = (moved: CashTransaction, { amount, toAccountId }: Pick<Sent, 'amount' | 'toAccountId'>): boolean =>
@@ -113,9 +113,9 @@ export class Withdrawals {
         'Widthdrawn OTP Page',
       ],
       send: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody.input, resend: true } }),
-      confirm: otp =>
+      confirm: (otp, readFor) =>
         once
-          .deliver(wanted, input => this.pay.getWithdrawAmount({ input: { ...input, otp } }).pipe(map(idOf)))
+          .deliver(wanted, input => this.pay.getWithdrawAmount({ input: { ...input, otp, readFor } }).pipe(map(idOf)))
           .pipe(map(sent => (sent.found ? known(sent.found) : sent.answer))),
       find: () => once.look().pipe(map(found => found && known(found))),
       next: refId => this.show(made, refId),

@@ -132,12 +132,12 @@ export class OmsOtpPage implements OnInit {
   }
   readonly reSendOtp = (): Observable<unknown> => {
     this.report('Tap On Resend OTP');
-    return this.otp.omsOtpTrigger({ ...this.request, resend: true });
+    return this.otp.omsOtpTrigger(this.request);
   };
 
-  readonly verify = (otp: string): Observable<Answer> => {
+  readonly verify = (otp: string, readFor: number): Observable<Answer> => {
     const { otpChannel, deliveredTo, actionType } = this.request;
-    const code = { otp, otpChannel, deliveredTo };
+    const code = { otp, readFor, otpChannel, deliveredTo };
     const order = this.omsOrderFormValue;
     if (order) return this.place(order, code);
     const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
@@ -150,7 +150,10 @@ export class OmsOtpPage implements OnInit {
     findChange(this.orders, this.sourcePage === 'saleOrderDetailPage' ? 'sale' : 'purchase', this.omsStatusValue!);
 
   /** An order whose confirmation got lost must not be placed twice. */
-  private place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Observable<Answer> {
+  private place(
+    order: OmsOrderBody,
+    code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string; readFor: number },
+  ): Observable<Answer> {
     const post = (body: OmsOrderBody) => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' });
     return this.once!.deliver(order, post).pipe(map(sent => this.placed(sent)));
   }

@@ -52,7 +52,7 @@ it.each<[OrderAnswer['actionType'], number | null, string]>([
   // Whoever says yes has read all goods of each.
   const read = dialog.terms?.map(({ facts }) => facts.filter(({ value }) => value).map(({ label }) => label));
   expect(read).toEqual(otp ? selectedOrders.map(() => ['Turmeric', 'Saffron', translate('payment-due-date')]) : undefined);
-  dialog.submitOtpDetails('0407');
+  dialog.submitOtpDetails('0407', 5);
   const sent = web.bulkApproval.mock.lastCall![0];
   expect([sent.otp, sent.action, ...sent.orders.map(({ payload: { input } }) => `${input.id} ${input.status_key}`)]).toEqual([
     otp,

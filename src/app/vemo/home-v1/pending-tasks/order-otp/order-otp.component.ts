@@ -107,12 +107,12 @@ export class OrderOtpComponent implements OnInit {
   }
 
   /** One code counts for all the orders. */
-  readonly resendOTP = (resend: boolean) => {
+  readonly resendOTP = () => {
     const { triggeredEmailId: deliveredTo, selectedOrders } = this.data;
     const { orderId } = selectedOrders[0];
-    return this.web.orderOtpTrigger({ otpChannel: 'Phone', deliveredTo, actionType: 'Order Approved', orderId, resend });
+    return this.web.orderOtpTrigger({ otpChannel: 'Phone', deliveredTo, actionType: 'Order Approved', orderId });
   };
-  readonly submitOtpDetails = (otp: string) => this.web.bulkApproval(this.request(this.state!, otp));
+  readonly submitOtpDetails = (otp: string, readFor: number) => this.web.bulkApproval(this.request(this.state!, otp, readFor));
 
   /** All of them have been answered like that, though nobody heard so. */
   readonly findOrders = () =>
@@ -128,10 +128,15 @@ export class OrderOtpComponent implements OnInit {
     const isCustomer = customerDetails?.customerEmail === this.data.triggeredEmailId;
     return { side: isCustomer ? 'purchase' : 'sale', id: String((isCustomer ? purchaseOrderId : saleOrderId) ?? '') };
   }
-  private request({ stateName: status, stateKey: status_key, stateCode: status_code }: DocumentState, otp: string): BulkApprovalRequest {
+  private request(
+    { stateName: status, stateKey: status_key, stateCode: status_code }: DocumentState,
+    otp: string,
+    readFor: number,
+  ): BulkApprovalRequest {
     const { actionType: action, selectedOrders } = this.data;
     return {
       otp: this.isApproval ? Number(otp) : null,
+      readFor,
       action,
       orders: selectedOrders.map(order => ({
         orderId: order.orderId,
