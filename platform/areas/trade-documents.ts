@@ -23,9 +23,10 @@ import {
   twinsOf,
 } from '../orders';
 import { termsOf } from '../order-terms';
-import { partnerPage } from '../partner-page';
+import { json, partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isAgreed, isFirstTrade, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { countries } from '../seeds/countries';
 import { conversionFactor, currencyOf } from '../seeds/currencies';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
@@ -210,7 +211,7 @@ const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;
 
 /** One document of an order, which tells what is agreed to and takes the consent. */
 const documentPage = (title: string) =>
-  open(() =>
+  open(({ world }) =>
     partnerPage({
       title,
       body: `<ul id="facts"></ul><p id="loan" hidden></p><label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this payment guarantee</label>
@@ -231,9 +232,19 @@ const { facts = [], yes, asked, needsCode, loan, certificate, message } = await 
 if (!about.ok) say(message);
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
-const inWords = value => {
+const codes = ${json(
+        Object.fromEntries(
+          countries(world)
+            .all()
+            .map(c => [c.country_name, c.country_code]),
+        ),
+      )};
+const countryNames = new Intl.DisplayNames(column < 0 ? 'en' : language, { type: 'region' });
+const inWords = (label, value) => {
+  const isPlace = column >= 0 && ['From', 'To'].includes(label);
+  const named = entry => (words[entry] ? t(entry) : isPlace && codes[entry] ? countryNames.of(codes[entry]) : entry);
   // Of a list, each entry has a name of its own.
-  if (!words[value]) value = value.split(', ').map(entry => (words[entry] ? t(entry) : entry)).join(', ');
+  if (!words[value]) value = value.split(', ').map(named).join(', ');
   if (!/^\\d{4}-\\d\\d-\\d\\d$/.test(value)) return value;
   const day = new Date(value).toLocaleDateString(column < 0 ? 'en' : language, { dateStyle: 'medium', timeZone: 'UTC' });
   return column < 0 ? inOrder(day) : day;
@@ -242,7 +253,7 @@ for (const [label, value] of facts) {
   const row = document.createElement('li');
   row.append(
     Object.assign(document.createElement('span'), { textContent: label }),
-    Object.assign(document.createElement('b'), { textContent: inWords(value) }),
+    Object.assign(document.createElement('b'), { textContent: inWords(label, value) }),
   );
   part('facts').append(row);
 }
