@@ -151,6 +151,8 @@ export default {
   // Before the lender has paid, and for a loan that nobody uses.
   'who-gets-the-money': ['Who gets the money', 'पैसा किसे मिलता है', 'Siapa menerima wang itu'],
   // On the page of a repayment, too, which goes to the lender.
+  'lent-for': ['From', 'किसकी ओर से', 'Daripada'],
+  'lent-to': ['To', 'किसे', 'Kepada'],
   'who-was-paid': ['Whom the lender paid', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
   'loan-id': ['Loan number', 'लोन नंबर', 'Nombor pinjaman'],
   'loan-start-date': ['Paid out on', 'भुगतान जारी होने की तारीख', 'Dibayar keluar pada'],
