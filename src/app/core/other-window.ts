@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { exhaustMap, filter, fromEvent, map, merge, type Observable, take } from 'rxjs';
+import { exhaustMap, filter, fromEvent, map, merge, type Observable, of, take } from 'rxjs';
 import { AppLife } from '@app/device/app-life';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Overlays } from './overlays';
 import { loggedOutElsewhere, workedElsewhere } from './storage';
-import { translate } from './words';
+import { allWords, translate } from './words';
 
 /**
  * Says in this window that another one has chosen another business. Until the user goes on nothing is sent from here, but what
@@ -27,6 +27,8 @@ export class OtherWindow {
     map(() => location.assign(`/${routingURL.LandingPagePage}`)),
   );
   private readonly asked: Observable<void> = merge(
+    // A window that was loaded anew is still for the business that it was for.
+    of(undefined),
     fromEvent(window, 'storage').pipe(filter(() => workedElsewhere()?.now.business !== this.told)),
     this.life.resumed,
     this.router.events.pipe(filter(event => event instanceof NavigationStart)),
@@ -47,6 +49,8 @@ export class OtherWindow {
     const name = other?.now.name;
     if (!other || !name) return;
     const names = { before: other.here.name ?? '', name };
+    // At the start they may still be on their way. Without them nothing is sent from here all the same.
+    if (await allWords().catch(() => true)) return;
     const isReady = await this.overlays.ask({
       title: translate('other-window', names),
       text: translate('other-window-text', names),
