@@ -8,6 +8,12 @@ const tap = (page: Page, name: string) => page.getByRole('button', { name, exact
 const drawing = (page: Page, number: string) => page.getByRole('button', { name: number }).filter({ visible: true });
 const checkout = (page: Page, name: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name, exact: true }).click();
+async function repayAll(page: Page, sum: string, outcome: string): Promise<void> {
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(page, `Pay ${sum}`);
+  await checkout(page, outcome);
+}
 
 test('a contract is accepted once its costs were read, though the answer got lost', async ({ page, signIn, clock, look }) => {
   await signIn('divya', contract('CT-9101'));
@@ -134,16 +140,10 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await tap(page, 'See what is left to pay');
   await expect(page.getByText('79,999.50').first()).toBeVisible();
 
-  await tap(page, 'Repay');
-  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
-  await tap(page, 'Pay INR 79,999.50');
-  await checkout(page, 'Fail');
+  await repayAll(page, 'INR 79,999.50', 'Fail');
   await expect(page.getByText('No money was taken. You can try again.')).toBeVisible();
   await tap(page, 'See what is left to pay');
-  await tap(page, 'Repay');
-  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
-  await tap(page, 'Pay INR 79,999.50');
-  await checkout(page, 'Pay, the bank confirms later');
+  await repayAll(page, 'INR 79,999.50', 'Pay, the bank confirms later');
   await expect(page.getByText('We are finding out whether your repayment arrived')).toBeVisible();
   await look('drawing-unknown');
   await tap(page, 'Repayments');
@@ -166,10 +166,7 @@ test('who owes more than one payment can be reads how many it takes, and pays th
   await tap(page, 'Pay INR 1,00,000.00');
   await checkout(page, 'Pay');
   await tap(page, 'See what is left to pay');
-  await tap(page, 'Repay');
-  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
-  await tap(page, 'Pay INR 40,560.00');
-  await checkout(page, 'Pay');
+  await repayAll(page, 'INR 40,560.00', 'Pay');
   await expect(page.getByText('The lender has your money.')).toBeVisible();
 });
 
@@ -191,10 +188,7 @@ test('of two colleagues who repay the same part, the second reads that less is o
   await expect(second.locator('iframe[title=Payment]')).toHaveCount(0);
 
   await tap(first, 'See what is left to pay');
-  await tap(first, 'Repay');
-  await first.getByRole('radio', { name: 'Pay Full Amount' }).click();
-  await tap(first, 'Pay INR 84,000.00');
-  await checkout(first, 'Pay');
+  await repayAll(first, 'INR 84,000.00', 'Pay');
   await expect(first.getByText('The lender has your money.')).toBeVisible();
   await tap(second, 'Pay INR 500.00');
   await expect(question).toContainText('You owe nothing more for it.');

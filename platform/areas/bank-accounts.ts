@@ -36,12 +36,6 @@ interface Sent {
   additionalInfo?: { lineItems?: unknown };
   documents?: unknown;
 }
-/**
- * Whoever pays reads it as the name of the account. "Zoltra Escrow", or "Escrow account, released after delivery", would be a promise that
- * the app makes them.
- */
-const PROMISE =
-  /escrow|guarantee|insured|protect|refund|releas|deliver|arriv|\b(safe|after|until|when|once|till|held|kept|money)\b|jamin|lindung|pulang|selamat|selepas|serah|एस्क्रो|सुरक्षित|गारंटी|वापस|बाद|डिलीवरी/i;
 function read({ world }: Call, sent: Sent) {
   const values = {
     accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
@@ -50,8 +44,8 @@ function read({ world }: Call, sent: Sent) {
     accountHolderName: text(sent.accountHolderName),
   };
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
-  if (isOurs(values.bankName) || tellsMore(values.bankName) || PROMISE.test(values.bankName))
-    refuse('Please enter the name of the bank alone');
+  // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.
+  if (isOurs(values.bankName) || tellsMore(values.bankName)) refuse('Please enter the name of the bank alone');
   return {
     ...values,
     bankAccountType: text(sent.bankAccountType) || 'Current',

@@ -38,7 +38,7 @@ import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf, users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
-import { amountSent, listOf } from '../sent';
+import { amountSent, jsonSent, listOf } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { writeDocument } from './files';
 import { toLender } from './loans';
@@ -90,7 +90,7 @@ function checkAccount(world: World, { order: id, contract: { seller } }: Drawing
 }
 /** A buyer who agrees has read where their seller is paid: that account, and no other one. */
 function checkReadAccount(world: World, drawing: DrawingRow, sent: unknown): void {
-  const [, read] = /"accountNumber":"(\w+)"/.exec(String(sent)) ?? [];
+  const { accountNumber: read } = jsonSent(sent);
   if (read && read !== viewDrawing(world, drawing).loanDisbursementAccount?.accountNumber) refuse(OTHER_ACCOUNT);
 }
 /** A guaranteed order has its part of the credit line already. Any other contract needs as much to be free. */
