@@ -49,7 +49,7 @@ export function orderFactsOf({ contractDetails: contract = {} }: LoanConsentReco
   const sent = { name: seller?.name, amount: sumText({ amount: denied, currency: paid?.currency ?? CURRENCY }) };
   return [
     { label: translate('order-number'), value: order_number },
-    { label: translate('seller-gets'), value: paid && paid.currency !== CURRENCY ? sumText(paid) : '' },
+    { label: translate('seller-gets'), value: paid?.amount && paid.currency !== CURRENCY ? sumText(paid) : '' },
     { label: translate('payment-not-accepted'), value: denied ? translate('paid-and-denied', sent) : '' },
     { label: translate('dispute'), value: is_disputed ? translate('still-open') : '' },
   ];
