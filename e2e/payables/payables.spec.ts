@@ -98,6 +98,32 @@ test('whoever pays in advance hears that a colleague has just paid as much', asy
   await expect(colleague.locator('iframe[title=Payment]')).toBeVisible();
 });
 
+test('of an invoice in two equal parts nobody pays the second one for the first, which they have paid on another phone', async ({
+  page,
+  signIn,
+  phoneOf,
+  look,
+}) => {
+  const other = await phoneOf('divya', LIST);
+  const pay = async (phone: Page) => {
+    await due(phone, 'INV-5006').first().getByRole('button', { name: 'Pay now' }).click();
+    await phone.getByRole('button', { name: 'Pay INR 8,20,000.00' }).click();
+  };
+  await pay(other);
+  await checkout(other, 'Pay');
+  await expect(other.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+
+  await signIn('divya', LIST);
+  await pay(page);
+  const question = page.getByRole('dialog', { name: 'Is yours another payment?' });
+  await expect(question).toContainText('paid the same amount of this invoice');
+  await look('another-part');
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+  await question.getByRole('button', { name: 'Pay INR 8,20,000.00' }).click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+});
+
 test('a payment whose checkout never showed keeps no due', async ({ page, signIn, platform }) => {
   await signIn('divya', LIST);
   const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });

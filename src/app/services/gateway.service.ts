@@ -31,6 +31,8 @@ interface CheckoutLook {
 interface GatewayDebt {
   /** Which one, whatever page it is paid from: "loan 3118". */
   about: string;
+  /** Asks whether it is to be paid besides what is known to be paid. What went out unheard has been told by then. */
+  isMeant?(): Promise<boolean>;
   /** Lets the platform open a payment for it. */
   begin(): Observable<{ id: string | number; order: GatewayOrder; look: CheckoutLook }>;
   /** Whether a payment went through whose checkout was closed. */
@@ -87,7 +89,7 @@ export class GatewayService {
    * The payment of a debt that went through although its checkout never said so: whoever pays another way has to hear of it, too.
    * False when there is none, nothing once the user has left.
    */
-  async earlier({ about, wasPaid }: Omit<GatewayDebt, 'begin'>, waiting: Patience): Promise<string | false | undefined> {
+  async earlier({ about, wasPaid }: Pick<GatewayDebt, 'about' | 'wasPaid'>, waiting: Patience): Promise<string | false | undefined> {
     const unsure = new Lasting<Unsure>('Checkout', about);
     const before = unsure.read();
     if (!before || Date.now() - before.at >= FORGOTTEN) return false;
@@ -104,9 +106,10 @@ export class GatewayService {
    * Pays what is owed, of whichever kind: whatever was paid before is found first, and no second checkout opens for it. Nothing
    * once the user has left.
    */
-  async pay({ about, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
+  async pay({ about, isMeant, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
     const before = await this.earlier({ about, wasPaid }, waiting);
     if (before !== false) return before === undefined ? undefined : { id: before };
+    if (isMeant && !(await isMeant())) return undefined;
     const unsure = new Lasting<Unsure>('Checkout', about);
     // Whoever goes back while the checkout still loads doesn't want it over another page. That it can't load, `open` says.
     const load = () => from(this.checkout.load().catch(() => undefined));

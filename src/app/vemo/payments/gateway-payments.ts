@@ -37,9 +37,16 @@ export class GatewayPayments {
   /** So many checkouts have ended: what was due before them may be paid. */
   ended = 0;
 
-  /** The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed. */
-  async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
-    this.unopened.set(body.orderId, body);
+  /**
+   * The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed, or didn't
+   * mean it.
+   */
+  async pay(
+    body: GatewayPaymentBody,
+    headers: Record<string, string>,
+    waiting: Patience,
+    isMeant: () => Promise<boolean>,
+  ): Promise<number | undefined> {
     let recorded: Promise<GatewayPayment> | undefined;
     const look = { amount: Math.round(body.amount * 100), description: body.paidToOrgName };
     let id: number | undefined;
@@ -47,11 +54,13 @@ export class GatewayPayments {
       const ended = await this.gateway.pay(
         {
           about: body.orderId ? `order ${body.orderId}` : `advance ${body.createdOrgId}`,
-          // Heard out also when nobody waits for it any more.
-          begin: () =>
-            from((recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers)))).pipe(
-              map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, look })),
-            ),
+          isMeant,
+          begin: () => {
+            this.unopened.set(body.orderId, body);
+            // Heard out also when nobody waits for it any more.
+            recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers));
+            return from(recorded).pipe(map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, look })));
+          },
           wasPaid: before =>
             this.payments
               .paymentDetail(before)

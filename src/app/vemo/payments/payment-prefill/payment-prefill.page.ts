@@ -11,7 +11,7 @@ import { PagePatience } from '@app/core/patience';
 import { isRefused, serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
-import type { PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
+import type { MadePayment, PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PaymentService } from '@app/services/payment.service';
@@ -34,6 +34,8 @@ import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './
 const MOST = 20_000_000;
 
 const NO_ACCOUNT = 'The seller has no account here yet. Ask them to add one, or pay them directly';
+
+const isOf = ({ odrId }: PaymentDueRecord, id: string): boolean => !!odrId && Number(odrId) === Number(id);
 
 interface Account {
   _id: string;
@@ -108,7 +110,7 @@ export class PaymentPrefillPage implements OnInit {
   async load(): Promise<void> {
     this.error = undefined;
     try {
-      const due = this.id === null ? undefined : await this.findDue(this.id);
+      const due = this.id === null ? undefined : (this.chosenDue(this.id) ?? (await this.findDue(this.id)));
       if (this.id !== null && !due) return;
       if (due) this.invoice = invoiceOf(due);
       this.unit = due?.odrBusinessUnitId ?? '';
@@ -119,15 +121,16 @@ export class PaymentPrefillPage implements OnInit {
       this.error = error;
     }
   }
-  private async findDue(id: string): Promise<PaymentDueRecord | undefined> {
-    // It counts once: whoever comes here later may find that somebody has paid meanwhile.
+  /** It counts once: whoever comes here later may find that somebody has paid meanwhile. */
+  private chosenDue(id: string): PaymentDueRecord | undefined {
     const { chosen } = this.gateway;
     this.gateway.chosen = undefined;
-    const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id);
-    if (isAsked(chosen)) return chosen;
+    return chosen && isOf(chosen, id) ? chosen : undefined;
+  }
+  private async findDue(id: string): Promise<PaymentDueRecord | undefined> {
     const page = await this.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
     if (!page) return undefined;
-    const due = page.data?.find(isAsked);
+    const due = page.data?.find(due => isOf(due, id));
     if (!due) this.gone = translate('invoice-is-not-due');
     return due;
   }
@@ -203,9 +206,9 @@ export class PaymentPrefillPage implements OnInit {
   private async pay(): Promise<void> {
     const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.refuse(translate(this.lacksAccount ? NO_ACCOUNT : 'Kindly select account'));
-    if (!(await (this.invoice ? this.isDueAsRead(this.invoice) : this.isAnother()))) return;
+    if (this.invoice && !(await this.isDueAsRead(this.invoice))) return;
     const body = paymentRecord(this.amount, chosen.account, this.invoice);
-    this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
+    this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting, () => this.isAnother());
     if (this.ended) await this.navigateToPaymentconfirmation();
   }
   /** A colleague may have paid the same part meanwhile: the next one isn't what this user has read, and may not be due for weeks. */
@@ -224,22 +227,26 @@ export class PaymentPrefillPage implements OnInit {
     this.refuse(isSame ? news : translate('due-has-changed'));
     return false;
   }
-  /** Nothing says that an advance is paid already: two colleagues may have agreed to the same one. */
+  /**
+   * Nothing says that an advance is paid already: two colleagues may have agreed to the same one. Of an invoice that is paid in equal
+   * parts the next one looks like the last, to a colleague or on another phone.
+   */
   private isAnother(): Promise<boolean> {
-    const { amount, payee } = this;
+    const { amount, payee, invoice } = this;
+    const isForSame = ({ orderId, paidToOrgName }: MadePayment) =>
+      invoice ? Number(orderId) === invoice.id : !orderId && paidToOrgName === payee;
     return isAnother(
       this.overlays,
       this.waiting,
       this.payments.getPaymentReceivedList({ skip: 0, limit: 20 }).pipe(map(({ data }) => data)),
       one =>
-        !one.orderId &&
-        one.paidToOrgName === payee &&
+        isForSame(one) &&
         isSameAmount(one.amount, amount, 'INR') &&
         paymentStanding(one.paymentStatus).tone === 'good' &&
         Date.now() - Date.parse(one.paymentDate) < STILL_UNHEARD,
       () => ({
         title: translate('is-it-another-payment'),
-        text: translate('is-it-another-advance-text'),
+        text: translate(invoice ? 'is-it-another-part-text' : 'is-it-another-advance-text'),
         sums: [{ amount, currency: 'INR' }],
         yes: this.payText,
         no: translate('cancel'),
