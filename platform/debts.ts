@@ -8,7 +8,7 @@ import { users } from './seeds/people';
 import { BY_LENDER, counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
-import { refuse, type World } from './world';
+import { Refusal, refuse, type World } from './world';
 
 /**
  * A debt is paid once, whoever pays it and whichever way. Several people may be about to: at checkouts that lie open, from a
@@ -124,6 +124,26 @@ function isTwin(world: World, payment: PaymentRow, claim: Claim): boolean {
   // The same goods may go twice, for two orders.
   const isOfOther = !!one.order && !!other.order && one.order !== other.order;
   return !isOfOther && one.navigation === other.navigation && isSameShipment(one, other);
+}
+
+/** Money from a wallet or into it: nobody owes it, so that only its users know whether it is to move again. */
+type Going = Pick<PaymentRow, 'payer' | 'receiver' | 'amount'> & Partial<PaymentRow>;
+/**
+ * Whoever sends as much the same way once more has been asked by the app whether they mean it, for all that had moved by then. Of what
+ * has moved since, in another window or by a colleague, they know nothing.
+ */
+export function checkAlike(world: World, going: readonly Going[], readAt: number): void {
+  const isAlike = (p: PaymentRow, one: Going) =>
+    p._id !== one._id &&
+    (['payer', 'receiver', 'account', 'amount'] as const).every(what => p[what] === one[what]) &&
+    // Whoever adds money does so from any account.
+    (!one.payer || p.outsider?.name === one.outsider?.name) &&
+    (!p.order || !one.order || p.order === one.order);
+  // A withdrawal can be read of as soon as it has left, everything else once it has arrived.
+  const movedAt = (p: PaymentRow) => (p.account ? (p.writtenAt ?? 0) : Date.parse(p.arrivedAt ?? ''));
+  const isNews = (p: PaymentRow) => p.way === 'wallet' && p.status !== 'Failed' && movedAt(p) > readAt;
+  if (payments(world).find(p => isNews(p) && going.some(one => isAlike(p, one))))
+    throw new Refusal(409, 'The same amount has just moved the same way. Please look at your transactions');
 }
 
 /** A colleague is named; of everybody else the business is. */

@@ -62,7 +62,7 @@ describe('the wallet', () => {
     await expect(withdraw('000000')).rejects.toThrow('not right');
     await expect(withdraw(SIX_DIGITS, 7004)).rejects.toThrow('one of your bank accounts');
     const { data } = await withdraw(SIX_DIGITS);
-    await expect(withdraw(SIX_DIGITS)).rejects.toThrow('just withdrawn');
+    await expect(withdraw(SIX_DIGITS)).rejects.toThrow('The same amount has just moved');
     expect(await balance('meena')).toEqual({ free: 542349.5, total: 842350 });
     const newest = async () => (await history('meena')).find(t => t.id === data._SELF.id);
     expect(await newest()).toMatchObject({ transactionType: 'DEBIT', currentStatus: { cashTransactionStatusType: 'PENDING' } });
@@ -79,11 +79,28 @@ describe('the wallet', () => {
     await askCode('meena', WITHDRAWAL, 1000);
     platform.dev.clock({ by: 60 });
     await withdraw();
-    await expect(withdraw()).rejects.toThrow('just withdrawn');
+    await expect(withdraw()).rejects.toThrow('The same amount has just moved');
     await askCode('meena', WITHDRAWAL, 700);
     await askCode('meena', WITHDRAWAL, 1000);
-    await expect(withdraw(60)).rejects.toThrow('just withdrawn');
+    await expect(withdraw(60)).rejects.toThrow('The same amount has just moved');
     await withdraw();
+  });
+
+  it('pays one of two requests for as much, whose other one a colleague has paid since somebody looked', async () => {
+    const { world } = platform;
+    const first = payments(world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    platform.dev.account('karthik').user.user_kyc_status = 'Approved';
+    const { _id, ...asked } = first;
+    const second = addPayment(world, asked);
+    const pay = async (account: string, paymentId: string, readFor: number) => {
+      await askCode(account, BULK, first.amount);
+      return as(account, wallet('bulk-transfer'), { input: { paymentIds: [paymentId], otp: SIX_DIGITS, readFor } });
+    };
+    await pay('karthik', _id, 5);
+    platform.dev.clock({ by: 20 });
+    await expect(pay('meena', second._id, 30)).rejects.toThrow('The same amount has just moved');
+    expect((await history('meena')).find(({ id }) => id === Number(_id)).userCreds.name).toBe('Karthik Ravichandran');
+    await pay('meena', second._id, 5);
   });
 
   it('takes no code that went to the same number in another country', async () => {
@@ -362,6 +379,17 @@ describe('the wallet', () => {
     await collect('meena.ravi@noyyal');
     platform.dev.clock({ by: 300 });
     expect((await balance('meena')).total).toBe(892350);
+  });
+
+  it('gets as much from two colleagues only if the second one knows of the first', async () => {
+    const collect = (account: string, readFor: number) =>
+      as(account, wallet('upi-collect-request'), { input: { upi: `${account}@noyyal`, amount: 25000, readFor } });
+    await collect('karthik', 0);
+    await expect(collect('meena', 0)).rejects.toThrow('A colleague is adding');
+    platform.dev.clock({ by: 10 });
+    await expect(collect('meena', 5)).rejects.toThrow('The same amount has just moved');
+    platform.dev.clock({ by: 5 });
+    await collect('meena', 1);
   });
 
   it('tells nobody in one business of the money that they have added to their other one', async () => {

@@ -3,8 +3,8 @@ import { deniedOf } from './debts';
 import { askedBy, nameOf, openOf, partOf } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { type PaymentRow, payments } from './seeds/payments';
-import { users } from './seeds/people';
+import { counts, type PaymentRow, payments } from './seeds/payments';
+import { fullName, users } from './seeds/people';
 import { profiles } from './seeds/profiles';
 import type { World } from './world';
 
@@ -48,6 +48,9 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
   const order = orders(world).get(payment.order);
   const { amount, currencyCode, remarks, dueDate } = payment;
   const id = Number(payment._id);
+  // Whoever was asked for money has sent it; its request is the other side's.
+  const isOwn = payment.by === reader || (isOut && payment.way === 'wallet' && counts(payment));
+  const sender = isOwn ? users(world).get(payment.user) : undefined;
   return {
     id,
     cashTransactionId: id,
@@ -59,7 +62,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     deniedAmount: order && isOut ? deniedOf(world, order) : 0,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
-    userCreds: payment.by === reader ? { systemUserId: users(world).get(payment.user)?.registry_user_id } : undefined,
+    userCreds: sender && { systemUserId: sender.registry_user_id, name: fullName(sender) },
     currentStatus: { cashTransactionStatusType: statusOf(world, payment) },
     transactionDate: payment.paymentDate,
     transactionType: isOut ? 'DEBIT' : 'CREDIT',

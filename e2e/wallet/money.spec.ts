@@ -168,7 +168,12 @@ test('a withdrawal whose answer got lost is found by a phone whose date is weeks
   await expect(page.locator('app-transaction-list app-movement').filter({ hasText: '−1,000.00' })).toHaveCount(1);
 });
 
-test('what a colleague withdraws, or where to, is not taken for what this user does', async ({ page, signIn, platform }) => {
+test('what a colleague withdraws, or where to, is told to this user, and not taken for what they do', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   const { world } = platform;
   await signIn('meena', '/zoltra-pay/withdraw');
   const account = page.locator('app-withdrawn .account');
@@ -182,7 +187,8 @@ test('what a colleague withdraws, or where to, is not taken for what this user d
   await confirm(page, 'Withdraw');
   await expect(unknown(page)).toBeVisible();
   const mine = { payer: accountOf(world, 'meena').organizations[0], receiver: '', account: '7001', amount: 1000, currencyCode: 'INR' };
-  addPayment(world, { ...mine, by: mine.payer, user: accountOf(world, 'karthik')._id, way: 'wallet', paymentModeName: 'Bank' });
+  const outsider = { name: 'Canara Coastal Bank' };
+  addPayment(world, { ...mine, outsider, by: mine.payer, user: accountOf(world, 'karthik')._id, way: 'wallet', paymentModeName: 'Bank' });
   const accounts = bankAccounts(world);
   accounts.add({ ...accounts.need('7001'), _id: '7999', bankName: 'Bank of a colleague' });
   await connect();
@@ -191,6 +197,10 @@ test('what a colleague withdraws, or where to, is not taken for what this user d
   await listed;
   await expect(account).toContainText('Canara Coastal Bank');
   await withdraw();
+  const question = page.getByRole('dialog', { name: 'The same amount has moved already' });
+  await expect(question).toContainText('INR 1,000.00 · Canara Coastal Bank · Karthik Ravichandran');
+  await look('wallet-alike');
+  await question.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
   await confirm(page, 'Withdraw');
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
   expect(payments(world).filter(p => p.account === '7001' && p.amount === 1000)).toHaveLength(2);
@@ -399,6 +409,8 @@ test('money is added while the payment app is in front', async ({ page, signIn, 
   await page.getByRole('button', { name: 'Check' }).click();
   await expect(page.getByText('Meena', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: 'Add INR 25,000.00' }).click();
+  // As much came two days ago.
+  await page.getByRole('dialog').getByRole('button', { name: 'Add INR 25,000.00' }).click();
   await expect(page.getByRole('heading', { name: 'Approve the request in your UPI app' })).toBeVisible();
   await look('wallet-upi');
   await page.reload();
@@ -477,6 +489,7 @@ test('money that was added before doesn’t pass for a request that never went o
   await page.goto('/zoltra-pay/wallet');
   await page.route('**/run/upi-collect-request', route => route.abort('connectionreset'), { times: 1 });
   await add500(page);
+  await page.getByRole('dialog', { name: 'The same amount has moved already' }).getByRole('button', { name: 'Add INR 500.00' }).click();
   await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
   const asked = page.waitForResponse('**/run/upi-collect-status');
   await clock.pass(10);

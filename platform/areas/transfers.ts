@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page, run } from '../area';
 import { businessOf } from '../callers';
 import { dropOthers, isForOther, phoneIn, type Purpose, readSince, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { checkAlike } from '../debts';
 import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -106,6 +107,8 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   // Somebody has paid a part meanwhile, and no code would ever be right for the sum that was read.
   if (isForOther(world, purpose(service, total), `money: ${service} `, walletPhone(call)))
     changed('The amount has changed. Please look again');
+  const going = asked.map(({ request, amount }) => ({ ...request, amount }));
+  checkAlike(world, going, moneyReadSince(call, service, total));
   takeMoneyCode(call, service, total);
   for (const { request, amount } of asked) {
     Object.assign(request, { amount, user: call.caller.userId });
@@ -171,20 +174,14 @@ function withdraw(call: Call) {
   const readAt = moneyReadSince(call, 'withdrawal', amount);
   const isLater = !body.input.accountNumber && (account.changedAt ?? 0) >= readAt;
   if (isOther('accountNumber') || isOther('bankCode') || isLater) changed('This bank account was changed. Please choose it again');
-  // Whoever has begun once more in another window means the same money.
-  const isSame = (p: PaymentRow) => p.account === account._id && p.amount === amount && p.status !== 'Failed';
-  if (payments(world).find(p => isSame(p) && (p.writtenAt ?? 0) > readAt))
-    changed('The same amount was just withdrawn to this account. Please look at your transactions');
+  const going = { payer: account.organization, receiver: '', outsider: { name: account.bankName }, account: account._id, amount };
+  checkAlike(world, [going], readAt);
   takeMoneyCode(call, 'withdrawal', amount);
   const payment = addPayment(world, {
-    payer: account.organization,
-    receiver: '',
-    outsider: { name: account.bankName },
-    account: account._id,
+    ...going,
     by: account.organization,
     user: caller.userId,
     way: 'wallet',
-    amount,
     currencyCode: 'INR',
     paymentModeName: 'Bank',
   });

@@ -2,6 +2,7 @@ import { INDIA } from '@app/core/ids';
 import { type Area, type Call, many, one, run } from '../area';
 import { businessOf } from '../callers';
 import { phoneIn, takeCode } from '../codes';
+import { checkAlike } from '../debts';
 import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { INR } from '../seeds/currencies';
@@ -67,6 +68,8 @@ const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompar
 /** Somebody's requests in payment apps, for the business in use: for another one they mean other money. */
 const topUpsOf = ({ world, caller }: Pick<Call, 'world' | 'caller'>): PaymentRow[] =>
   payments(world).filter(p => !p.payer && p.paymentModeName === 'UPI' && p.user === caller.userId && p.receiver === caller.organizationId);
+/** For so many milliseconds a request can be approved. */
+const COLLECT_LIVES = 5 * 60_000;
 /** A request in somebody's UPI app, which is approved after a while. */
 function collect(call: Call) {
   const { world, caller, body } = call;
@@ -74,16 +77,24 @@ function collect(call: Call) {
   const wallet = ownWallet(call);
   const amount = amountSent(body.input.amount, 'INR');
   checkAddress(upi);
+  const going = { payer: '', receiver: wallet.organization, amount };
+  checkAlike(world, [going], world.now() - 1000 * (Number(body.input.readFor) || 0));
+  // Nobody reads of money that has yet to be approved.
+  const isOpen = (p: PaymentRow) => p.status === 'Initiated' && (p.writtenAt ?? 0) > world.now() - COLLECT_LIVES;
+  if (
+    payments(world).find(
+      p => !p.payer && p.receiver === wallet.organization && p.amount === amount && p.user !== caller.userId && isOpen(p),
+    )
+  )
+    refuse('A colleague is adding as much right now. Please wait until it has arrived');
   // Whoever asks again means the same money: only one request lies in the payment app, or both could be approved.
   for (const { _id, status } of topUpsOf(call)) if (status === 'Initiated') payments(world).remove(_id);
   const payment = addPayment(world, {
-    payer: '',
-    receiver: wallet.organization,
+    ...going,
     outsider: { name: holderOf(upi) },
     by: wallet.organization,
     user: caller.userId,
     way: 'wallet',
-    amount,
     currencyCode: 'INR',
     paymentModeName: 'UPI',
   });

@@ -203,10 +203,15 @@ export default {
     'यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से चुनें',
     'Akaun bank ini telah diubah. Sila pilihnya semula',
   ],
-  'The same amount was just withdrawn to this account. Please look at your transactions': [
-    'The same amount was just withdrawn to this account. Please look at your transactions',
-    'इस खाते में अभी इतनी ही रकम निकाली गई है। कृपया अपने लेन-देन देखें',
-    'Jumlah yang sama baru sahaja dikeluarkan ke akaun ini. Sila lihat transaksi anda',
+  'A colleague is adding as much right now. Please wait until it has arrived': [
+    'A colleague is adding as much right now. Please wait until it has arrived',
+    'आपका कोई सहकर्मी अभी इतनी ही रकम जोड़ रहा है। कृपया उसके पहुँचने तक प्रतीक्षा करें',
+    'Rakan sekerja sedang menambah jumlah yang sama. Sila tunggu sehingga ia tiba',
+  ],
+  'The same amount has just moved the same way. Please look at your transactions': [
+    'The same amount has just moved the same way. Please look at your transactions',
+    'इसी तरह इतनी ही रकम का लेन-देन अभी-अभी हुआ है। कृपया अपने लेन-देन देखें',
+    'Jumlah yang sama baru sahaja dipindahkan dengan cara yang sama. Sila lihat transaksi anda',
   ],
   'There is not enough money in the wallet': [
     'There is not enough money in the wallet',

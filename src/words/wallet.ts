@@ -47,6 +47,14 @@ export default {
   ],
   'Request declined': ['Request declined', 'अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
 
+  // What may go twice
+  'as-much-has-moved': ['The same amount has moved already', 'इतनी ही राशि का लेन-देन पहले ही हो चुका है', 'Amaun yang sama sudah dipindahkan'],
+  'as-much-has-moved-text': [
+    'Go on only if yours comes on top of it.',
+    'तभी आगे बढ़ें, जब आपकी राशि इसके अतिरिक्त हो।',
+    'Teruskan hanya jika amaun anda ialah tambahan kepadanya.',
+  ],
+
   // What moved
   'money-added': ['Added money', 'जोड़ा गया पैसा', 'Wang ditambah'],
   'you-paid': ['You paid', 'आपने भुगतान किया', 'Anda bayar'],

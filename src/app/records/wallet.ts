@@ -11,7 +11,7 @@ export interface CashTransaction {
   /** The other side. Whoever has no account here has no ids either. */
   counterUserCreds?: { systemUserId?: string; organizationName: string; realm_id?: string };
   /** Who of the reader's own side has sent it. Not every record says so. */
-  userCreds?: { systemUserId?: string };
+  userCreds?: { systemUserId?: string; name?: string };
   currentStatus: { cashTransactionStatusType: string };
   transactionDate?: string;
   transactionType?: 'DEBIT' | 'CREDIT';

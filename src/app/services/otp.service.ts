@@ -78,6 +78,7 @@ export class OtpService extends BackEnd {
       orderId?: number | string;
       paymentId: number | string;
       otp: string;
+      readFor: number;
     };
   }) => this.runForApp<TransferAnswer>('vemo-bank-transfer', body);
 

@@ -20,7 +20,7 @@ type PhoneConfirmation = {
   country: string;
 };
 type AccountCheck = { bankAccount: string; ifsc: string; name: string };
-type CollectRequest = { upi: string; amount: number | string; remarks: string; providerId: 1; vendorName: string };
+type CollectRequest = { upi: string; amount: number | string; remarks: string; providerId: 1; vendorName: string; readFor: number };
 type CollectQuery = { fromUser?: string; toUser?: string; amount?: number | string; timeStamp: string | null };
 
 /** The organisation's wallet: its account and balance, what it owes, and money going in and out. */
@@ -103,7 +103,7 @@ export class ZoltraPayService extends BackEnd {
 
   readonly getWithdrawAmount = (body: WorkflowRunRequest<wallet.Withdrawal>) =>
     this.runForWallet<Data<{ _SELF: { id: number } }>>('wallet-withdrawal', body);
-  readonly bulkPayTransferMoney = (body: WorkflowRunRequest<{ payeeUserId: string; paymentIds: number[]; otp: string }>) =>
+  readonly bulkPayTransferMoney = (body: WorkflowRunRequest<{ payeeUserId: string; paymentIds: number[]; otp: string; readFor: number }>) =>
     this.runForWallet('bulk-transfer', body);
 
   // What moved

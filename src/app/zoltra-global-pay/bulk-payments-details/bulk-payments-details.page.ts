@@ -21,6 +21,7 @@ import chevronUpOutline from '@icons/chevron-up-outline.svg';
 import receiptOutline from '@icons/receipt-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { obstacleOf } from '../request-row.component';
+import { SentAlike } from '../sent-alike';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 
@@ -45,6 +46,7 @@ export class BulkPaymentsDetailsPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
+  private readonly alike = inject(SentAlike);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
@@ -137,6 +139,10 @@ export class BulkPaymentsDetailsPage implements OnInit {
     const bulkOtpTrigger = { input: { contactNumber, receiver: `${requests.length} parties`, amount: this.getTotalAmount() } };
     // Only what the user has seen here is paid.
     const bulkPayBody = { input: { payeeUserId: storage.text('systemUserId'), paymentIds: requests.map(({ id }) => id) } };
+    const going = requests.map(request => ({ ...request, transactionRefType: 'PAYMENT' }) as const);
+    const yes = translate('pay-this-much', { amount: this.wallet.text(this.getTotalAmount()) });
+    const knownSince = await this.alike.knownSince(this.waiting, going, yes);
+    if (knownSince === undefined) return;
     const sent = await this.waiting.answer(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
@@ -144,7 +150,7 @@ export class BulkPaymentsDetailsPage implements OnInit {
       label,
       value: this.wallet.text(this.getTotalAmount(requests.filter(({ createdOrgName }) => createdOrgName === label))),
     }));
-    const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody, payees };
+    const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody, payees, knownSince };
     await this.overlays.modal('OtpVerificationPage', { data });
     this.load();
   }

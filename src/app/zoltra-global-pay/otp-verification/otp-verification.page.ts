@@ -97,7 +97,8 @@ export class OtpVerificationPage implements OnInit {
   readonly confirm = (otp: string, readFor: number) => {
     const [type, page] = this.transfer.reports;
     this.report.tell(type, page);
-    return this.transfer.confirm(otp, readFor);
+    // What has moved since they looked for it they don't know, however long they then thought about it.
+    return this.transfer.confirm(otp, 'knownSince' in this.data ? (Date.now() - this.data.knownSince) / 1000 : readFor);
   };
 
   lose(): void {

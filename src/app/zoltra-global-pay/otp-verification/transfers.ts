@@ -30,7 +30,8 @@ interface PaymentRequest {
   sourcePage: 'payPaymentDetail';
   phoneNumberValue: PhoneOfWallet;
   singlePayOtpBody: First<OtpService['singlePayOTPTrigger']>;
-  singlePayData: Body<Omit<SinglePayment, 'otp'>>;
+  singlePayData: Body<Omit<SinglePayment, 'otp' | 'readFor'>>;
+  knownSince: number;
 }
 interface PaymentsRequest {
   sourcePage: 'bulkPaymentDetail';
@@ -39,6 +40,7 @@ interface PaymentsRequest {
   bulkPayBody: Body<{ payeeUserId: string; paymentIds: number[] }>;
   /** Who gets how much. */
   payees: readonly Fact[];
+  knownSince: number;
 }
 /** What a code confirms in the wallet. Its opener has had the first code sent. */
 export type WalletOtpRequest = PhoneRequest | WithdrawalRequest | PaymentRequest | PaymentsRequest;
@@ -170,9 +172,9 @@ export class Transfers {
         'Single Pay OTP Page',
       ],
       send: () => this.otp.singlePayOTPTrigger(singlePayOtpBody),
-      confirm: otp =>
+      confirm: (otp, readFor) =>
         this.otp
-          .singlePayTransferMoney({ input: { ...input, otp } })
+          .singlePayTransferMoney({ input: { ...input, otp, readFor } })
           .pipe(map(({ data }) => data?.payment_made_response?.data?.id ?? input.paymentId)),
       find: () => this.paidOf([Number(input.paymentId)]).pipe(map(paid => (paid.length ? paid[0].id : undefined))),
       next: refId => void this.overlays.modal('PaymentSuccessPopupPage', { amount: input.amount, receiver, refId }),
@@ -198,7 +200,7 @@ export class Transfers {
         'Bulk Pay OTP Page',
       ],
       send: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger),
-      confirm: otp => this.pay.bulkPayTransferMoney({ input: { ...input, otp } }).pipe(map(() => '')),
+      confirm: (otp, readFor) => this.pay.bulkPayTransferMoney({ input: { ...input, otp, readFor } }).pipe(map(() => '')),
       // They are paid together or not at all.
       find: () => this.paidOf(input.paymentIds).pipe(map(paid => (paid.length === count ? '' : undefined))),
       next: () => void this.overlays.modal('PaymentSuccessPopupPage', { amount, receiver }),

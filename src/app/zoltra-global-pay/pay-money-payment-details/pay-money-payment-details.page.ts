@@ -19,6 +19,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { deniedText, dueText, obstacleOf } from '../request-row.component';
+import { SentAlike } from '../sent-alike';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { prefillOf } from '../zoltra-pay-record-payment/prefill';
@@ -61,6 +62,7 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
+  private readonly alike = inject(SentAlike);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly list = routingURL.MyPaymentRequestListPage;
@@ -176,10 +178,13 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     if (!payeeUserId) return;
     const singlePayOtpBody = { input: { accountId: account.accountId ?? '', amount, receiver: createdOrgName, contactNumber } };
     const singlePayData = { input: { contactNumber, amount, payeeUserId, payeeUserName: createdOrgName, orderId, paymentId } };
+    const going = { ...request, transactionRefType: 'PAYMENT' } as const;
+    const knownSince = await this.alike.knownSince(this.waiting, [going], translate('pay-this-much', { amount: this.sum }));
+    if (knownSince === undefined) return;
     const sent = await this.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
-    const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData };
+    const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData, knownSince };
     await this.overlays.modal('OtpVerificationPage', { data });
     this.load();
   }

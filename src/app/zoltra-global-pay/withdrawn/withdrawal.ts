@@ -20,6 +20,7 @@ export interface WithdrawalRequest {
   widrawnOtpBody: Parameters<OtpService['withdrawnOtpTrigger']>[0];
   selectedBank: BankAccount;
   virtualBank: BankAccount;
+  knownSince: number;
 }
 /** As it goes out, but for its code. */
 type Sent = Omit<Withdrawal, 'otp' | 'readFor'>;

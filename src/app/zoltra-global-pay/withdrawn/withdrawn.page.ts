@@ -20,6 +20,7 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import addOutline from '@icons/add-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { accountsOf } from '../accounts';
+import { SentAlike } from '../sent-alike';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { masked } from './masked';
@@ -42,6 +43,7 @@ export class WithdrawnPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly withdrawals = inject(Withdrawals);
+  private readonly alike = inject(SentAlike);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
@@ -144,7 +146,7 @@ export class WithdrawnPage {
       if (!(await this.wallet.mayPay())) return;
       const hasArrived = await this.waiting.answer(this.withdrawals.earlier());
       if (hasArrived === undefined) return;
-      const isDone = hasArrived || (await this.confirm(amount));
+      const isDone = hasArrived || (await this.confirm(amount, this.button));
       this.load();
       // It must not stand there ready to go out once more.
       if (isDone) this.enteredAmount.reset();
@@ -156,10 +158,13 @@ export class WithdrawnPage {
     }
   }
   /** Has the code sent, and opens its page. */
-  private async confirm(amount: number): Promise<boolean | undefined> {
+  private async confirm(amount: number, yes: string): Promise<boolean | undefined> {
     const { selectedBank, account_VAN: virtualBank } = this;
     const { phone: phoneNumberValue } = this.wallet;
     if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
+    const going = { transactionRefType: 'PARTY', transactionRefId: selectedBank.id, amount } as const;
+    const knownSince = await this.alike.knownSince(this.waiting, [going], yes);
+    if (knownSince === undefined) return undefined;
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
     if (!(await this.waiting.answer(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
     const data: WithdrawalRequest = {
@@ -168,6 +173,7 @@ export class WithdrawnPage {
       widrawnOtpBody: { input },
       selectedBank,
       virtualBank,
+      knownSince,
     };
     return this.overlays.modal<boolean>('OtpVerificationPage', { data });
   }

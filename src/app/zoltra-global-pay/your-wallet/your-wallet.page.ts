@@ -19,6 +19,7 @@ import type { CopyValue } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
 import { newestOf, historyQuery } from '../history-query';
+import { SentAlike } from '../sent-alike';
 import { isUpiId, localTime, upiLink, type UpiRequest, upiRequest } from '../upi';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -46,6 +47,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly outside = inject(Outside);
+  private readonly alike = inject(SentAlike);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
@@ -169,11 +171,14 @@ export class YourWalletPage implements OnInit, OnDestroy {
     this.report.tell(TraderEventType.Payments_add_money_upi, PAGE);
     this.isAddMoneyBtnDisabled = true;
     this.failure = '';
-    const input = { upi: this.verified!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
+    const request = { upi: this.verified!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
     try {
+      const knownSince = await this.knownSince(amount);
+      if (knownSince === undefined) return;
       // Only what comes after it is this request's: an earlier one may have had the same amount.
       const newest = await this.waiting.answer(this.pay.getTransactionHistory(historyQuery()).pipe(map(newestOf)));
       if (newest === undefined) return;
+      const input = { ...request, readFor: (Date.now() - knownSince) / 1000 };
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;
       if (!answer.success) throw new Error('Refused');
@@ -184,6 +189,9 @@ export class YourWalletPage implements OnInit, OnDestroy {
     } finally {
       this.isAddMoneyBtnDisabled = false;
     }
+  }
+  private knownSince(amount: number): Promise<number | undefined> {
+    return this.alike.knownSince(this.waiting, [{ transactionRefType: 'TOP_UP', amount }], this.addText);
   }
   /** A request whose answer got lost may lie in the payment app: it is waited for, and not sent again. */
   private async send(request: Observable<{ success: boolean }>): Promise<{ success: boolean; isUnsure?: true } | undefined> {
@@ -204,12 +212,20 @@ export class YourWalletPage implements OnInit, OnDestroy {
   }
 
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
-  payWithUPI(): void {
+  async payWithUPI(): Promise<void> {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
     if (!this.virtualDetails) {
       this.load();
       return void this.util.presentToast(translate('did-not-load'));
     }
-    this.outside.payByUpi(upiLink(this.virtualDetails, toCoins(this.upiAmount.value!, this.wallet.currency), this.wallet.currency));
+    if (this.isAddMoneyBtnDisabled) return;
+    this.isAddMoneyBtnDisabled = true;
+    const { virtualDetails: account, wallet } = this;
+    const amount = toCoins(this.upiAmount.value!, wallet.currency);
+    try {
+      if ((await this.knownSince(amount)) !== undefined) this.outside.payByUpi(upiLink(account, amount, wallet.currency));
+    } finally {
+      this.isAddMoneyBtnDisabled = false;
+    }
   }
 }

@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest';
+import type { CashTransaction } from '@app/records/wallet';
+import { type Going, isAlike } from './sent-alike';
+
+const DAY = 864e5;
+const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
+const moved = (more: Partial<CashTransaction>): CashTransaction => ({
+  ...{ id: 1, cashTransactionId: 1, amount: 500, currencyCode: 'INR', createdOrgName: 'Palar', transactionType: 'DEBIT' },
+  ...{ transactionRefType: 'PAYMENT', transactionDate: daysAgo(1), currentStatus: { cashTransactionStatusType: 'COMPLETED' } },
+  ...more,
+});
+const status = (cashTransactionStatusType: string) => ({ currentStatus: { cashTransactionStatusType } });
+const payment: Going = { transactionRefType: 'PAYMENT', amount: 500, createdOrgName: 'Palar', docNumber: 'ZG-5001' };
+const withdrawal: Going = { transactionRefType: 'PARTY', amount: 500, transactionRefId: 7001 };
+const toBank = { transactionRefType: 'PARTY', transactionRefId: 7001, createdOrgName: 'Canara' };
+
+it.each<[string, boolean, Going, Partial<CashTransaction>]>([
+  ['a payment to the same business', true, payment, {}],
+  ['one that was made elsewhere', true, payment, { transactionRefType: 'Record_Cash' }],
+  ['one for another order', false, payment, { docNumber: 'ZG-5002' }],
+  ['one to another business', false, payment, { createdOrgName: 'Nilgiri' }],
+  ['what came from there', false, payment, { transactionType: 'CREDIT' }],
+  ['another sum', false, payment, { amount: 501 }],
+  ['one of last week', false, payment, { transactionDate: daysAgo(7) }],
+  ['a withdrawal on its way to the same account', true, withdrawal, { ...toBank, ...status('PENDING') }],
+  ['one that came back', false, withdrawal, { ...toBank, ...status('FAILED') }],
+  ['one to another account', false, withdrawal, { ...toBank, transactionRefId: 7002 }],
+  ['money added from anywhere', true, { transactionRefType: 'TOP_UP', amount: 500 }, { transactionRefType: 'TOP_UP', createdOrgName: 'M' }],
+])('%s is asked about: %s', (_, isAsked, going, more) => expect(isAlike(moved(more), going)).toBe(isAsked));
