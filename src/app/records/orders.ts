@@ -662,6 +662,8 @@ export interface PaymentDueRecord {
   /** What this business has recorded as paid last, and the seller has not accepted. */
   odrDeniedAmount?: number;
   paymentDueAmount?: number | string;
+  /** What of this part nobody has sent yet. */
+  payableAmount?: number;
   paymentDueDate?: string;
   odrBranch?: string;
   odrBranchId?: string;

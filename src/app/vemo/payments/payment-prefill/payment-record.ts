@@ -44,8 +44,8 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
   // Why nothing can be paid now the platform says.
   const open = numberOf(due.odrPayableAmount) || all;
   const waiting = toCoins((all ?? 0) - (open ?? 0), 'INR');
-  // It fills this part first.
-  const next = part && part > waiting ? toCoins(part - waiting, 'INR') : open;
+  // It fills the earliest part first. Where nobody says which that is, it may be this one.
+  const next = numberOf(due.payableAmount) || (part && part > waiting ? toCoins(part - waiting, 'INR') : open);
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
   const { odrId, odrDeniedAmount: denied = 0, isDisputed } = due;
   return { id: Number(odrId), docNumber, ...named, part: next, due: open, waiting, denied, isDisputed };
