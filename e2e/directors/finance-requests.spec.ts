@@ -37,6 +37,12 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   // Each added paper takes its own chooser away.
   await upload(page, 0);
   await upload(page, 0);
+  // A purchase like it from the same seller waits for its money already.
+  await send.click();
+  const question = page.getByRole('dialog', { name: 'Is this another request?' });
+  await expect(question).toContainText('Turmeric finger');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
   // It arrives, though its answer doesn't, and what is changed then doesn't make a second one.
   let isCut = false;
   await page.route('**/finance-requests*', async route => {
@@ -44,6 +50,7 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
     await (isCut ? route.abort('connectionreset') : route.continue());
   });
   await send.click();
+  await question.getByRole('button', { name: 'Send this, too' }).click();
   await expect(page.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
   isCut = false;
   await page.getByLabel('How much do you ask for?').fill('20900');

@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { OpenRecord } from '@app/core/colleagues';
+import { isAnother, OpenRecord } from '@app/core/colleagues';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -20,8 +20,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
+import { isNear } from '@app/zoltra-oms/order-detail/progress';
 import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
 import type { Amount } from '../get-product-details/get-product-details.page';
+import { standingOfRequest } from '../request-status';
 import { RequiredPapers } from './required-papers';
 
 /** What tells one request from another, beside its goods and its amount. */
@@ -259,6 +261,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   /** A request that arrived without an answer isn't made a second time; it takes over what was changed since. */
   private async send(): Promise<string | undefined> {
     const found = translate('Your request has been sent');
+    if (!this.once.isUnsure && !(await this.isAnother(this.body))) return undefined;
     try {
       const sent = await this.once.send(this.body, this.web.createFinanceRequest);
       if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
@@ -269,6 +272,33 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       if (!there) throw failure;
       return there.isOther ? this.takeOver(there.found) : found;
     }
+  }
+  /** A lender may have granted a colleague the money for the very same purchase, and the business would owe it twice. */
+  private isAnother({ sellerOrganizationId, currencyCode = '', requestedAmount: amount, userId }: FinanceRequestRecord): Promise<boolean> {
+    return isAnother(
+      this.overlays,
+      this.waiting,
+      this.latest(),
+      request =>
+        request.sellerOrganizationId === sellerOrganizationId &&
+        request.currencyCode === currencyCode &&
+        isNear(request.requestedAmount ?? 0, amount) &&
+        request.status !== 'Rejected' &&
+        // Of the very same, the platform itself says that a colleague still waits for it.
+        !(request.status === 'Requested' && request.userId !== userId && isSameAmount(request.requestedAmount, amount, currencyCode)),
+      request => ({
+        title: translate('is-it-another-request'),
+        text: translate('is-it-another-purchase-text'),
+        sums: [{ amount: request.requestedAmount ?? amount, currency: currencyCode }],
+        facts: [
+          { label: translate('seller'), value: request.vendorDetails?.vendorOrganizationName },
+          { label: translate('goods'), value: request.productsDetails?.[0]?.itemName },
+          { label: translate('status'), value: standingOfRequest(request.status).text },
+        ],
+        yes: translate('send-this-too'),
+        no: translate('cancel'),
+      }),
+    );
   }
   private takeOver(arrived: FinanceRequest): Promise<string | undefined> {
     this.loanRequestId = arrived._id;
