@@ -396,8 +396,14 @@ it.each([
   )();
 });
 
-it('sends no order whose like a colleague has sent while its code was typed', async () => {
-  const first = orders(platform.world).need(String(Math.floor((await place({ grandTotal: 5000 })) / 10)));
+it.each([
+  ['', false],
+  [' to the same partner, whom both had to enter', true],
+])('sends no order whose like a colleague has sent while its code was typed%s', async (_, isEntered) => {
+  const { world } = platform;
+  const first = orders(world).need(String(Math.floor((await place({ grandTotal: 5000 })) / 10)));
+  const { _id, ...partner } = organizations(world).need(first.seller);
+  if (isEntered) first.seller = organizations(world).add(partner)._id;
   await askCode('divya', DIVYA, 'Order Initiation');
   platform.dev.clock({ by: 20 });
   first.steps = [{ ...first.steps[0], at: new Date(platform.world.now() - 5000).toISOString() }];

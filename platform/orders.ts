@@ -1,4 +1,4 @@
-import { isSameReference } from '@app/core/checked-name';
+import { isNamesake, isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
 import { wordsOf } from '@app/core/names';
 import { clean } from '@app/core/numbers';
@@ -263,13 +263,19 @@ export const likeDeal = (
   world: World,
   deal: Pick<OrderRow, 'buyer' | 'seller' | 'currencyCode' | 'orderCategory' | 'grandTotal'>,
   side: Side,
-): OrderRow[] =>
-  orders(world).filter(
+): OrderRow[] => {
+  const partner = otherSide(side);
+  const nameOfPartner = (order: Pick<OrderRow, Side>) => organizations(world).need(order[partner]).organization_name;
+  // Colleagues may both have entered a partner who wasn't here yet.
+  const isSamePartner = (own: OrderRow) => own[partner] === deal[partner] || isNamesake(nameOfPartner(own), nameOfPartner(deal));
+  return orders(world).filter(
     own =>
       (isRunning(own) || (own.state === 'created' && own.by === side)) &&
-      (['buyer', 'seller', 'currencyCode', 'orderCategory'] as const).every(what => own[what] === deal[what]) &&
-      isNear(own.grandTotal, deal.grandTotal),
+      ([side, 'currencyCode', 'orderCategory'] as const).every(what => own[what] === deal[what]) &&
+      isNear(own.grandTotal, deal.grandTotal) &&
+      isSamePartner(own),
   );
+};
 /**
  * A colleague may agree on the same deal while this one is being read or confirmed: whoever does so knows nothing of that, and their
  * business would owe both. What was there before they have been told.

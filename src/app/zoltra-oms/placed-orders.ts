@@ -1,5 +1,6 @@
 import { map, type Observable } from 'rxjs';
 import { isAnother, STILL_UNHEARD } from '@app/core/colleagues';
+import { isNamesake } from '@app/core/checked-name';
 import { isSameAmount, type Sum } from '@app/core/money';
 import type { Overlays } from '@app/core/overlays';
 import type { Patience } from '@app/core/patience';
@@ -21,12 +22,17 @@ const newest = (orders: OrdersService, limit: number): Observable<OmsOrderRecord
 interface Trade {
   buys: boolean;
   partner?: string;
+  /** What the partner is called. Two colleagues may both have entered one that wasn't here yet. */
+  name?: string;
   sum: Sum;
 }
-function isLike(record: OmsOrderRecord, { buys, partner, sum }: Trade): boolean {
-  const { grandTotal, currencyCode, createdAt = '', buyerStatus, vendorOrganizationId, customerOrganizationId } = record;
+function isLike(record: OmsOrderRecord, { buys, partner, name, sum }: Trade): boolean {
+  const { grandTotal, currencyCode, createdAt = '', buyerStatus } = record;
+  const [id, known = ''] = buys
+    ? [record.vendorOrganizationId, record.vendorOrganizationName]
+    : [record.customerOrganizationId, record.customerOrganizationName];
   return (
-    (buys ? vendorOrganizationId : customerOrganizationId) === partner &&
+    (id === partner || (!!name && isNamesake(known, name))) &&
     currencyCode === sum.currency &&
     // A colleague may have agreed on another price since, or on a little less.
     isNear(grandTotal, sum.amount) &&
