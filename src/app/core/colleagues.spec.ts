@@ -1,4 +1,4 @@
-import { type Observable, of, throwError } from 'rxjs';
+import { defer, type Observable, of, throwError } from 'rxjs';
 import { isAnother, newsFor } from './colleagues';
 import { Patience } from './patience';
 
@@ -20,4 +20,13 @@ it.each<[string, Observable<string[]>, answer: boolean, asked: number, isAnother
   const ask = vi.fn(() => Promise.resolve(answer));
   const isMeant = isAnother({ ask } as never, new Patience(), latest, one => one === 'like', () => ({ title: '', yes: '' })); // prettier-ignore
   expect([await isMeant, ask.mock.calls.length]).toEqual([expected, asked]);
+});
+
+it('asks again when another one like it has come while the question stood open', async () => {
+  const sent = ['like 1'];
+  const latest = defer(() => of([...sent]));
+  const ask = vi.fn(() => Promise.resolve(sent.push('like 2') === 2));
+  const isMeant = isAnother({ ask } as never, new Patience(), latest, one => one.startsWith('like'), one => ({ title: one, yes: '' })); // prettier-ignore
+  expect(await isMeant).toBe(false);
+  expect(ask.mock.calls).toEqual([[{ title: 'like 1', yes: '' }], [{ title: 'like 2', yes: '' }]]);
 });

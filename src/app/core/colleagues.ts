@@ -2,6 +2,7 @@ import { map, type Observable } from 'rxjs';
 import { entriesOf } from './entries';
 import type { Overlays } from './overlays';
 import type { Patience } from './patience';
+import type { Identified } from './sent-once';
 import { serverMessage } from './server-message';
 import { translate } from './words';
 
@@ -92,7 +93,19 @@ export async function isAnother<R>(
   isLike: (record: R) => boolean,
   question: (like: R) => Parameters<Overlays['ask']>[0],
 ): Promise<boolean> {
-  const looked = latest.pipe(map(records => ({ like: entriesOf(records).find(isLike) })));
-  const found = await waiting.answer(looked).catch(() => ({ like: undefined }));
-  return found?.like ? overlays.ask(question(found.like)) : !!found;
+  const looked = latest.pipe(map(records => entriesOf(records).filter(isLike)));
+  const told = new Set<string | number>();
+  for (;;) {
+    const found = await waiting.answer(looked).catch((): R[] => []);
+    const like = found?.find(record => !told.has(markOf(record)));
+    if (!like) return !!found;
+    if (!(await overlays.ask(question(like)))) return false;
+    // The question may have stood there for hours, in which a colleague has sent the next one.
+    for (const record of found!) told.add(markOf(record));
+  }
 }
+/** What stays the same of a record, however it stands by now. */
+const markOf = (record: unknown): string | number => {
+  const { _id, id } = record as Identified;
+  return _id ?? id ?? JSON.stringify(record);
+};

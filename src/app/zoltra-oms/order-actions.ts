@@ -121,7 +121,9 @@ export class OrderActions {
     switch (road) {
       case 'consent': {
         const agreed = await this.agrees(record);
-        if (agreed) await this.otpGenerate({ ...request, input: consentTo(agreed) }, record);
+        // Whoever reads the whole consent may not have heard yet that a colleague has agreed to an order like this one.
+        const now = agreed && (await this.lookAgain(record));
+        if (now) await this.otpGenerate({ ...request, input: consentTo(agreed) }, now);
         return;
       }
       case 'code':

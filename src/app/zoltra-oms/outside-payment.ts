@@ -197,10 +197,12 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
    * writes it down from there, and whoever says yes to that, would let it count twice. So would the colleague of somebody who has
    * written it down on the day before their bank did.
    */
-  async isNotOnRecord(order: Observable<OmsOrderAnswer>, currency?: string): Promise<boolean> {
+  async isNotOnRecord(order: Observable<OmsOrderAnswer>, currency?: string, told: readonly unknown[] = []): Promise<boolean> {
     const answer = await this.waiting.answer(order);
     if (!answer) return false;
-    const { payments, otherPayments } = answer.data;
+    const [payments, otherPayments] = [answer.data.payments, answer.data.otherPayments].map(all =>
+      all?.filter(({ id }) => !told.includes(id)),
+    );
     const own = storage.record('organization')?._id;
     // What this user has sent without an answer is looked for when it goes out again.
     const mayBeSent = ({ createdOrgId, createdUserId }: OrderPayment) =>
@@ -215,7 +217,10 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
       { payments: unheard, otherPayments },
       { amount, currency, paymentDate, referenceNumber: this.record_payment_form.value.ref_number ?? '' },
     );
-    return !known || this.isAnother(known, currency);
+    if (!known) return true;
+    // A colleague may write theirs down while the question stands open.
+    const all = [...told, ...[payments, otherPayments].flatMap(some => some?.map(({ id }) => id) ?? [])];
+    return (await this.isAnother(known, currency)) && this.isNotOnRecord(order, currency, all);
   }
   /** Whether the user means another payment than this one, which is on record already. */
   isAnother({ amount = 0, orderNumber, paymentDate, paymentModeName }: Partial<OrderPayment>, currency = ''): Promise<boolean> {

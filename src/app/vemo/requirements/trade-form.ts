@@ -190,14 +190,13 @@ export abstract class TradeForm implements OnDestroy {
 
   /** Sends it once. Nothing when it was refused: the user has read why, and all they wrote is still there. */
   protected async send<B, T, R extends Identified>(sending: Sending<B, T, R>): Promise<{ answer?: T | R; isGone: boolean } | undefined> {
-    const hasFailed = !!this.failure;
     this.disable_submit_btn = this.isUnderWay = true;
     this.failure = '';
     this.keep();
     try {
       const once = new SentOnce(this.name, this.draft?.about ?? '', sending, this.waiting);
-      // After a try that nobody answered it may be this very thing, and after any other its user has been asked.
-      if (!hasFailed && !once.isUnsure && sending.isMeant && !(await sending.isMeant())) return undefined;
+      // After a try that nobody answered it may be this very thing. One that was refused may be hours ago.
+      if (!once.isUnsure && sending.isMeant && !(await sending.isMeant())) return undefined;
       const answer = await this.deliver(once, sending);
       this.isSent = true;
       this.draft?.drop();

@@ -150,8 +150,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     const same = this.theirs.find(theirs => isSameAmount(theirs.amount, amount, this.currency));
     if (same) return this.offer(same);
     const near = this.theirs.find(theirs => isNear(theirs.amount, amount));
-    if (!near) return this.payment.isNotOnRecord(this.read(), this.currency);
-    return this.payment.askWhetherOther({ text: `${this.theirsText(near)} ${translate('is-it-another-payment-text')}` });
+    const text = near && `${this.theirsText(near)} ${translate('is-it-another-payment-text')}`;
+    // It isn't theirs, and may still be what a colleague has written down.
+    return (!text || (await this.payment.askWhetherOther({ text }))) && this.payment.isNotOnRecord(this.read(), this.currency);
   }
   private async offer(theirs: OrderPayment): Promise<false> {
     const checks = await this.overlays.ask({
