@@ -32,12 +32,13 @@ const news = async (account: string) => {
     .join('\n')
     .replaceAll('\u00a0', ' ');
 };
-const decide = async (action: string, seller_bank_details?: string) => {
+const decide = async (action: string, seller_bank_details?: string, meanwhile = async () => {}) => {
   const contractId = loans()[0].contract.id;
   const { data } = await as(BUYER, run('calculate-save-kfs-data'), { input: { contractId } });
   const { phone_number: contactNumber } = platform.dev.account(BUYER).user.user_phone_number!;
   const code = { contactNumber, external_reference_id: contractId, resend: false };
   await as(BUYER, run('contract-accept-kfs-otp-notification'), { input: code });
+  await meanwhile();
   const input = { contractId, action, otp: SIX_DIGITS, kfsId: data.kfsId, seller_bank_details };
   await as(BUYER, run('zoltra-one-contract-accept'), { input });
 };
@@ -81,6 +82,18 @@ describe('the payment guarantee', () => {
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
     await as(SELLER, 'GET ACC/bank-accounts');
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+  });
+
+  it.each([
+    [
+      'a payment that the seller denies',
+      async () => as(SELLER, 'PATCH OMS/payment-statuses', { id: transfer(5, 'Initiated')._id, status: 'Rejected' }),
+    ],
+    ['a dispute', () => as(BUYER, run('vemo-raise-dispute'), { input: { orderId: ORDER } })],
+  ])('pays at once for nobody who has yet to hear of %s', async (_, happen) => {
+    await accept();
+    await expect(decide('APPROVED', undefined, happen)).rejects.toThrow('This contract has changed');
+    await decide('APPROVED');
   });
 
   it('is not to be had for an order whose due day is over or missing', async () => {

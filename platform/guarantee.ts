@@ -87,6 +87,10 @@ function follow(world: World, line: CreditLineRow, drawing: DrawingRow, due: num
   if (principal) Object.assign(drawing, { principal, contract: { ...drawing.contract, statements: [] } });
   else drop(world, drawing);
 }
+/** Whoever is about to let the lender pay hears first of a dispute, or of a payment that the seller has yet to find. */
+export function tellBuyer(world: World, order: OrderRow): void {
+  for (const { contract } of drawingsFor(world, order).filter(d => d.contract.buyer === 'PENDING')) contract.statements = [];
+}
 /** Nobody owes anything for a loan that isn't needed any more. */
 function drop(world: World, drawing: DrawingRow): void {
   Object.assign(drawing, { loanStatus: 'NOT_UTILISED' });

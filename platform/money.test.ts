@@ -361,6 +361,8 @@ describe('the wallet', () => {
     expect(await asked()).not.toContainEqual([business, 1000]);
     await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
     expect(await asked()).toContainEqual([business, 1000]);
+    // A colleague would else pay once more what its receiver may only have to look for again.
+    expect((await requests()).data.filter((r: Answer) => r.deniedAmount).map((r: Answer) => r.deniedAmount)).toEqual([1000]);
   });
 
   it('grows by what a UPI app approves, and tells only of the newest request', async () => {
@@ -391,6 +393,15 @@ describe('the wallet', () => {
     await expect(collect('meena', 5)).rejects.toThrow('The same amount has just moved');
     platform.dev.clock({ by: 5 });
     await collect('meena', 1);
+  });
+
+  it('takes no money of somebody who was removed before they approved it', async () => {
+    const { user } = platform.dev.account('karthik');
+    await as('karthik', wallet('upi-collect-request'), { input: { upi: 'karthik@noyyal', amount: 30000 } });
+    user.organizations = [];
+    const { total } = await balance('meena');
+    platform.dev.clock({ by: 60 });
+    expect((await balance('meena')).total).toBe(total);
   });
 
   it('tells nobody in one business of the money that they have added to their other one', async () => {

@@ -59,7 +59,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     orderId: order && Number(order._id),
     docNumber: order && numberOf(order),
     isDisputed: order && !!order.dispute,
-    deniedAmount: order && isOut ? deniedOf(world, order) : 0,
+    deniedAmount: !isOut ? 0 : order ? deniedOf(world, order) : payment.status === 'Requested' ? (payment.denied ?? 0) : 0,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
     userCreds: sender && { systemUserId: sender.registry_user_id, name: fullName(sender) },

@@ -145,9 +145,7 @@ function decide(call: Call) {
   if (action === 'APPROVED') {
     // What they have read was of another sum, unless they have read nothing.
     if (!kfsId || !contract.statements.includes(kfsId))
-      refuse(
-        kfsId ? 'What this contract costs has changed. Close this and read the new statement' : 'Please read the key fact statement first',
-      );
+      refuse(kfsId ? 'This contract has changed. Close this and read the new statement' : 'Please read the key fact statement first');
     checkGuarantor(caller, contract.seller);
     checkPayments(world, drawing);
     checkAccount(world, drawing);

@@ -14,7 +14,7 @@ import { BILL_OF_LADING, movedBy } from '@app/zoltra-oms/order-detail/order-frei
 import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, readSince, takeCode } from '../codes';
-import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine } from '../guarantee';
+import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine, tellBuyer } from '../guarantee';
 import { openOf } from '../ledger';
 import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
 import { orderPdf } from '../order-pdf';
@@ -394,6 +394,7 @@ const area: Area = {
     if (order.dispute) refuse('A dispute is open already');
     if (side === 'seller' && !(since > 0 && since <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
     order.dispute = { by: order[side], at: now(world) };
+    tellBuyer(world, order);
     tellOther(call, order, side, { title: 'Dispute', done: 'has raised a dispute about' });
     return {};
   },

@@ -4,6 +4,7 @@ import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once } from '../area';
 import { businessOf } from '../callers';
+import { tellBuyer } from '../guarantee';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
@@ -107,10 +108,11 @@ function recordPayment(call: Call, side: Side) {
 function askAgain(world: World, { request: id, amount, settles = id ? { [id]: amount } : {} }: PaymentRow): void {
   for (const [id, amount] of Object.entries(settles)) {
     const request = payments(world).need(id);
+    request.denied = amount;
     if (request.status === 'Requested') continue;
     const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
     const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
-    addPayment(world, { ...same, amount, status: 'Requested' });
+    addPayment(world, { ...same, amount, denied: amount, status: 'Requested' });
   }
 }
 
@@ -185,6 +187,7 @@ const area: Area = {
     else {
       payment.status = 'Rejected';
       askAgain(world, payment);
+      if (order) tellBuyer(world, order);
     }
     const done = isRight ? 'has accepted' : 'has rejected';
     if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });

@@ -8,6 +8,7 @@ import { requestsTo, viewMovement } from '../movements';
 import { INR } from '../seeds/currencies';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { counts, type PaymentRow, payments } from '../seeds/payments';
+import { staffOf } from '../seeds/people';
 import { signerOf } from '../seeds/proofs';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
@@ -98,7 +99,9 @@ function collect(call: Call) {
     currencyCode: 'INR',
     paymentModeName: 'UPI',
   });
-  if (!/^slow@/i.test(upi)) world.later(8, () => void (payments(world).get(payment._id) && settle(world, payment)));
+  // The money of somebody who was removed meanwhile stays with them.
+  const isThere = () => !!payments(world).get(payment._id) && staffOf(world, wallet.organization).includes(caller.userId);
+  if (!/^slow@/i.test(upi)) world.later(8, () => void (isThere() ? settle(world, payment) : payments(world).remove(payment._id)));
   return { success: true };
 }
 function checkAddress(upi: unknown): void {

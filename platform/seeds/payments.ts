@@ -65,6 +65,8 @@ export interface PaymentRow extends Row {
   paymentModeName: string;
   referenceNumber: string;
   media: PaymentProof[];
+  /** What of a request was recorded as paid last, and its receiver has not found. */
+  denied?: number;
   /** What a request is for, and until when. */
   remarks?: string;
   dueDate?: string;

@@ -80,10 +80,10 @@ export default {
     'पहले मुख्य तथ्य विवरण पढ़ें',
     'Sila baca penyata fakta utama dahulu',
   ],
-  'What this contract costs has changed. Close this and read the new statement': [
-    'What this contract costs has changed. Close this and read the new statement',
-    'इस अनुबंध की लागत बदल गई है। इसे बंद करें और नया विवरण पढ़ें',
-    'Kos kontrak ini telah berubah. Tutup ini dan baca penyata baharu',
+  'This contract has changed. Close this and read the new statement': [
+    'This contract has changed. Close this and read the new statement',
+    'यह अनुबंध बदल गया है। इसे बंद करें और नया विवरण पढ़ें',
+    'Kontrak ini telah berubah. Tutup ini dan baca penyata baharu',
   ],
   'Only the person who signs for your business can do this': [
     'Only the person who signs for your business can do this',

@@ -150,11 +150,14 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     try {
       if (!(await this.wallet.mayPay())) return;
       const { isDisputed } = this.request;
+      const { denied } = this;
       const { grandTotal: amount } = this;
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
       if (this.grandTotal !== amount) return void (this.failure = translate('requests-have-changed'));
       if (this.request.isDisputed && !isDisputed) return void (this.failure = translate('dispute-is-open'));
+      // Asked for as before, but a colleague has paid it meanwhile, and the seller has yet to find that.
+      if (this.denied && this.denied !== denied) return void (this.failure = this.denied);
       if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(this.request);
