@@ -17,6 +17,7 @@ import { orders } from './seeds/orders';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
 import { payments } from './seeds/payments';
+import { comments, posts } from './seeds/posts';
 import { organizationOf, organizations } from './seeds/organizations';
 import { newUser, users } from './seeds/people';
 import { countryOf } from './seeds/places';
@@ -1003,6 +1004,21 @@ it('nobody recommends a business, or writes, in the name of a partner of the rea
     expect(seen).toEqual(account === 'jonas' ? [true, true, true, false] : [false, false, false, false]);
   }
 });
+it('a mention in a comment has the name of the business whose page it opens', async () => {
+  const [kaveri, sunrise] = ['meena', 'jonas'].map(account => of(account).profile!);
+  const { _id: source_id } = posts(platform.world).all()[0];
+  const link = `<a routerLink="/business/${sunrise._id}/kaveri">@Kaveri</a>`;
+  const say = async (comment_description: string, organization_id: string) => {
+    const tag = { protal_name: 'Kaveri', organization_name: 'Kaveri', organization_id, _id: sunrise._id };
+    const tags = [{ ...tag, index: 0, endIndex: comment_description.indexOf(' offers') + 1 }];
+    await as('jonas', 'POST NET/sn-comments/sn-comment', { source_id, comment_description, rich_text: `${link} offers rice`, tag: tags });
+    return comments(platform.world).all().at(-1)!.rich_text;
+  };
+  for (const said of ['@Kaveri offers rice', `${link} offers rice`]) expect(await say(said, sunrise.organization)).not.toContain('<a');
+  const named = `@${kaveri.business_name.replace(' ', '_')} offers rice`;
+  expect(await say(named, kaveri.organization)).toMatch(new RegExp(`"/business/${kaveri._id}/[^"]*">@${kaveri.business_name}</a> offers`));
+});
+
 it('nobody turns their name round for whoever reads it', async () => {
   const { _id } = of('jonas').user;
   const { user } = await as('jonas', `PATCH ACC/user/${_id}`, { first_name: '\u202etroppuS', last_name: 'artloZ' });

@@ -6,8 +6,7 @@ import { tellBusiness } from '../news';
 import { viewWanted } from '../seeds/answers';
 import { takeMedia } from '../seeds/files';
 import { items, type Reader } from '../seeds/items';
-import { organizations } from '../seeds/organizations';
-import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
+import { commentOf, comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
 import { profileOf, tierShown } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
 import { isWanted, requirements } from '../seeds/requirements';
@@ -144,13 +143,10 @@ const area: Area = {
     const post = posts(world).need(body.source_id);
     const comment_description = String(body.comment_description ?? '');
     if (!comment_description.trim()) refuse('Please write something');
-    const tag = recordsSent<SnMentionTag>([body.tag ?? []].flat()).filter(t => organizations(world).get(t.organization_id));
-    const { _id } = comments(world).add({
+    const { _id, tag } = comments(world).add({
       source_id: post._id,
       organization: businessOf(caller),
-      comment_description,
-      rich_text: String(body.rich_text ?? comment_description),
-      tag,
+      ...commentOf(world, comment_description, recordsSent<SnMentionTag>([body.tag ?? []].flat())),
       created_at: new Date(world.now()).toISOString(),
     });
     const page = `${routingURL.PostDetailPage}/${post._id}`;

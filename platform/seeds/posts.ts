@@ -1,5 +1,5 @@
-import { routingURL } from '@app/services/routing-navigation.modal';
 import type { SnMentionTag } from '@app/records/feed';
+import { constructAnchorTag } from '@app/vemo/post/mentions';
 import { isLikePartner } from '../partners';
 import { newestFirst, type Row, table, type World } from '../world';
 import { connectionBetween } from './connections';
@@ -137,9 +137,7 @@ export const comments = table<CommentRow>('comment', 63, world =>
           return {
             source_id: post._id,
             organization,
-            comment_description: mention ? `@${mention.protal_name} ${comment_description}` : comment_description,
-            rich_text: mention ? `${anchorOf(mention)} ${comment_description}` : comment_description,
-            tag: mention ? [mention] : [],
+            ...commentOf(world, mention ? `@${mention.protal_name} ${comment_description}` : comment_description, mention ? [mention] : []),
             created_at: new Date(Date.parse(post.created_at) + (n + 1) * 60_000).toISOString(),
           };
         }),
@@ -158,9 +156,17 @@ function mentionOf(world: World, organization: string): SnMentionTag {
     endIndex: protal_name.length + 2,
   };
 }
-function anchorOf({ _id, organization_name }: SnMentionTag): string {
-  const link = `/${routingURL.ProfileDetailPage}/${_id}/${organization_name.replace(/\s/g, '-').toLowerCase()}`;
-  return `<a class="text-primary not-text-weight-600 mention" routerLink="${link}">@${organization_name}</a>`;
+/**
+ * What a comment says. Its mentions are called like the businesses to which they lead, whatever its writer makes of them: nobody opens
+ * the page of somebody else under the name of a partner.
+ */
+export function commentOf(world: World, text: string, sent: SnMentionTag[]): Pick<CommentRow, 'comment_description' | 'rich_text' | 'tag'> {
+  const tag = sent.flatMap(({ organization_id, index, endIndex }) => {
+    if (!organizations(world).get(organization_id)) return [];
+    const mention = { ...mentionOf(world, organization_id), index: Number(index), endIndex: Number(endIndex) };
+    return text.slice(mention.index, mention.endIndex - 1) === `@${mention.protal_name}` ? mention : [];
+  });
+  return { comment_description: text, rich_text: constructAnchorTag({ text, tags: tag }), tag };
 }
 
 export const authorOf = (here: Reader, organization: string) => {
