@@ -95,6 +95,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       await page.goto('/assets/icon.svg');
       await page.evaluate(entries => {
         localStorage.clear();
+        sessionStorage.clear();
         for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
       }, session);
       await page.goto(path);

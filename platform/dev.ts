@@ -190,6 +190,7 @@ export class Dev {
         return reply.type('text/html; charset=utf-8').send(`<!doctype html><title>Signing in</title><script>
         const [entries, to] = ${entries};
         localStorage.clear();
+        sessionStorage.clear();
         for (const key in entries) localStorage.setItem(key, entries[key]);
         const { pathname, search } = new URL(to, location.origin);
         location.replace(pathname + search);

@@ -79,11 +79,15 @@ test('what was written for one business doesn’t go out for another that was ch
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(form.getByRole('alert')).toContainText('Nothing was sent');
   expect(posts(platform.world).all()).toHaveLength(known);
-  // Browsers load a window anew that they had put aside.
+  // Browsers load a window anew that they had put aside, and whoever has signed at a partner's comes back by a link.
   await page.reload();
+  await notice.getByRole('button', { name: 'Stay' }).click();
+  await page.goto('/partner/news');
+  await page.goto('/create/post');
   await notice.getByRole('button', { name: 'Go to the home' }).click();
   await expect(page).toHaveURL('/tabs/home');
   await expect(page.getByRole('heading', { name: 'Khor Zafra' })).toBeVisible();
+  await expect(notice).toHaveCount(0);
 });
 
 test('an invited business adds what is missing, once', async ({ page, signIn, look }) => {

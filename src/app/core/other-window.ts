@@ -4,7 +4,7 @@ import { exhaustMap, filter, fromEvent, map, merge, type Observable, of, take } 
 import { AppLife } from '@app/device/app-life';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Overlays } from './overlays';
-import { loggedOutElsewhere, workedElsewhere } from './storage';
+import { goOnAsElsewhere, loggedOutElsewhere, workedElsewhere } from './storage';
 import { allWords, translate } from './words';
 
 /**
@@ -57,6 +57,8 @@ export class OtherWindow {
       yes: translate('other-window-go-on'),
       no: translate('stay'),
     });
-    if (isReady) location.assign(`/${routingURL.HomePage}`);
+    if (!isReady) return;
+    goOnAsElsewhere();
+    location.assign(`/${routingURL.HomePage}`);
   }
 }

@@ -234,17 +234,21 @@ const readWorkingFor = (): WorkingFor => {
 };
 /** All windows of a browser share what is stored; this is what this one has made of it, or has begun with. */
 let workingHere: WorkingFor | undefined;
-/** Browsers load a window anew that they had put aside, and its user goes on in it as if nothing had happened. */
+/**
+ * Browsers load a window anew that they had put aside, and partners lead back to one whose user has signed there. They go on in it as
+ * if nothing had happened.
+ */
 const HERE = 'workingHere';
 const workHere = (who: WorkingFor): WorkingFor => {
   sessionStorage.setItem(HERE, JSON.stringify(who));
   return (workingHere = who);
 };
 function workedHere(): WorkingFor | undefined {
-  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  const kept = visit?.type === 'reload' && sessionStorage.getItem(HERE);
-  return kept ? (JSON.parse(kept) as WorkingFor) : undefined;
+  const kept = JSON.parse(sessionStorage.getItem(HERE) ?? 'null') as WorkingFor | null;
+  return kept?.user ? kept : undefined;
 }
+/** Until this window has loaded anew, it is still for the one before. */
+export const goOnAsElsewhere = (): void => sessionStorage.removeItem(HERE);
 const written = (...keys: readonly StoredKey[]): void => {
   if (!keys.some(key => WORKING_FOR.includes(key))) return;
   const now = readWorkingFor();
@@ -260,7 +264,8 @@ const isLoggedOut = (): boolean => !storage.has('accessToken') && !storage.has('
  */
 export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undefined {
   const now = readWorkingFor();
-  const here = workingHere ?? workHere((now.user && workedHere()) || now);
+  // Where nobody was signed in, whoever is by now has begun here, too.
+  const here = workingHere?.user ? workingHere : workHere((now.user && workedHere()) || now);
   // Whoever is about to open their first business would open it for the other user.
   const isOther = here.user !== now.user || (!!here.business && !!now.business && here.business !== now.business);
   return here.user && now.user && isOther ? { here, now } : undefined;
