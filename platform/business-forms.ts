@@ -1,4 +1,4 @@
-import { atFirstSight, isNamesake, isSameBusiness, mixesAlphabets, withoutLegalForm } from '@app/core/checked-name';
+import { atFirstSight, imitatesLetters, isNamesake, isSameBusiness, withoutLegalForm } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { LINKS } from '@app/vemo/business-editor/links';
 import { environment } from '@env';
@@ -65,13 +65,13 @@ function isOffice(name: string): boolean {
 export const isOurs = (name: string): boolean => isOffice(name) || OURS.some(own => atFirstSight(name).includes(atFirstSight(own)));
 
 /** What the app says of a business that was checked. */
-const MARKS = ['Verified', 'Disahkan', 'सत्यापित'].map(atFirstSight);
+const MARKS = ['Verified', 'KYC', 'Disahkan', 'सत्यापित'].map(atFirstSight);
 /**
  * A tick beside a name, or a star, would pass for a mark that the platform gives. So would "Kabini Exports · Verified": a point stands
  * between what the app says of a business.
  */
 const hasMarks = (name: string): boolean =>
-  /[\u2190-\u2bff\u{1f000}-\u{1faff}]|\s[·•∙⋅・|]/u.test(name) ||
+  /[\u066d\u2190-\u2bff\u{1f000}-\u{1faff}]|\s[·•∙⋅・|]/u.test(name) ||
   name.split(/[^\p{L}\p{M}\p{N}]+/u).some(word => MARKS.includes(atFirstSight(word)));
 
 const LONGEST_NAME = 100;
@@ -105,7 +105,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   if (isOurs(name) || isNamesake(name, SETTLEMENT.bankName))
     refuse('This is our own name, or that of our lender. Please enter the name of your business');
   if (hasMarks(name)) refuse('Please write the name without pictures, ticks and the word “verified”');
-  if (mixesAlphabets(name)) refuse('Please write each word of the name in one alphabet');
+  if (imitatesLetters(name)) refuse('Please write each word of the name in one alphabet');
   if (tellsMore(name)) refuse('Please enter the name alone, in at most 100 letters, without amounts and order numbers');
   return {
     ...take(sent, ['organization_name'], nameText),

@@ -745,7 +745,7 @@ describe('a business passes for no other one', () => {
     const { organization, profile } = platform.dev.account(account);
     const { organization_name } = organization!;
     await expect(change(organization_name.replace('a', 'а'), profile!.ie_number!)).rejects.toThrow('one alphabet');
-    for (const mark of [' ✅', ' · Silver', ' (Verifled)', ' सत्यापित'])
+    for (const mark of [' ✅', ' ٭', ' · Silver', ' (Verifled)', ' (KYC approved)', ' सत्यापित'])
       await expect(change(organization_name + mark, '0588001122')).rejects.toThrow('without pictures');
     await change(organization_name.replace(letter, alike), '0588001122');
     const documents = ['accounts_proof', 'bank_proof'].map(type => ({ type, proof_type: type, media: PICTURE }));

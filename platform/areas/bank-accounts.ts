@@ -1,3 +1,4 @@
+import { imitatesLetters } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, run } from '../area';
 import { isOurs, nameText, tellsMore } from '../business-forms';
@@ -45,7 +46,7 @@ function read({ world }: Call, sent: Sent) {
   };
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
   // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.
-  if (isOurs(values.bankName) || tellsMore(values.bankName)) refuse('Please enter the name of the bank alone');
+  if ([isOurs, tellsMore, imitatesLetters].some(isWrong => isWrong(values.bankName))) refuse('Please enter the name of the bank alone');
   return {
     ...values,
     bankAccountType: text(sent.bankAccountType) || 'Current',

@@ -1,3 +1,4 @@
+import { imitatesLetters } from '@app/core/checked-name';
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, open, run } from '../area';
 import { isOurs, nameText } from '../business-forms';
@@ -120,6 +121,7 @@ const signIn: Area = {
     if (!first || !last) refuse('Enter your first and last name');
     // Whoever is asked to join a business reads who asks.
     if (isOurs(`${first} ${last}`)) refuse('This is our own name, or that of our lender. Please enter yours');
+    if (imitatesLetters(`${first} ${last}`)) refuse('Please write each word of the name in one alphabet');
     Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: new Date(world.now()).toISOString() });
     return { user: viewUser(caller.user) };
   },

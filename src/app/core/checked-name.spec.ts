@@ -1,4 +1,4 @@
-import { isNamesake } from './checked-name';
+import { atFirstSight, imitatesLetters, isNamesake } from './checked-name';
 
 it.each([
   ['Kaveri Agr0 Exports', true],
@@ -15,4 +15,27 @@ it.each([
   ['Kaveri Agro Exportstation', false],
 ])('“%s” passes for Kaveri Agro Exports: %s', (name, isOne) => {
   expect([isNamesake(name, 'Kaveri Agro Exports'), isNamesake('Kaveri Agro Exports', name)]).toEqual([isOne, isOne]);
+});
+
+it.each(['ꓜꓳꓡꓔꓣꓮ', 'ᴢᴏʟᴛʀᴀ', 'Zoǀtra', 'Kaveri Aɡro', 'Kаveri Agro', 'Kaveri Agro ꪜ', 'Kaveri Agro 𐄂'])(
+  '“%s” only imitates letters',
+  name => {
+    expect(imitatesLetters(name)).toBe(true);
+  },
+);
+it.each([
+  'Əliyev Ticarət',
+  'Ağaoğlu Gıda',
+  'Đồng Xoài Điều',
+  'Балтика 3',
+  'Ελιά & Σία',
+  'कावेरी एग्रो',
+  'قصر البركة',
+  '三井物産（株）',
+  'M+S Co.',
+])('“%s” is a name', name => {
+  expect(imitatesLetters(name)).toBe(false);
+});
+it('a name in capitals of another alphabet is the same at first sight', () => {
+  expect(atFirstSight('ТЕХСОМ')).toBe(atFirstSight('Texcom'));
 });

@@ -22,8 +22,28 @@ export const plain = (text: string | null | undefined): string =>
     .replace(/\p{Nd}/gu, latinDigit)
     .replace(/[\p{P}\p{Z}\p{C}\p{Default_Ignorable_Code_Point}\u2800]/gu, '');
 
-/** Each letter before those of other alphabets, and the digits, that look like it. */
-const LOOKS = ['aаαɑ', 'cс', 'dԁđ', 'eеε', 'il1|ıłіӏι', 'oо0øο', 'pрρ', 'rгʀ', 'sѕ5', 'tтτ', 'vѵν', 'xхχ', 'yуγ', 'zζƶᴢꮓꓜ'];
+/** Each letter before those of other alphabets, and the digits, that look like it, be it as a capital. */
+const LOOKS = [
+  'aаαɑ',
+  'bвβ',
+  'cс',
+  'dԁđ',
+  'eеε',
+  'hнһη',
+  'il1|ıłіӏι',
+  'jј',
+  'kкκ',
+  'mмμ',
+  'oо0øο',
+  'pрρ',
+  'rгʀ',
+  'sѕ5',
+  'tтτ',
+  'vѵν',
+  'xхχ',
+  'yуγ',
+  'zζƶᴢꮓꓜ',
+];
 const SHAPES = new Map(LOOKS.flatMap(([letter, ...others]) => others.map(other => [other, letter] as const)));
 const shapesOf = (name: string): string =>
   [...name]
@@ -70,12 +90,21 @@ export function isNamesake(a: string, b: string): boolean {
   if (isMisread(atFirstSight(a), atFirstSight(b)) || atFirstSight(a) === atFirstSight(b) || short.join('') === long.join('')) return true;
   return short.length > 1 && ` ${long.join(' ')} `.includes(` ${short.join(' ')} `);
 }
-/** No word is written in two alphabets but to pass for another one: "Kаveri" with a Cyrillic "а". Of the Greek letters some do. */
-export const mixesAlphabets = (name: string): boolean =>
+/** In which names are written. */
+const ALPHABETS =
+  'Latin Greek Cyrillic Armenian Georgian Hebrew Arabic Ethiopic Thaana Devanagari Bengali Gurmukhi Gujarati Oriya Tamil Telugu Kannada ' +
+  'Malayalam Sinhala Tibetan Thai Lao Khmer Myanmar Han Bopomofo Hiragana Katakana Hangul Common Inherited';
+const OTHERS = new RegExp(`[^${ALPHABETS.replace(/(\w+) ?/g, '\\p{Script_Extensions=$1}')}]`, 'u');
+/** Signs of phonetics, and small letters in the shape of capitals. A few languages write some of them. */
+const PHONETIC = /(?![əɓɔɖɗɛɣɲʋ])[\u01c0-\u01c3\u0250-\u02af\u1d00-\u1dbf\ua720-\ua7ff]/;
+/**
+ * No word is written in two alphabets but to pass for another one: "Kаveri" with a Cyrillic "а". Of the Greek letters some do. Nor is one
+ * in letters that nobody is called by: "ꓗꓮꓦꓰꓣꓲ" is Lisu, and "ꪜ" no tick.
+ */
+export const imitatesLetters = (name: string): boolean =>
+  [OTHERS, PHONETIC].some(signs => signs.test(name.normalize('NFKC'))) ||
   (name.normalize('NFKC').match(/[\p{L}\p{M}]+/gu) ?? []).some(
-    word =>
-      /\p{Script=Latin}/u.test(word) &&
-      /[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ\p{Script=Cyrillic}\p{Script=Armenian}\p{Script=Cherokee}\p{Script=Lisu}\p{Script=Coptic}]/u.test(word),
+    word => /\p{Script=Latin}/u.test(word) && /[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ\p{Script=Cyrillic}\p{Script=Armenian}]/u.test(word),
   );
 
 /** Whether two people may have written down the same transfer, one of them with more of what its bank says. */
