@@ -1,4 +1,4 @@
-import { atFirstSight, imitatesLetters, isNamesake, isSameBusiness, withoutLegalForm } from '@app/core/checked-name';
+import { atFirstSight, imitatesLetters, isNamesake, isSameBusiness, plain, withoutLegalForm } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { LINKS } from '@app/vemo/business-editor/links';
 import { environment } from '@env';
@@ -62,7 +62,10 @@ function isOffice(name: string): boolean {
  * In a chat "Zoltra Support" would be told codes, and money for the operator or a lender would be paid to whoever is called like
  * them.
  */
-export const isOurs = (name: string): boolean => isOffice(name) || OURS.some(own => atFirstSight(name).includes(atFirstSight(own)));
+export const isOurs = (name: string): boolean =>
+  isOffice(name) || OURS.some(own => atFirstSight(name).includes(atFirstSight(own))) || IN_HINDI.test(plain(name));
+/** Whoever reads Hindi reads the operator and its lender in these letters, too, however exactly they are written. */
+const IN_HINDI = /ज़?ोल्?ट्रा|व[ेै]?र्?डालिस/;
 
 /** What the app says of a business that was checked. */
 const MARKS = ['Verified', 'KYC', 'Disahkan', 'सत्यापित'].map(atFirstSight);

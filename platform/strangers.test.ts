@@ -948,6 +948,7 @@ it.each([
   'Your Lender',
   'Customer Support Ltd',
   'ग्राहक सेवा',
+  'ज़ोल्ट्रा ग्राहक सेवा',
 ])('nobody speaks for the platform as “%s”', async name => {
   const { organization, profile } = of('jonas');
   const taken = 'This is our own name';

@@ -327,7 +327,10 @@ test('what was typed stays, a message is deleted for both, and a refused one can
 
   // Nobody has written here yet, and the allowance for new chats is used up.
   const spent = platform.dev.signIn('spent');
-  await page.evaluate(entries => Object.entries(entries).forEach(([key, value]) => localStorage.setItem(key, value)), spent);
+  await page.evaluate(entries => {
+    sessionStorage.clear();
+    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
+  }, spent);
   const malabar = await page.evaluate(async token => {
     const headers = { authorization: `Bearer ${token}`, 'content-type': 'application/json' };
     const found = (await (await fetch('/network/global/search?search=Malabar&skip=0&limit=5', { headers })).json()) as {
