@@ -47,9 +47,9 @@ export function phoneSent(value: unknown) {
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];
 /** Who speaks for a platform, a bank or a lender, in the languages of the app. */
 const OFFICES = [
-  'a an the my our your and for of account accounts admin administrator alert app bank care client compliance customer department',
-  'desk escrow gateway help helpdesk kyc lender loan loans manager notice notification official payment payments platform refund',
-  'service support system team verification wallet',
+  'a an the my our your and for of account accounts admin administrator alert app bank billing care client compliance customer department',
+  'desk escrow finance fraud gateway help helpdesk helpline kyc lender loan loans manager notice notification office officer official',
+  'payment payments platform refund relationship risk security service support system team verification wallet',
   'ग्राहक सेवा सहायता केंद्र टीम बैंक ऋणदाता आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा',
   'akaun anda bantuan bayaran dompet keselamatan khidmat pasukan pelanggan pemberi pengurus pinjaman sokongan',
 ].flatMap(words => words.split(' ').map(atFirstSight));

@@ -949,6 +949,7 @@ it.each([
   'Customer Support Ltd',
   'ग्राहक सेवा',
   'ज़ोल्ट्रा ग्राहक सेवा',
+  'Security Team',
 ])('nobody speaks for the platform as “%s”', async name => {
   const { organization, profile } = of('jonas');
   const taken = 'This is our own name';
