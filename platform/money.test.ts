@@ -128,6 +128,17 @@ describe('the wallet', () => {
     await withdraw({ accountNumber: undefined, bankCode: undefined });
   });
 
+  it('keeps its new number when the change before arrives late', async () => {
+    const [account] = await as('meena', 'GET ACC/bank-accounts');
+    const save = (accountNumber: string, more = {}) =>
+      as('meena', 'PATCH ACC/bank-accounts', { ...account, revision: 0, accountNumber, ...more });
+    await save('888888888888');
+    const { revision } = await as('meena', `GET ACC/bank-accounts/${account._id}`);
+    await save(account.accountNumber, { revision });
+    await expect(save('999999999999')).rejects.toThrow('changed meanwhile');
+    expect((await as('meena', `GET ACC/bank-accounts/${account._id}`)).accountNumber).toBe(account.accountNumber);
+  });
+
   it('lets nobody change where a business is paid without its other people hearing so', async () => {
     const heard = async (account: string) =>
       (await as(account, 'POST ACC/notification/get-notification-list', { limit: -1 })).data

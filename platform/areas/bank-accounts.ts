@@ -1,6 +1,6 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, run } from '../area';
+import { type Area, type Call, once, run } from '../area';
 import { isOurs, nameText, tellsMore } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
@@ -98,6 +98,7 @@ function add(call: Call, sent: Sent): BankAccountRow {
     providerId: 1,
     status: known?.status ?? 'Pending',
     changedAt: known?.changedAt,
+    revision: known && (known.revision ?? 0) + 1,
     countryId: organizations(world).need(businessOf(caller)).organization_country,
     ...values,
     // One of the two forms doesn't ask for them.
@@ -175,17 +176,21 @@ const area: Area = {
     if (account.status === 'Pending') checkAccount(call.world, account);
     return ADDED;
   },
-  'PATCH ACC/bank-accounts': call => {
+  'PATCH ACC/bank-accounts': once(call => {
     const account = ownAccount(call, call.body.id);
+    const { revision = 0 } = account;
+    // One that was stuck on its way would bring an old number back, on which nobody is paid any more.
+    if ((call.body.revision ?? revision) !== revision)
+      throw new Refusal(409, 'This bank account was changed meanwhile. Please look at it again');
     const { accountNumber, bankCode } = account;
-    Object.assign(account, read(call, call.body as Sent));
+    Object.assign(account, read(call, call.body as Sent), { revision: revision + 1 });
     if (account.accountNumber !== accountNumber || account.bankCode !== bankCode) {
       account.changedAt = call.world.now();
       tellColleagues(call, account, 'entered');
       checkAccount(call.world, account);
     }
     return { message: 'Your bank account was changed' };
-  },
+  }),
   'GET NET/dynamic-forms/field-configs/bank-account-add': () => [{ _id: 'bank-account-add', field_config: FORM }],
 };
 export default area;

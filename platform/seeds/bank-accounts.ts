@@ -17,6 +17,8 @@ export interface BankAccountRow extends Row {
   status: 'Verified' | 'Pending';
   /** When it last became another account. */
   changedAt?: number;
+  /** How often it was saved. */
+  revision?: number;
   /** Its code. */
   currency?: string;
   additionalInfo: { lineItems: { name: string; value: string }[] };

@@ -198,6 +198,11 @@ export default {
     'विक्रेता को अब दूसरे खाते में भुगतान होता है। भुगतान से पहले कृपया उसे जाँच लें',
     'Penjual kini dibayar ke akaun lain. Sila semaknya sebelum anda membayar',
   ],
+  'This bank account was changed meanwhile. Please look at it again': [
+    'This bank account was changed meanwhile. Please look at it again',
+    'इस बीच यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से देखें',
+    'Akaun bank ini telah diubah sementara itu. Sila lihat semula',
+  ],
   'This bank account was changed. Please choose it again': [
     'This bank account was changed. Please choose it again',
     'यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से चुनें',

@@ -112,6 +112,8 @@ export interface ConfiguredAccountBody extends AccountLines {
 
 export interface ConfiguredAccount extends AccountLines {
   _id: string;
+  /** How often it was saved: a change says on which of them it is based. */
+  revision?: number;
   bankName?: string;
   bankAccountType?: string;
   accountNumber?: string | number;

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
 import { type AbstractControl, type FormArray, FormGroup } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
-import { defer, forkJoin, map, of, Subscription } from 'rxjs';
+import { defer, forkJoin, map, of, Subscription, tap } from 'rxjs';
 import { OpenRecord } from '@app/core/colleagues';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
@@ -79,6 +79,8 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty || this.hasOtherFiles });
   /** A document was added or removed. */
   private hasOtherFiles = false;
+  /** Of the account as it was read last. */
+  private revision?: number;
   private readonly opened = new OpenRecord<object, ConfiguredAccount>({
     typed: () => valuesOf(this.addBankAccountForm, this.attachment.sent),
     valuesOf: account => valuesOf(formOf(this.fields ?? [], account), documentsOf(account)),
@@ -134,7 +136,8 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     }
   }
   private isUpToDate(id: string): Promise<boolean> {
-    return this.opened.isCurrent(this.waiting.answer(this.pay.getBankDetail(id)), why => this.refuse(why), refusal);
+    const asked = this.pay.getBankDetail(id).pipe(tap(({ revision }) => (this.revision = revision)));
+    return this.opened.isCurrent(this.waiting.answer(asked), why => this.refuse(why), refusal);
   }
   private refuse(why: string): void {
     this.failure = why;
@@ -202,7 +205,9 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
         type: 'documents' as const,
       })),
     };
-    return this.updateId ? this.pay.updateBankAccount({ ...body, id: this.updateId._id }) : this.pay.dynamicAddBank(body);
+    return this.updateId
+      ? this.pay.updateBankAccount({ ...body, id: this.updateId._id, revision: this.revision })
+      : this.pay.dynamicAddBank(body);
   }
 
   dismiss(): void {
