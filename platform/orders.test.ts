@@ -497,7 +497,10 @@ it('tells the seller, wherever they say yes, that an order names another price t
     };
     const id = `${(await as('divya', 'POST OMS/order', body)).order._id.slice(0, -1)}2`;
     const { facts } = await as(seller, 'POST PARTNER/transactions/document', { orderId: id });
-    return [(await as(seller, `GET OMS/order/sale-orders/${id}`)).data.otherPrice, JSON.stringify(facts).includes('another price')];
+    const { data } = await as(seller, `GET OMS/order/sale-orders/${id}`);
+    // Less was ordered each time.
+    expect([data.otherQuantity?.quantity, JSON.stringify(facts).includes('another quantity')]).toEqual([proposal.quantity, true]);
+    return [data.otherPrice, JSON.stringify(facts).includes('another price')];
   };
   expect(await ordered(proposal.rate!)).toEqual([undefined, false]);
   const told = [{ amount: proposal.rate, currency: currency_code, unit: unit_code }, true];

@@ -2,8 +2,8 @@ import { isNamesake, isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
 import { wordsOf } from '@app/core/names';
 import { clean } from '@app/core/numbers';
-import { priceIn, totalOf } from '@app/core/units';
-import type { OrderConsent, OrderLine, OrderStep, OtherPrice } from '@app/records/orders';
+import { priceIn, quantityIn, totalOf } from '@app/core/units';
+import type { OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
@@ -200,6 +200,14 @@ export function otherPrice(world: World, order: OrderRow): OtherPrice | undefine
   return { ...(amount === undefined ? { amount: answer.rate, unit: per ?? unit } : { amount, unit }), currency, incoterm };
 }
 
+/** The same of how much they have agreed on. */
+export function otherQuantity(world: World, order: OrderRow): SoldGoods | undefined {
+  const [answer, lines = []] = order.state === 'created' ? agreedBefore(world, order) : [];
+  const unitCode = units(world).get(answer?.unit)?.unit_code;
+  if (!answer?.quantity || !unitCode || quantityIn(unitCode, lines) === answer.quantity) return undefined;
+  return { itemName: '', quantity: answer.quantity, unitCode };
+}
+
 /**
  * The accepted offer that a new order takes up at its price, though its form doesn't name it. Else the buyer would be asked to order the
  * same goods once more.
@@ -389,6 +397,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     steps: order.steps,
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     otherPrice: otherPrice(world, order),
+    otherQuantity: otherQuantity(world, order),
     twin: twinOf(world, order, side),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order, order[side]),

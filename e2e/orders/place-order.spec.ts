@@ -20,6 +20,8 @@ async function accept(page: Page) {
   await expect(page.getByText('Accepted').first()).toBeVisible();
 }
 const submit = (page: Page) => page.locator('app-place-order app-act').getByRole('button').click();
+/** Whoever orders something else than was agreed reads so first. */
+const notAsAgreed = (page: Page) => page.getByRole('dialog', { name: 'This is not what you have agreed on' });
 
 test('a buyer orders what was proposed, with other amounts than the proposal says', async ({ page, signIn, platform, look }) => {
   await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
@@ -52,6 +54,12 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   // A refusal keeps all that was typed; an order whose answer was lost isn't placed again.
   platform.dev.next(CREATE, { fail: 'Not now' });
   await submit(page);
+  await expect(notAsAgreed(page)).toContainText('Agreed at another price');
+  await expect(notAsAgreed(page)).toContainText('Agreed for another quantity');
+  await look('order-not-as-agreed');
+  await notAsAgreed(page)
+    .getByRole('button', { name: /^Place the order for/ })
+    .click();
   await expect(form.getByText('Not now')).toBeVisible();
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('30% in advance');
   await submit(page);
@@ -94,6 +102,7 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await form.getByLabel('Quantity').fill('3');
   await form.getByLabel('Price').fill('0.333');
   await form.getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
+  await notAsAgreed(page).getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
   await expect(page.locator('app-order-successfully')).toContainText('0.999');
   await page.locator('app-order-successfully').getByRole('button', { name: 'See the order' }).click();
   await expect(page.locator('app-oms-my-purchase-order-detail')).toContainText('You buy from Malabar Crest Spices');

@@ -16,6 +16,7 @@ import {
   happened,
   linesOf,
   otherPrice,
+  otherQuantity,
   ownOrder,
   sideOf,
   tellOther,
@@ -142,7 +143,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
-  const agreed = otherPrice(world, order);
+  const [agreed, amount] = [otherPrice(world, order), otherQuantity(world, order)];
   const waiting = isAgreed(order) ? waitingOf(world, order, businessOf(caller)) : 0;
   const paid = isAgreed(order) ? paidOf(world, order) : 0;
   const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
@@ -161,6 +162,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
       agreed &&
         `${agreed.currency}\u00a0${amountText(agreed.amount, agreed.currency, { short: true })}/${agreed.unit} ${agreed.incoterm ?? ''}`.trim(),
     ],
+    ['Agreed for another quantity', amount && `${amountText(amount.quantity)} ${amount.unitCode}`],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
       closedUp(itemName),

@@ -195,6 +195,8 @@ export interface OmsOrderDetail {
   debitNote?: { reason?: string; amount: number };
   /** The order follows from an offer that was accepted at this price, and names another one. */
   otherPrice?: OtherPrice;
+  /** The same of how much was agreed on. */
+  otherQuantity?: SoldGoods;
   /** The number of an order with the same partner that may be the same deal. */
   twin?: string;
   /** A carrier has the goods already. */

@@ -11,7 +11,7 @@ import { unrecorded } from './order-detail/progress';
 import type { Side } from './order-sides';
 import { textOf } from './order-update-details/changes';
 
-const priceText = ({ amount, currency, unit, incoterm }: OtherPrice): string =>
+export const priceText = ({ amount, currency, unit, incoterm }: OtherPrice): string =>
   [`${currency}\u00a0${amountText(amount, currency, { short: true })}/${translate(unit)}`, incoterm].filter(Boolean).join(' ');
 /** "48 MT × USD 1,720/MT" */
 const lineText = ({ quantity, unitCode: unit, rate: amount }: OrderLine, currency: string): string =>
@@ -141,6 +141,7 @@ export function commitmentOf(
           // Anybody can be called like a partner.
           { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
+          { label: translate('agreed-for-another-quantity'), value: order.otherQuantity && goodsText([order.otherQuantity]) },
           ...termsOf({ ...order, currency, due }),
           ...transportFactsOf(order),
         ],

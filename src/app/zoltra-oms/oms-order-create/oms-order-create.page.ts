@@ -23,8 +23,10 @@ import { UtilService } from '@app/services/util.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
 import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
+import { agreedOtherwise } from '../agreed';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
+import { termsOfNew } from '../order-terms';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import { isAnotherOrder, placedOnce } from '../placed-orders';
 import { type BegunOrder, loanOf, orderBody, partnerFields, typedBefore } from './order-body';
@@ -335,8 +337,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     }
     const omsOrderFormValue = body();
     await this.way.out();
-    const { company_name } = omsOrderFormValue.importer_or_exporter_details;
-    const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name });
+    const { importer_or_exporter_details, itemDocuments, currencyCode } = omsOrderFormValue;
+    const { company_name } = importer_or_exporter_details;
+    const { agreed } = this.partner;
+    const facts = [...(agreed ? agreedOtherwise(agreed, itemDocuments, currencyCode) : []), ...termsOfNew(omsOrderFormValue)];
+    const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name, facts });
     // Until it is placed the order waits in the form.
     if (answer === true) this.draft.drop();
     else if (answer) await this.askToLook();

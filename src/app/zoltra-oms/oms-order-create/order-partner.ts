@@ -13,6 +13,8 @@ export class OrderPartner {
 
   /** What is known of it so far. */
   record?: OmsCounterpartyRecord;
+  /** What the order follows from. */
+  agreed?: SalesDocumentRecord;
   /** Why the proposal didn't load. Without it nobody knows whom the order is for, nor what was agreed. */
   failure?: unknown;
   /** What was agreed fills the form, so nothing is typed before it is there. */
@@ -39,6 +41,7 @@ export class OrderPartner {
     });
   }
   private take(proposal: SalesDocumentRecord): void {
+    this.agreed = proposal;
     const { organization_id: o, org_detail } = proposal;
     if (o) {
       const { _id, organization_name, organization_country, organization_phone_number } = o;

@@ -27,6 +27,8 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
+import { agreedOtherwise } from '../agreed';
+import { linesOf } from '../oms-order-create/order-body';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
 import { isAnotherOrder } from '../placed-orders';
 import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
@@ -234,7 +236,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     const sum = { amount: body.grand_total, currency: body.currency_code ?? '' };
     const sent = await this.send({
       body,
-      isMeant: () => isAnotherOrder(this.orders, this.overlays, this.waiting, { buys: true, partner: body.ref_org_id, sum }),
+      isMeant: async () =>
+        (await this.isAsAgreed()) &&
+        isAnotherOrder(this.orders, this.overlays, this.waiting, { buys: true, partner: body.ref_org_id, sum }),
       // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
       post: order =>
         forkJoin([this.service(order), timer(1000)]).pipe(
@@ -248,6 +252,18 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.orderSuccess(sent.answer.order);
     if (!sent.isGone) void this.way.out(true);
     this.getEvent();
+  }
+  /** A quantity or a price that was mistyped here looks like any other. */
+  private isAsAgreed(): Promise<boolean> {
+    const { currency = '' } = this;
+    const ordered = linesOf(
+      this.items.map(line => ({ ...line, unit_id: this.unitOf(line) })),
+      currency,
+    );
+    const facts = agreedOtherwise(this.quote!, ordered, currency);
+    if (!facts.length) return Promise.resolve(true);
+    const [title, text, no] = ['not-as-agreed', 'not-as-agreed-text', 'cancel'].map(key => translate(key));
+    return this.overlays.ask({ title, text, facts, yes: this.yes, no });
   }
   private async goOn(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();
