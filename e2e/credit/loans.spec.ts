@@ -86,8 +86,10 @@ test('whoever has got a loan that they asked for on another phone is asked befor
   const other = await phoneOf('meena', path);
   await signIn('meena', path);
   for (const phone of [other, page]) {
-    await phone.getByRole('textbox', { name: 'How much do you need?' }).fill('1500');
-    await button(phone, 'Ask for USD 1,500.00').click();
+    // They may remember another sum, or think again.
+    const amount = phone === page ? '1,400' : '1,500';
+    await phone.getByRole('textbox', { name: 'How much do you need?' }).fill(amount.replace(',', ''));
+    await button(phone, `Ask for USD ${amount}.00`).click();
     if (phone === page) break;
     await expect(phone).toHaveURL(/type=loan/);
     platform.dev.clock({ by: 3600 });

@@ -96,6 +96,12 @@ test('whoever pays in advance hears that a colleague has just paid as much', asy
   await pay(colleague).click();
   await question.getByRole('button', { name: 'Pay INR 5,000.00' }).click();
   await expect(colleague.locator('iframe[title=Payment]')).toBeVisible();
+
+  // The invoice for which it was meant comes later.
+  await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5008`);
+  await page.getByLabel('How much?').fill('5000');
+  await pay(page).click();
+  await expect(page.getByRole('dialog', { name: 'Is yours another payment?' })).toContainText('Tovalo');
 });
 
 test('of an invoice in two equal parts nobody pays the second one for the first, which they have paid on another phone', async ({
@@ -116,7 +122,7 @@ test('of an invoice in two equal parts nobody pays the second one for the first,
   await signIn('divya', LIST);
   await pay(page);
   const question = page.getByRole('dialog', { name: 'Is yours another payment?' });
-  await expect(question).toContainText('paid the same amount of this invoice');
+  await expect(question).toContainText(/Deccan Harvest Exports.*You or a colleague paid as much/);
   await look('another-part');
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
   await question.getByRole('button', { name: 'Pay INR 8,20,000.00' }).click();

@@ -136,6 +136,11 @@ export default {
     'अभी पता नहीं कि उसका क्या हुआ। अगर दोनों पहुँचे, तो आपको दो लोन मिलेंगे और दोनों चुकाने होंगे।',
     'Belum diketahui apa yang berlaku kepadanya. Jika kedua-duanya tiba, anda mendapat dua pinjaman dan berhutang kedua-duanya.',
   ],
+  'loan-was-asked-for-text': [
+    'This much was asked for in the last 24 hours, perhaps by a colleague. If the lender says yes to both, you owe both.',
+    'इतनी राशि पिछले 24 घंटों में माँगी जा चुकी है, शायद किसी सहकर्मी ने। अगर ऋणदाता दोनों के लिए हाँ कहता है, तो आपको दोनों चुकाने होंगे।',
+    'Jumlah ini telah dimohon dalam 24 jam yang lalu, mungkin oleh rakan sekerja. Jika pemberi pinjaman meluluskan kedua-duanya, anda berhutang kedua-duanya.',
+  ],
   'ask-all-the-same': ['Ask all the same', 'फिर भी माँगें', 'Mohon juga'],
   'earlier-request-arrived': [
     'Your request for {amount} has arrived',

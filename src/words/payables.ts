@@ -38,15 +38,10 @@ export default {
     'अगर यह वही भुगतान है और बैंक ने शुल्क काटा है, तो उनका भुगतान जाँचें।',
     'Jika ia bayaran yang sama, ditolak yuran bank, semak bayaran mereka.',
   ],
-  'is-it-another-advance-text': [
-    'You or a colleague paid the same amount in advance in the last few days. Pay only if this is to be paid once more.',
-    'आपने या आपके किसी सहकर्मी ने पिछले कुछ दिनों में इतनी ही राशि अग्रिम चुकाई है। तभी चुकाएँ, जब यह एक बार और चुकाना हो।',
-    'Anda atau rakan sekerja telah membayar amaun yang sama sebagai pendahuluan dalam beberapa hari lalu. Bayar hanya jika ia perlu dibayar sekali lagi.',
-  ],
-  'is-it-another-part-text': [
-    'You or a colleague paid the same amount of this invoice in the last few days. Pay only if as much is to be paid once more.',
-    'आपने या आपके किसी सहकर्मी ने पिछले कुछ दिनों में इस इनवॉइस के लिए इतनी ही राशि चुकाई है। तभी चुकाएँ, जब इतनी ही राशि एक बार और चुकानी हो।',
-    'Anda atau rakan sekerja telah membayar amaun yang sama untuk invois ini dalam beberapa hari lalu. Bayar hanya jika amaun itu perlu dibayar sekali lagi.',
+  'as-much-was-paid-text': [
+    'You or a colleague paid as much in the last few days. Pay only if this is to be paid once more.',
+    'आपने या आपके किसी सहकर्मी ने पिछले कुछ दिनों में इतनी ही राशि चुकाई है। तभी चुकाएँ, जब यह एक बार और चुकाना हो।',
+    'Anda atau rakan sekerja telah membayar amaun yang sama dalam beberapa hari lalu. Bayar hanya jika ia perlu dibayar sekali lagi.',
   ],
   'record-another-payment': ['Record another payment', 'दूसरा भुगतान दर्ज करें', 'Rekod bayaran lain'],
   'invoice-is-not-due': ['Nothing is left to pay of this invoice', 'इस इनवॉइस का कुछ भी बाकी नहीं है', 'Tiada baki untuk invois ini'],

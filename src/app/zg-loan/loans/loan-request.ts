@@ -106,7 +106,7 @@ export class LoanRequest {
   /** The lender would pay out both: one that was asked for on another phone, or another sum whose answer got lost and that may still arrive. */
   private async isSure(body: LoanRequestBody): Promise<boolean> {
     // What went out from here is found when it is sent again.
-    if (!this.once.isUnsure) return this.isAnother(body);
+    if (!this.once.isUnsure) return this.isAnother();
     if (!this.once.mayMeetOther(body)) return true;
     const [title, text, yes, no] = ['earlier-request-may-arrive', 'two-loans-text', 'ask-all-the-same', 'cancel'].map(key =>
       translate(key),
@@ -114,15 +114,14 @@ export class LoanRequest {
     return this.overlays.ask({ title, text, yes, no });
   }
 
-  private isAnother({ loanData: { loanAmount } }: LoanRequestBody): Promise<boolean> {
-    const isLike = ({ requestedAmount, requestedDate = '', currencyDetail, internalStatus }: Loan) =>
-      isSameAmount(requestedAmount, loanAmount, currencyDetail?.currency_code) &&
-      Date.now() - Date.parse(requestedDate) < DAY &&
-      internalStatus !== 'REJECTED';
-    return isAnother(this.overlays, this.waiting, this.asked(), isLike, ({ currencyDetail }) => ({
+  /** Who asks anew rarely chooses the very same sum on another phone. */
+  private isAnother(): Promise<boolean> {
+    const isLike = ({ requestedDate = '', internalStatus }: Loan) =>
+      Date.now() - Date.parse(requestedDate) < DAY && internalStatus !== 'REJECTED';
+    return isAnother(this.overlays, this.waiting, this.asked(), isLike, ({ requestedAmount: amount = 0, currencyDetail }) => ({
       title: translate('is-it-another-request'),
-      text: translate('is-it-another-request-text'),
-      sums: [{ amount: loanAmount, currency: currencyDetail?.currency_code ?? '' }],
+      text: translate('loan-was-asked-for-text'),
+      sums: [{ amount, currency: currencyDetail?.currency_code ?? '' }],
       yes: translate('send-this-too'),
       no: translate('leave-it-at-that'),
     }));

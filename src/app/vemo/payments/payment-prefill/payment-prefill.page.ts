@@ -4,6 +4,7 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { isAnother, STILL_UNHEARD } from '@app/core/colleagues';
+import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -11,7 +12,7 @@ import { PagePatience } from '@app/core/patience';
 import { isRefused, serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
-import type { MadePayment, PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
+import type { PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PaymentService } from '@app/services/payment.service';
@@ -228,26 +229,29 @@ export class PaymentPrefillPage implements OnInit {
     return false;
   }
   /**
-   * Nothing says that an advance is paid already: two colleagues may have agreed to the same one. Of an invoice that is paid in equal
-   * parts the next one looks like the last, to a colleague or on another phone.
+   * Nothing says that an advance is paid already: two colleagues may have agreed to the same one, and the invoice that it was for comes
+   * later. Of equal parts, or invoices, the next one looks like the last, to a colleague or on another phone.
    */
   private isAnother(): Promise<boolean> {
-    const { amount, payee, invoice } = this;
-    const isForSame = ({ orderId, paidToOrgName }: MadePayment) =>
-      invoice ? Number(orderId) === invoice.id : !orderId && paidToOrgName === payee;
+    const { amount, payee } = this;
+    const payees = [payee, payeeOf().paidToOrgName];
     return isAnother(
       this.overlays,
       this.waiting,
       this.payments.getPaymentReceivedList({ skip: 0, limit: 20 }).pipe(map(({ data }) => data)),
       one =>
-        isForSame(one) &&
+        payees.includes(one.paidToOrgName ?? '') &&
         isSameAmount(one.amount, amount, 'INR') &&
         paymentStanding(one.paymentStatus).tone === 'good' &&
         Date.now() - Date.parse(one.paymentDate) < STILL_UNHEARD,
-      () => ({
+      ({ paidToOrgName, paymentDate }) => ({
         title: translate('is-it-another-payment'),
-        text: translate(invoice ? 'is-it-another-part-text' : 'is-it-another-advance-text'),
+        text: translate('as-much-was-paid-text'),
         sums: [{ amount, currency: 'INR' }],
+        facts: [
+          { label: translate('receiver'), value: paidToOrgName },
+          { label: translate('payment-date'), value: shortDate(paymentDate) },
+        ],
         yes: this.payText,
         no: translate('cancel'),
       }),
