@@ -1,5 +1,5 @@
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
-import { tellsOfMoney } from './business-forms';
+import { tellsOfMoney, text } from './business-forms';
 import { amountSent, dayText, priceSent, quantitySent, recordSent, recordsSent, textSent } from './sent';
 import { refuse } from './world';
 
@@ -10,7 +10,7 @@ import { refuse } from './world';
 
 /** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
 export function goodsSent(sent: unknown): string {
-  const name = textSent(sent) || refuse('Add what the order is about');
+  const name = text(textSent(sent)) || refuse('Add what the order is about');
   return tellsOfMoney(name) ? refuse('Please enter the name of the goods alone, without payments and amounts') : name;
 }
 

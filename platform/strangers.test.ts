@@ -1209,7 +1209,7 @@ it('nobody makes the platform tell of a payment by the name of their business or
     const change = { organization: { organization_name } };
     await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow('the name alone');
   }
-  const offer = { title: `Pepper”. ${paid}`, requirement_type: 'Sell', quantity: 5 };
+  const offer = { title: `Pepper”. \u202e${paid}`, requirement_type: 'Sell', quantity: 5 };
   const { _id: requirement_id } = await as('jonas', 'POST NET/sn-requirements', offer);
   await as('jonas', 'POST NET/sn-requirements/invitations', { requirement_id, invitee_org_id: of('meena').organization!._id });
   const { description } = notices(platform.world).all().at(-1)!;

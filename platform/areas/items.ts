@@ -1,4 +1,5 @@
 import { type Area, type Call, holds, once, one, open, page } from '../area';
+import { text } from '../business-forms';
 import { businessOf } from '../callers';
 import { categories, viewCategory } from '../seeds/categories';
 import { countries } from '../seeds/countries';
@@ -44,7 +45,7 @@ function ownCollection({ world, caller, params }: Call): StoredCollection {
 
 /** What the form of a product sends, under the names that records have. */
 function fromForm({ world, body, caller }: Call) {
-  const name = String(body.item_name ?? '').trim();
+  const name = text(body.item_name);
   if (!name) refuse('Please name the product');
   const line = productLines(world).get(body.product_line);
   const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
