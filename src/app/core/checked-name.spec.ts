@@ -8,6 +8,8 @@ it.each([
   ['M/s Kaveri Agro Exports', true],
   ['Kaveri Agro', true],
   ['Kaveri Agro Export', true],
+  ['Kaveri Agro Exporters', true],
+  ['Kaveri Exports Agro', true],
   ['Kavery Agro Exports', true],
   ['Kaveri Argo Exports', true],
   ['Kaveri', false],

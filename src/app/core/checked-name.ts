@@ -69,11 +69,13 @@ export const isAlike = (a: string | null | undefined, b: string | null | undefin
   !!a && !!b && shapesOf(plain(a)) === shapesOf(plain(b));
 /** What says only which kind of company it is: people leave it out, and write it in several ways. */
 const KINDS = 'p ltd limited pvt private co company corp corporation inc llc llp plc pte sdn bhd gmbh fze fzc fzco'.split(' ');
+/** Nobody remembers whether a partner was called "Exports" or "Exporters". */
+const TRADES = /^(export|import|trad|industr|enterpris)(s|es?|ers?|ing|y|ies)?$/;
 const wordsIn = (name: string): string[] =>
   name
     .split(/[^\p{L}\p{M}\p{N}]+/u)
     .filter(word => word && !KINDS.includes(word.toLowerCase()))
-    .map(atFirstSight);
+    .map(word => atFirstSight(word).replace(TRADES, '$1'));
 /** A long name in which one letter is another one, missing or added, or two have changed places, is read like the right one. */
 function isMisread(a: string, b: string): boolean {
   const shorter = Math.min(a.length, b.length);
@@ -88,7 +90,8 @@ function isMisread(a: string, b: string): boolean {
 export function isNamesake(a: string, b: string): boolean {
   const [short, long] = [wordsIn(a), wordsIn(b)].sort((one, other) => one.length - other.length);
   if (isMisread(atFirstSight(a), atFirstSight(b)) || atFirstSight(a) === atFirstSight(b) || short.join('') === long.join('')) return true;
-  return short.length > 1 && ` ${long.join(' ')} `.includes(` ${short.join(' ')} `);
+  const isTurned = short.length === long.length && short.every(word => long.includes(word)) && long.every(word => short.includes(word));
+  return short.length > 1 && (isTurned || ` ${long.join(' ')} `.includes(` ${short.join(' ')} `));
 }
 /** In which names are written. */
 const ALPHABETS =
