@@ -57,6 +57,10 @@ export interface Call {
   origin: string;
   /** Present in every handler that isn't `open`. */
   caller: Caller;
+  /** What its user has done, in words that the name of an order ends: others who have the same open hear so. */
+  done?: string;
+  /** That keeps the other side from nothing, so that only colleagues hear it. */
+  isOwnPart?: boolean;
 }
 
 export type Handler = (call: Call) => unknown;

@@ -130,13 +130,13 @@ export class Dev {
    * Lets another account do what its app would do: `asPartner('omar', 'PATCH NET/sn-connections/5eed…', { status: 'Connected' })`.
    * A run needs no realm and user. What the service refuses is thrown with its own words.
    */
-  async asPartner<T = unknown>(account: string, call: string, body?: object): Promise<T> {
+  async asPartner<T = unknown>(account: string, call: string, body?: object, headers?: Record<string, string>): Promise<T> {
     const { method, url } = fullPath(call);
     const user = accountOf(this.platform.world, account);
     const answer = await this.server.inject({
       method: method as 'GET',
       url: url.replace(':realm', user.default_realm_identifier).replace(':user', user.registry_user_id),
-      headers: { authorization: `Bearer ${newToken(this.platform.world, user)}` },
+      headers: { authorization: `Bearer ${newToken(this.platform.world, user)}`, ...headers },
       payload: body,
     });
     const said = answer.json<T & { message?: string }>();

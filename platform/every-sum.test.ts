@@ -5,23 +5,22 @@ import { costOfLoan, termsOf } from '@app/zg-loan/loans/loan-cost';
 import { unrecorded, waitingPayments } from '@app/zoltra-oms/order-detail/progress';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
-import { unusedOf } from './debts';
 import { offerLoan } from './guarantee';
-import { addPayment, askedBy, freeOf, openOf, partOf } from './ledger';
+import { addPayment, askedBy, openOf } from './ledger';
 import { amendments, openAmendment } from './seeds/amendments';
 import { bankAccounts } from './seeds/bank-accounts';
-import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
+import { drawings, outstandingOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
-import { inLineCurrency, useOf } from './seeds/credit-use';
-import { isOff, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { isPast } from './seeds/lender';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
+import { BY_LENDER, counts, dueOf, isUnderWay, payments, totalOf } from './seeds/payments';
 import { newUser, staffOf, users } from './seeds/people';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { coupons, FREIGHT, services } from './seeds/trade-services';
 import { wallets } from './seeds/wallets';
+import { booksOf, same } from './test-books';
 import { type Answer, platform, randomBy, sender, NOTHING, pickBy } from './test-platform';
 
 /** The same seed plays the same payments again, and `RUNS` as many after it: `SEED=123 RUNS=50 npm test -- platform/every-sum.test.ts`. */
@@ -30,9 +29,6 @@ const SEEDS = Array.from({ length: Number(process.env['RUNS']) || 1 }, (_, i) =>
 const STEPS = 400;
 const START = Date.parse('2026-11-20T06:00:00Z');
 const DAY = 86400;
-
-/** `expect` takes long, and here it is asked a hundred thousand times. */
-const same = <T>(found: T, wanted: T, what: string): void => void (Object.is(found, wanted) || expect(found, what).toBe(wanted));
 
 /** Two colleagues who buy, two who export, and those who are paid by them. */
 const BUYERS = ['divya', 'arun', 'meena', 'karthik'];
@@ -91,8 +87,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
 
   const start = new Map(wallets(world).all().map(w => [w._id, w.total])); // prettier-ignore
   const known = new Set(payments(world).filter(counts).map(p => p._id)); // prettier-ignore
-  const payers = ['divya', 'meena'].map(account => ownOf(account)._id);
-  const unusedBefore = new Map(payers.map(id => [id, unusedOf(world, id, 'INR')]));
+  const checkBooks = booksOf(world);
   /** What was asked for without an order: each part of it is open, declined or paid. */
   const asked = () => {
     const all = payments(world).all();
@@ -105,8 +100,6 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
   const open: { account: string; checkout: string }[] = [];
   const receipts = new Set<string>();
   const story: string[] = [];
-  /** What was paid, or on its way, when an order was closed. */
-  const closed = new Map<string, Set<PaymentRow>>();
   /** What no later look would find. */
   const faults: string[] = [];
   /** What an order says, and how often both sides have agreed to say something else. */
@@ -519,77 +512,12 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       if (loanStatus === 'ACTIVE') same(principal <= read.get(contract.id)!, true, `what ${contract.id} costs`);
   }
 
-  /** What has left one side since the start has arrived at the other, lowers a debt, or stands as unused with its owner. */
   function audit() {
     world.tick();
     auditWords();
-    const all = payments(world).all();
-    const since = all.filter(p => counts(p) && !known.has(p._id));
-    const moved = new Map<string, number>();
-    const move = (own: string, amount: number) => void moved.set(own, (moved.get(own) ?? 0) + amount);
-    for (const p of since) {
-      if (p.way === 'wallet') move(p.payer, -p.amount);
-      if (p.way === 'wallet' || p.isIntoWallet) move(p.receiver, p.amount);
-    }
-    for (const { _id, organization, total } of wallets(world).all()) {
-      same(total, toCoins(start.get(_id)! + (moved.get(organization) ?? 0), 'INR'), 'a wallet');
-      if (moved.has(organization)) same(freeOf(world, organization) >= 0, true, 'what can be spent');
-    }
-    const paid: Record<string, PaymentRow[]> = {};
-    for (const p of all.filter(counts)) (paid[p.order ?? p.loan ?? ''] ??= []).push(p);
-    const paidFor = (id: string) => totalOf(paid[id] ?? []);
-    for (const order of orders(world).all())
-      same(toCoins(paidFor(order._id) + dueOf(world, order), order.currencyCode), order.grandTotal, `order ${order._id}`);
-    for (const loan of tradeLoans(world).filter(l => !!l.paidOutOn))
-      same(toCoins(paidFor(loan._id) + owedOf(world, loan), 'INR'), costOf(loan), `loan ${loan._id}`);
-    for (const drawing of drawings(world).filter(d => !!d.paidOutOn)) {
-      const cost = toCoins(drawing.principal + penaltyOf(world, drawing), 'INR');
-      same(toCoins(paidFor(drawing._id) + outstandingOf(world, drawing), 'INR'), cost, `loan ${drawing._id}`);
-      const lent = all.filter(p => p.drawing === drawing._id && counts(p));
-      // Those of the seeds were paid before any of this was written down.
-      if (Number(drawing._id) > 9102 && !drawing.order) continue;
-      const line = creditLineOf(world, drawing.organization)!;
-      const paidOut = inLineCurrency(world, line, totalOf(lent), lent[0].currencyCode);
-      same(drawing.principal, paidOut, `what the lender of ${drawing._id} has paid`);
-    }
-    const { whole, used } = useOf(world, creditLineOf(world, ownOf('divya')._id)!);
-    same(used <= whole, true, 'borrowed no more than was granted');
-    for (const request of serviceRequests(world).all())
-      same(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length < 2, true, 'bookings');
-    const booked = serviceRequests(world).filter(r => !!r.order && r.request_status === 'Booked');
-    same(new Set(booked.map(r => r.order)).size, booked.length, 'freight of one order');
-    // Nothing but advances is more than was owed.
-    for (const _id of payers) {
-      const isAdvance = (p: PaymentRow) => p.payer === _id && p.way === 'gateway' && !p.order && !p.loan && !p.booking && !p.drawing;
-      same(unusedOf(world, _id, 'INR'), toCoins(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'), 'unused');
-    }
+    checkBooks();
     same(asked(), askedBefore, 'asked for');
-    for (const order of orders(world).all()) {
-      const all = paid[order._id] ?? [];
-      if (isOff(order)) same(all.length, 0, `paid for ${order._id}, which has come to nothing`);
-      // What an order still lacks when it is closed nobody pays any more, but what was on its way arrives.
-      if (order.state === 'closed') {
-        const late = payments(world).filter(p => p.order === order._id && isUnderWay(p) && !p.drawing);
-        const before = closed.get(order._id) ?? new Set([...all, ...late]);
-        closed.set(order._id, before);
-        for (const p of all) same(before.has(p), true, `payment ${p._id} for the closed order ${order._id}`);
-      }
-      const loans = drawings(world).filter(d => d.order === order._id);
-      same(loans.filter(d => d.contract.buyer === 'PENDING' || d.loanStatus === 'BLOCKED').length < 2, true, 'offers of one order');
-      if (!order.requestPaymentGuarentee) same(loans.length, 0, 'loans without a guarantee');
-      const isLate = isRunning(order) && order.requestPaymentGuarentee && isPast(world, order.paymentDueDate) && !order.lacksAccount;
-      if (isLate && world.now() >= (order.lenderPaysAt ?? 0))
-        same(openOf(world, order._id), 0, `what the lender should have paid of ${order._id}`);
-    }
-    for (const loan of tradeLoans(world).all())
-      if (loan.paidOutOn) same(loan.loanStatus === 'ACTIVE', owedOf(world, loan) > 0, `loan ${loan._id} ${loan.loanStatus}`);
-    for (const loan of drawings(world).filter(d => !!d.paidOutOn && d._id !== '9105'))
-      same(loan.loanStatus === 'ACTIVE', outstandingOf(world, loan) > 0, `loan ${loan._id} ${loan.loanStatus}`);
-    const settling = all.filter(p => !!p.request || !!p.settles);
-    for (const request of all.filter(p => p.status === 'Requested')) {
-      const parts = settling.reduce((sum, p) => sum + partOf(p, request), 0);
-      same(toCoins(parts, 'INR') <= request.amount, true, `paid of request ${request._id}`);
-    }
+    const all = payments(world).all();
     // The gateway has given a receipt for what it took, and for nothing else.
     const taken = all.filter(
       p => p.way === 'gateway' && !!p.taken && !known.has(p._id) && p.paymentModeName !== BY_LENDER && Number(p._id) > 7500,

@@ -1,4 +1,6 @@
+import { sumText } from '@app/core/money';
 import { checkDebt, isSameDebt } from './debts';
+import { spread } from './heard';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { sealed, unsealed } from './sealed';
 import { isAccountGone } from './seeds/drawings';
@@ -71,6 +73,11 @@ export function takeOutcome(world: World, payment: PaymentRow, outcome: unknown)
   if (!['paid', 'later'].includes(String(outcome))) return;
   Object.assign(payment, { taken: true, paymentDate: new Date(world.now()).toISOString() });
   settleRequests(world, payment);
+  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
+  spread(world, payment, payment.loan ? `has repaid ${sum} of` : `has paid ${sum} for`, {
+    user: payment.user,
+    organization: payment.payer,
+  });
   if (outcome === 'paid') arrive(world, payment);
   else world.later(60, () => arrive(world, payment));
 }

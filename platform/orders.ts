@@ -62,11 +62,16 @@ interface OrderNews {
   title: string;
   /** What the doer has done with the order, in words that its number ends. */
   done: string;
+  /** The same, as the doer's own colleagues hear it. */
+  doneHere?: string;
   /** Where on the page it leads. */
   part?: string;
 }
 /** Tells the other side what was done, and leads it to its own document. */
-export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
+export function tellOther(call: Pick<Call, 'world' | 'done'>, order: OrderRow, doer: Side, news: OrderNews): void {
+  const { title, done, doneHere = done, part = '' } = news;
+  const { world } = call;
+  call.done = doneHere;
   const reader = otherSide(doer);
   notify(world, order[reader], title, `${nameOf(world, order[doer])} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
   settleNotices(world, staffOf(world, order[doer]), orderPage(order, doer));
@@ -454,6 +459,8 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   if (isAgreed || answer === 'Rejected') happened(world, order, side, isAgreed ? 'changed' : 'unchanged');
   const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
   tellOther(call, order, side, { title: 'Change of an order', done: said });
+  // Each side says yes for itself.
+  call.isOwnPart = answer === 'Approved' && !isAgreed;
 }
 /** An emptied field is no proposal, as both sides read it. */
 const proposedBy = ({ proposedValue }: AmendmentRow) =>

@@ -134,9 +134,10 @@ try { person = JSON.parse(query.get('localStorageData') ?? '{}'); } catch { /* o
 const token = query.get('accessToken');
 const app = query.get('parentUrl') ?? location.ancestorOrigins?.[0];
 const tell = message => parent !== window && app && parent.postMessage(message, app);
+const windowId = String(Math.random());
 const call = (path, body) => fetch(path, {
   method: 'POST',
-  headers: { authorization: 'Bearer ' + token, 'x-realm-identifier': person.realm_identifier ?? '', 'content-type': 'application/json' },
+  headers: { authorization: 'Bearer ' + token, 'x-window-id': windowId, 'x-realm-identifier': person.realm_identifier ?? '', 'content-type': 'application/json' },
   body: JSON.stringify(body),
 });
 const element = (tag, text, className) => {

@@ -1,13 +1,14 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
-import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, type HTTPMethods } from 'fastify';
+import fastify, { type FastifyInstance, type FastifyRequest, type HTTPMethods } from 'fastify';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import { LARGEST_FILE } from '@app/core/file-size';
 import { Answer, type Area, BASES, type Call, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
 import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
+import { hear } from './heard';
 import { Live, type LiveEvents } from './live';
 import { recordSent } from './sent';
 import { Refusal, World } from './world';
@@ -152,7 +153,10 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
         if (!isOpen(handler)) signedIn(call.caller);
         if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));
         const answer = await platform.dev.answer(route, req, () => handler(call));
-        return send(reply, answer);
+        if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
+        const text = JSON.stringify(answer ?? {});
+        hear(call, text);
+        return reply.type('application/json').send(text);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
         platform.unserved.push(`${req.method} ${req.url} (${String(error)})`);
@@ -161,11 +165,6 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
       }
     },
   });
-}
-
-function send(reply: FastifyReply, answer: unknown): unknown {
-  if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
-  return reply.type('application/json').send(JSON.stringify(answer ?? {}));
 }
 
 async function toCall(platform: Platform, req: FastifyRequest): Promise<Call> {

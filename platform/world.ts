@@ -79,20 +79,37 @@ export function idOf(name: string, n: number): string {
   return '5eed' + String(KINDS[name]).padStart(2, '0') + String(n).padStart(18, '0');
 }
 
+/** Of plain records. `structuredClone` takes several times as long. */
+function copyOf<T>(value: T): T {
+  if (Array.isArray(value)) return value.map(copyOf) as T;
+  if (!value || typeof value !== 'object') return value;
+  const copy = {} as Record<string, unknown>;
+  for (const key in value) copy[key] = copyOf(value[key]);
+  return copy as T;
+}
+
 const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
 
 export class World {
   private readonly tables = new Map<string, Table<never>>();
-  private readonly numbers = new Map<string, number>();
+  private readonly numbers: Map<string, number> = new Map();
   /** In which language the app of each business last spoke: its partners' pages follow it, also where no address says so. */
   readonly languages = new Map<string, string>();
   private offset = 0;
   private waiting: { at: number; run: () => void }[] = [];
   readonly start: number;
 
-  constructor(now?: number) {
+  /** `like`: begins as that one stands, in a fraction of the time. What is still to happen there by itself happens in neither. */
+  constructor(
+    now?: number,
+    private readonly like?: World,
+  ) {
     if (now !== undefined) this.offset = now - Date.now();
     this.start = this.now();
+    if (!like) return;
+    this.isFull = true;
+    this.start = like.start;
+    this.numbers = new Map(like.numbers);
   }
 
   now(): number {
@@ -163,7 +180,11 @@ export class World {
       table = new Table<T>(this, name);
       this.tables.set(name, table as unknown as Table<never>);
       this.seeding++;
-      seed(this).forEach((row, i) => table!.add({ ...row, _id: row._id ?? idOf(name, i + 1) }));
+      const known = this.like?.table<T>(name, seed).all();
+      // Nobody changes what forms choose from, nor a file.
+      const isChangeable = KINDS[name] < 30 || KINDS[name] >= 50;
+      if (known) (isChangeable ? copyOf(known) : known).forEach(row => table!.add(row));
+      else seed(this).forEach((row, i) => table!.add({ ...row, _id: row._id ?? idOf(name, i + 1) }));
       this.seeding--;
     }
     return table;

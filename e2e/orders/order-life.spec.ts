@@ -184,10 +184,11 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   await expect(status(page)).toHaveText('Withdrawn');
 
   await confirm(seller, 'Accept the order');
-  await expect(code.getByRole('alert')).toHaveText('The order has changed. Please look again');
+  const news = 'Qasr Al Barakah Foodstuff Trading LLC has withdrawn ZG-5002. Nothing was done here yet.';
+  await expect(code.getByRole('alert')).toContainText(news);
   await code.getByRole('button', { name: 'Close' }).first().click();
   await rejection.getByRole('button', { name: 'Confirm' }).click();
-  await expect(rejection.getByRole('alert')).toHaveText('The order has changed. Please look again');
+  await expect(rejection.getByRole('alert')).toContainText(news);
   await rejection.getByRole('button', { name: 'Cancel' }).click();
   for (const phone of [seller, colleague]) {
     await expect(status(phone)).toHaveText('Withdrawn');

@@ -4,6 +4,7 @@ import { type Area, type Call, once, run } from '../area';
 import { isOurs, nameText, tellsMore } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
+import { deed } from '../heard';
 import { isPartner } from '../partners';
 import { type BankAccountRow, bankAccounts, isKnown, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
 import { lenderPays } from '../seeds/drawings';
@@ -76,7 +77,9 @@ function checkAccount(world: World, account: BankAccountRow): void {
 }
 
 /** Whatever is paid to the business may arrive elsewhere from now on, so its other people hear who has seen to that. */
-function tellColleagues({ world, caller }: Call, { accountNumber }: BankAccountRow, done: string): void {
+function tellColleagues(call: Call, { accountNumber }: BankAccountRow, done: string): void {
+  const { world, caller } = call;
+  call.done = 'has changed';
   const own = businessOf(caller);
   const others = staffOf(world, own).filter(id => id !== caller.userId);
   const name = fullName(caller.user) || caller.user.user_email.email;
@@ -111,6 +114,8 @@ function add(call: Call, sent: Sent): BankAccountRow {
 const UNKNOWN = 'The bank does not know this account';
 const ADDED = { message: 'Your bank account was added' };
 
+const ACCOUNTS = () => ({ own: 'accounts' }) as const;
+
 const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/checks': ({ body }) => {
     const number = text(body.bankAccount);
@@ -118,11 +123,11 @@ const area: Area = {
     return { data: { name: body.name } };
   },
   // Its form has had the number checked just before.
-  'POST PAY/:realm/:user/bank-accounts': call => {
+  'POST PAY/:realm/:user/bank-accounts': deed(ACCOUNTS, call => {
     if (!isKnown(text(call.body.accountNumber))) refuse(UNKNOWN);
     add(call, call.body as Sent).status = 'Verified';
     return ADDED;
-  },
+  }),
   // Whose accounts they are stands in the question: the letter to a lender names the seller's, if the two deal with each other.
   'POST PAY/:realm/:user/bank-accounts/history': call => {
     const { world, body, caller } = call;
@@ -153,7 +158,7 @@ const area: Area = {
       },
     };
   },
-  [run('delete-bank-account', 'PAYWF')]: call => {
+  [run('delete-bank-account', 'PAYWF')]: deed(ACCOUNTS, call => {
     const id = String(call.body.input.id);
     if (Number(id) === SETTLEMENT.id) refuse('This account cannot be deleted');
     const account = bankAccounts(call.world).get(id);
@@ -161,7 +166,7 @@ const area: Area = {
     if (account) tellColleagues(call, account, 'removed');
     bankAccounts(call.world).remove(id);
     return { data: { response: 'Your bank account was deleted' } };
-  },
+  }),
 
   // Whoever has changed banks keeps being paid on the old account until it is gone or changed, and has to see so.
   'GET ACC/bank-accounts': call => {
@@ -171,26 +176,28 @@ const area: Area = {
     return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: isPaidInto(account) }));
   },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
-  'POST ACC/bank-accounts': call => {
+  'POST ACC/bank-accounts': deed(ACCOUNTS, call => {
     const account = add(call, call.body as Sent);
     if (account.status === 'Pending') checkAccount(call.world, account);
     return ADDED;
-  },
-  'PATCH ACC/bank-accounts': once(call => {
-    const account = ownAccount(call, call.body.id);
-    const { revision = 0 } = account;
-    // One that was stuck on its way would bring an old number back, on which nobody is paid any more.
-    if ((call.body.revision ?? revision) !== revision)
-      throw new Refusal(409, 'This bank account was changed meanwhile. Please look at it again');
-    const { accountNumber, bankCode } = account;
-    Object.assign(account, read(call, call.body as Sent), { revision: revision + 1 });
-    if (account.accountNumber !== accountNumber || account.bankCode !== bankCode) {
-      account.changedAt = call.world.now();
-      tellColleagues(call, account, 'entered');
-      checkAccount(call.world, account);
-    }
-    return { message: 'Your bank account was changed' };
   }),
+  'PATCH ACC/bank-accounts': once(
+    deed(ACCOUNTS, call => {
+      const account = ownAccount(call, call.body.id);
+      const { revision = 0 } = account;
+      // One that was stuck on its way would bring an old number back, on which nobody is paid any more.
+      if ((call.body.revision ?? revision) !== revision)
+        throw new Refusal(409, 'This bank account was changed meanwhile. Please look at it again');
+      const { accountNumber, bankCode } = account;
+      Object.assign(account, read(call, call.body as Sent), { revision: revision + 1 });
+      if (account.accountNumber !== accountNumber || account.bankCode !== bankCode) {
+        account.changedAt = call.world.now();
+        tellColleagues(call, account, 'entered');
+        checkAccount(call.world, account);
+      }
+      return { message: 'Your bank account was changed' };
+    }),
+  ),
   'GET NET/dynamic-forms/field-configs/bank-account-add': () => [{ _id: 'bank-account-add', field_config: FORM }],
 };
 export default area;

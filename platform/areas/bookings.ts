@@ -2,6 +2,7 @@ import { toCoins } from '@app/core/money';
 import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
+import { deed } from '../heard';
 import { whenPaid } from '../ledger';
 import { orders } from '../seeds/orders';
 import { counts, payments } from '../seeds/payments';
@@ -79,29 +80,32 @@ const area: Area = {
     isValid: !!couponFor(call.world, ownQuote(call, call.body.quotation_id), { coupon_code: String(call.body.coupon_code) }),
   }),
 
-  'POST NET/dynamic-forms/quotation-bookings/:id': call => {
-    const { world, body, caller } = call;
-    const quote = ownQuote(call, call.params['id']);
-    const { source_id: request, bid_id } = viewQuote(world, quote);
-    if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
-      refuse('This quote can no longer be accepted');
-    const { discount, advance } = billOf(world, quote, body.coupon_id);
-    const payer = businessOf(caller);
-    const payment = openAtGateway(world, {
-      booking: request._id,
-      quote: quote._id,
-      payer,
-      receiver: '',
-      outsider: { name: vendors(world).need(quote.vendor).company_name },
-      by: payer,
-      user: caller.userId,
-      amount: advance,
-      discount,
-      currencyCode: quote.currency,
-    });
-    const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
-    return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
-  },
+  'POST NET/dynamic-forms/quotation-bookings/:id': deed(
+    ({ world, params }) => ({ booking: quotes(world).get(params['id'])?.request }),
+    call => {
+      const { world, body, caller } = call;
+      const quote = ownQuote(call, call.params['id']);
+      const { source_id: request, bid_id } = viewQuote(world, quote);
+      if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
+        refuse('This quote can no longer be accepted');
+      const { discount, advance } = billOf(world, quote, body.coupon_id);
+      const payer = businessOf(caller);
+      const payment = openAtGateway(world, {
+        booking: request._id,
+        quote: quote._id,
+        payer,
+        receiver: '',
+        outsider: { name: vendors(world).need(quote.vendor).company_name },
+        by: payer,
+        user: caller.userId,
+        amount: advance,
+        discount,
+        currencyCode: quote.currency,
+      });
+      const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
+      return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
+    },
+  ),
   // The app's word comes late, twice or never: the gateway has settled it already.
   'POST NET/dynamic-forms/booking-payments/:id': call => {
     const payment = payments(call.world).need(call.params['id']);

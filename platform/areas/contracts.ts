@@ -5,6 +5,7 @@ import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { deniedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
+import { deed } from '../heard';
 import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
@@ -133,6 +134,10 @@ function writeStatement(call: Call) {
 
 const codeFor = (contractId: string): Purpose => `consent: ${contractId}`;
 
+const contractSent = ({ world, body }: Call) => {
+  const drawing = drawings(world).find(d => d.contract.id === body.input.contractId);
+  return { order: drawing?.order, loan: drawing?._id };
+};
 /** The buyer decides once. The lender pays the seller a little later, and from then on the buyer owes it all. */
 function decide(call: Call) {
   const { world, caller } = call;
@@ -165,6 +170,7 @@ function decide(call: Call) {
   const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
   notify(world, contract.seller, title, text, order && orderPage(order, 'seller'));
   settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
+  call.done = `has ${action === 'APPROVED' ? 'accepted' : 'rejected'}${order ? ' the contract for' : ''}`;
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
 
@@ -288,7 +294,7 @@ const area: Area = {
     const order = orders(call.world).get(id);
     return { data: { data: { Order: { ItemDocuments: order ? goodsOf(call.world, order) : [{ itemName: contract.goods }] } } } };
   },
-  [run('calculate-save-kfs-data')]: writeStatement,
+  [run('calculate-save-kfs-data')]: deed(contractSent, writeStatement),
   [run('contract-accept-kfs-otp-notification')]: call => {
     const { external_reference_id, contactNumber } = call.body.input as ConsentCodeRequest;
     const { contract, organization } = ownDrawing(call, external_reference_id);
@@ -298,7 +304,7 @@ const area: Area = {
     sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
     return { data: {} };
   },
-  [run('zoltra-one-contract-accept')]: once(decide, 'by a code'),
+  [run('zoltra-one-contract-accept')]: once(deed(contractSent, decide), 'by a code'),
 
   [run('zoltra-one-loan-repayment-details')]: call => ({ data: viewRepayment(call) }),
   [run('validate-and-reconcile-loan-due')]: call => {
@@ -308,7 +314,7 @@ const area: Area = {
   [run('get-razorpay-payment-methods-and-limits')]: call => ({
     data: { AMOUNTS: limitsOf(call.world, ownDrawing(call, call.body.input.loanId)), config: {} },
   }),
-  [run('tf-loan-repayment')]: repay,
+  [run('tf-loan-repayment')]: deed(({ body }) => ({ loan: String(body.input.loanId) }), repay),
   [run('zoltra-one-fetch-transaction-details-v2')]: call => {
     const { world, caller, body } = call;
     const drawing = ownDrawing(call, body.input.loanId);

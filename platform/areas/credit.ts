@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, once, run } from '../area';
 import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
+import { deed } from '../heard';
 import { businessChecks, isStatementOpen } from '../seeds/credit-checks';
 import {
   type CreditLineRow,
@@ -85,6 +86,7 @@ function apply(call: Call) {
     notify(world, [signer], title, text, routingURL.PgLandingPage, line.organization);
   };
   world.later(30, answer);
+  call.done = 'has applied for';
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
 }
@@ -110,7 +112,7 @@ const area: Area = {
     }));
     return { success: true, data: { pgEnabledLoanProducts: [product], loans } };
   }),
-  [run('vemo-pg-program-approve')]: once(apply),
+  [run('vemo-pg-program-approve')]: once(deed(() => ({ own: 'line' }), apply)),
   [run('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),
 
   // The partner that lends outside India. Its own form says what became of an application.

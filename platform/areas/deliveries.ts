@@ -1,8 +1,9 @@
 import { amountText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, one, page } from '../area';
+import { type Area, type Call, once, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
+import { deed } from '../heard';
 import { goodsOf, happened, isToReceive, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { nameOf, notify, quoted, settleNotices } from '../seeds/notices';
@@ -94,17 +95,23 @@ const area: Area = {
     sendCode(world, codeFor(body.actionType, body.orderId), address);
     return { message: 'Sent' };
   },
-  'POST OMS/delivery-notes': call => {
-    const { world, body, caller } = call;
-    const order = ownOrder(call, body.id);
-    if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
-    if (!isToReceive(order)) refuse('This delivery is confirmed already');
-    takeCode(world, codeFor('Delivery', order._id), ownAddress(call), body.otp);
-    order.deliveryPending = false;
-    happened(world, order, 'buyer', 'delivered');
-    settleNotices(world, staffOf(world, order.buyer), notePage(order));
-    tellOther(call, order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
-    return {};
-  },
+  'POST OMS/delivery-notes': once(
+    deed(
+      ({ body }) => ({ order: String(body.id), part: 'goods' }),
+      call => {
+        const { world, body, caller } = call;
+        const order = ownOrder(call, body.id);
+        if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
+        if (!isToReceive(order)) refuse('This delivery is confirmed already');
+        takeCode(world, codeFor('Delivery', order._id), ownAddress(call), body.otp);
+        order.deliveryPending = false;
+        happened(world, order, 'buyer', 'delivered');
+        settleNotices(world, staffOf(world, order.buyer), notePage(order));
+        tellOther(call, order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
+        return {};
+      },
+    ),
+    'by a code',
+  ),
 };
 export default area;

@@ -1,6 +1,7 @@
 import type { FinanceRequestRecord } from '@app/records/credit';
 import { type Area, type Call, once, one, page } from '../area';
 import { businessOf } from '../callers';
+import { deed } from '../heard';
 import { tellNamesake } from '../partners';
 import { currencies } from '../seeds/currencies';
 import { addressOf, files } from '../seeds/files';
@@ -95,23 +96,35 @@ const area: Area = {
   },
   'GET NET/finance-requests/:id': call => ({ data: view(call, own(call)) }),
   'GET NET/finance-requests/audits/:id': call => ({ data: own(call).audit }),
-  'POST NET/finance-requests': once(call => {
-    const organization = businessOf(call.caller);
-    const asked = read(call);
-    checkColleagues(call, asked);
-    financeRequests(call.world).add({ ...asked, organization, status: 'Requested', audit: [entry(call, 'Requested')] });
-    // The lender would pay whoever is only called like the seller.
-    tellNamesake(call.world, organization, asked.sellerOrganizationId!);
-    return { message: 'Your request has been sent' };
-  }),
-  'PATCH NET/finance-requests/:id': once(call => {
-    const request = own(call);
-    if (request.status !== 'Requested') refuse('This request was decided already');
-    const { sellerOrganizationId: before } = request;
-    Object.assign(request, read(call));
-    if (request.sellerOrganizationId !== before) tellNamesake(call.world, request.organization, request.sellerOrganizationId!);
-    request.audit.push(entry(call, 'Changed'));
-    return { message: 'Your request has been changed' };
-  }),
+  'POST NET/finance-requests': once(
+    deed(
+      () => ({ own: 'purchase' }),
+      call => {
+        const organization = businessOf(call.caller);
+        const asked = read(call);
+        checkColleagues(call, asked);
+        financeRequests(call.world).add({ ...asked, organization, status: 'Requested', audit: [entry(call, 'Requested')] });
+        // The lender would pay whoever is only called like the seller.
+        tellNamesake(call.world, organization, asked.sellerOrganizationId!);
+        call.done = 'has asked for';
+        return { message: 'Your request has been sent' };
+      },
+    ),
+  ),
+  'PATCH NET/finance-requests/:id': once(
+    deed(
+      () => ({ own: 'purchase' }),
+      call => {
+        const request = own(call);
+        if (request.status !== 'Requested') refuse('This request was decided already');
+        const { sellerOrganizationId: before } = request;
+        Object.assign(request, read(call));
+        if (request.sellerOrganizationId !== before) tellNamesake(call.world, request.organization, request.sellerOrganizationId!);
+        request.audit.push(entry(call, 'Changed'));
+        call.done = 'has asked for';
+        return { message: 'Your request has been changed' };
+      },
+    ),
+  ),
 };
 export default area;

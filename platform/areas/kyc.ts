@@ -1,10 +1,11 @@
 import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, open } from '../area';
+import { type Area, type Call, once, open } from '../area';
 import { ownOrganization, ownProfile, replaceContact, text } from '../business-forms';
 import { confirmAbroad } from '../abroad';
 import { businessOf } from '../callers';
+import { deed } from '../heard';
 import { phoneIn } from '../codes';
 import { askWhetherDirector, takeBackInvitations, tellInvited } from '../invitations';
 import { json, meantFor, partnerPage } from '../partner-page';
@@ -80,6 +81,40 @@ function replaceWalletPhone(world: World, organization: OrganizationRow, { _id, 
     notify(world, [signer._id], 'Your wallet needs another phone', text, routingURL.PhoneNumberConfirmationPage, organization._id);
 }
 
+/** Also whoever was invited to work for the business without directing it: only so many can be named as directors. */
+function removePerson(call: Call) {
+  const { world, params, caller } = call;
+  call.done = 'has changed';
+  const invited = invitedUsers(world).get(params['id']);
+  const person = invited ?? directors(world).need(params['id']);
+  const organization = ownOrganization(call, person.organization);
+  const isPerson = ({ organization: to, toUser, email }: Pick<DirectorRow, 'organization' | 'toUser' | 'email'>): boolean =>
+    to === organization._id && (person.toUser ? toUser === person.toUser : !toUser && email.toLowerCase() === person.email.toLowerCase());
+  const director = directors(world).find(isPerson);
+  const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
+  if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
+  if (director && isOnlyKnown(world, director))
+    refuse('Partners see your business as verified by this person. First another director has to show who they are');
+  if (director) directors(world).remove(director._id);
+  // Who is no longer asked to direct the business doesn't get in by an older invitation.
+  for (const { _id } of invitedUsers(world).filter(isPerson)) invitedUsers(world).remove(_id);
+  // They may have been the last one who hadn't shown who they are.
+  confirmAbroad(world, organization._id);
+  if (!person.toUser || !(invited || director?.isNew)) return {};
+  const user = users(world).need(person.toUser);
+  replaceWalletPhone(world, organization, user);
+  takeBackInvitations(world, organization._id, user._id);
+  user.organizations = user.organizations.filter(id => id !== organization._id);
+  replaceContact(world, organization, user);
+  if (user.default_realm_identifier === organization.realm_identifier)
+    user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
+  const [by, who] = [caller.user, user].map(person => fullName(person) || person.user_email.email);
+  const others = staffOf(world, organization._id).filter(id => id !== caller.userId);
+  notify(world, others, 'A colleague was removed', `${by} has removed ${who} from your business.`, '', organization._id);
+  notify(world, [user._id], 'You were removed from a business', `${by} has removed you from ${nameOf(world, organization._id)}.`);
+  return {};
+}
+
 const kyc: Area = {
   'GET ACC/onboard-business-users/list/:organization': call => {
     const { world, caller, params } = call;
@@ -120,39 +155,7 @@ const kyc: Area = {
       failesUserInvitationsList: failed.length ? failed.map(({ firstName, lastName }) => ({ firstName, lastName })) : undefined,
     };
   },
-  // Also whoever was invited to work for the business without directing it: only so many can be named as directors.
-  'DELETE ACC/onboard-business-users/:id': call => {
-    const { world, params, caller } = call;
-    const invited = invitedUsers(world).get(params['id']);
-    const person = invited ?? directors(world).need(params['id']);
-    const organization = ownOrganization(call, person.organization);
-    const isPerson = ({ organization: to, toUser, email }: Pick<DirectorRow, 'organization' | 'toUser' | 'email'>): boolean =>
-      to === organization._id && (person.toUser ? toUser === person.toUser : !toUser && email.toLowerCase() === person.email.toLowerCase());
-    const director = directors(world).find(isPerson);
-    const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
-    if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
-    if (director && isOnlyKnown(world, director))
-      refuse('Partners see your business as verified by this person. First another director has to show who they are');
-    if (director) directors(world).remove(director._id);
-    // Who is no longer asked to direct the business doesn't get in by an older invitation.
-    for (const { _id } of invitedUsers(world).filter(isPerson)) invitedUsers(world).remove(_id);
-    // They may have been the last one who hadn't shown who they are.
-    confirmAbroad(world, organization._id);
-    if (!person.toUser || !(invited || director?.isNew)) return {};
-    const user = users(world).need(person.toUser);
-    replaceWalletPhone(world, organization, user);
-    takeBackInvitations(world, organization._id, user._id);
-    user.organizations = user.organizations.filter(id => id !== organization._id);
-    replaceContact(world, organization, user);
-    if (user.default_realm_identifier === organization.realm_identifier)
-      user.default_realm_identifier =
-        organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
-    const [by, who] = [caller.user, user].map(person => fullName(person) || person.user_email.email);
-    const others = staffOf(world, organization._id).filter(id => id !== caller.userId);
-    notify(world, others, 'A colleague was removed', `${by} has removed ${who} from your business.`, '', organization._id);
-    notify(world, [user._id], 'You were removed from a business', `${by} has removed you from ${nameOf(world, organization._id)}.`);
-    return {};
-  },
+  'DELETE ACC/onboard-business-users/:id': once(deed(() => ({ own: 'people' }), removePerson)),
   // Only whoever has just applied for credit becomes the one in whose name the business borrows and pays.
   'POST ACC/onboard-business-users/make-user-primary/:organization/:user': call => {
     const { world, caller, params } = call;

@@ -6,6 +6,7 @@ import { businessOf } from '../callers';
 import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { ACCOUNT_PAGE } from '../guarantee';
+import { deed } from '../heard';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
@@ -203,6 +204,7 @@ function ask(call: Call) {
     requestedDate: new Date(world.now()).toISOString(),
   });
   world.later(30, () => payOut(world, loan, caller.userId));
+  call.done = 'has asked for';
   return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
 }
 
@@ -241,6 +243,7 @@ function repayFromWallet(call: Call) {
   takeMoneyCode(call, 'repayment', owed.amount);
   const payment = addPayment(world, { ...owed, way: 'wallet', paymentModeName: 'Wallet' });
   settle(world, payment);
+  call.done = `has repaid ${sum(payment.amount, payment.currencyCode)} of`;
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 function repayAtGateway(call: Call) {
@@ -316,7 +319,7 @@ const area: Area = {
     data: viewLoan(call.world, ownLoan(call, one(call.query['loanId']) || one(call.query['loanRequestId']))),
   }),
   'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: loansTaken(call) }),
-  [run('vemo-tf-create-loan-request')]: once(ask),
+  [run('vemo-tf-create-loan-request')]: once(deed(() => ({ own: 'loan' }), ask)),
 
   [run('get-loan')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);
@@ -347,8 +350,13 @@ const area: Area = {
     return { data: { data: { id: Number(loan._id), dueAmount: owedOf(call.world, loan), penaltyOutstanding: loan.penalty } } };
   },
   [run('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
-  [run('bank-transfer')]: once(repayFromWallet, 'by a code'),
-  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(repayAtGateway),
+  [run('bank-transfer')]: once(
+    deed(({ body }) => ({ loan: String(body.input.referenceTypeId) }), repayFromWallet),
+    'by a code',
+  ),
+  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(
+    deed(({ body }) => ({ loan: String(body.sourceTransactionId) }), repayAtGateway),
+  ),
 
   [run('vemo-download-kfs-document', 'PAYWF')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);

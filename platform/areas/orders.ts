@@ -15,6 +15,7 @@ import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, readSince, takeCode } from '../codes';
 import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine, tellBuyer } from '../guarantee';
+import { deed } from '../heard';
 import { openOf } from '../ledger';
 import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
 import { orderPdf } from '../order-pdf';
@@ -110,6 +111,8 @@ const CHANGES: Record<string, Change> = {
   Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', done: 'does not yet want to close' },
 };
 
+/** By the number that one side's document has. */
+const documentSent = ({ body }: Call) => ({ order: String(body.id).slice(0, -1) });
 function changeOrder(call: Call, side: Side) {
   const { world, caller } = call;
   const update = call.body as OmsStatusUpdateRequest;
@@ -208,6 +211,12 @@ function totalOfOrder(
 const serviceSent = ({ service }: BuyerExtras): string | undefined =>
   recordsSent<{ dynamic_form_fields_id?: string }>(service ?? [])[0]?.dynamic_form_fields_id;
 
+/** The other side of an order that is only being made, which a proposal may name instead of its form. */
+function partnerSent({ world, body, caller }: Call) {
+  const { organization_id, proposal_id } = body.input as OmsOrderBody;
+  const answer = answers(world).get(proposal_id);
+  return { partner: organization_id ?? (answer?.organization === caller.organizationId ? answer?.to : answer?.organization) };
+}
 function createOrder(call: Call) {
   const { world, caller, body } = call;
   const form = body.input as OmsOrderBody & { otp: string; readFor?: number };
@@ -272,7 +281,7 @@ function createOrder(call: Call) {
   }
   // They may have found somebody else of that name.
   tellNamesake(world, own, partner._id);
-  tellOther(call, order, by, { title: 'New order', done: 'has sent you the order' });
+  tellOther(call, order, by, { title: 'New order', done: 'has sent you the order', doneHere: 'has sent an order to' });
   tellNamesake(world, partner._id, own);
   return { data: { vemo_order: { purchaseOrderId: documentId(order, 'buyer'), saleOrderId: documentId(order, 'seller') } } };
 }
@@ -351,7 +360,7 @@ function orderFromAnswer(call: Call) {
     createdAt,
   });
   markOrdered(world, answer);
-  tellOther(call, order, 'buyer', { title: 'New order', done: 'has sent you the order' });
+  tellOther(call, order, 'buyer', { title: 'New order', done: 'has sent you the order', doneHere: 'has sent an order to' });
   tellNamesake(world, order.seller, buyer);
   return {
     order: {
@@ -370,10 +379,16 @@ const area: Area = {
     (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
   'GET OMS/order/purchase-orders/:id': call => orderAnswer(call, 'buyer'),
   'GET OMS/order/sale-orders/:id': call => orderAnswer(call, 'seller'),
-  [run('vemo-create-order')]: once(createOrder, 'by a code'),
-  'POST OMS/order': orderFromAnswer,
-  [run('vemo-update-purchase-document-status')]: call => changeOrder(call, 'buyer'),
-  [run('vemo-update-sales-document-status')]: call => changeOrder(call, 'seller'),
+  [run('vemo-create-order')]: once(deed(partnerSent, createOrder), 'by a code'),
+  'POST OMS/order': once(deed(({ body }) => ({ partner: String(body.ref_org_id) }), orderFromAnswer)),
+  [run('vemo-update-purchase-document-status')]: once(
+    deed(documentSent, call => changeOrder(call, 'buyer')),
+    'by a code',
+  ),
+  [run('vemo-update-sales-document-status')]: once(
+    deed(documentSent, call => changeOrder(call, 'seller')),
+    'by a code',
+  ),
 
   'GET OMS/order/pdf-files/:id': call => {
     const order = ownOrder(call, call.params['id']);
@@ -385,19 +400,24 @@ const area: Area = {
     tellOther(call, order, side, { title: 'Reminder', done: askedOfOther(call.world, order, side) ?? changed() });
     return { message: 'Reminder sent' };
   }),
-  [run('vemo-raise-dispute')]: call => {
-    const { world, caller, body } = call;
-    const order = ownOrder(call, body.input.orderId);
-    const side = sideOf(order, businessOf(caller));
-    const since = world.now() - Date.parse(order.paymentDueDate ?? '');
-    if (!isAgreed(order)) changed();
-    if (order.dispute) refuse('A dispute is open already');
-    if (side === 'seller' && !(since > 0 && since <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
-    order.dispute = { by: order[side], at: now(world) };
-    tellBuyer(world, order);
-    tellOther(call, order, side, { title: 'Dispute', done: 'has raised a dispute about' });
-    return {};
-  },
+  [run('vemo-raise-dispute')]: once(
+    deed(
+      ({ body }) => ({ order: String(body.input.orderId) }),
+      call => {
+        const { world, caller, body } = call;
+        const order = ownOrder(call, body.input.orderId);
+        const side = sideOf(order, businessOf(caller));
+        const since = world.now() - Date.parse(order.paymentDueDate ?? '');
+        if (!isAgreed(order)) changed();
+        if (order.dispute) refuse('A dispute is open already');
+        if (side === 'seller' && !(since > 0 && since <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
+        order.dispute = { by: order[side], at: now(world) };
+        tellBuyer(world, order);
+        tellOther(call, order, side, { title: 'Dispute', done: 'has raised a dispute about' });
+        return {};
+      },
+    ),
+  ),
 
   'GET OMS/order/documents/:id': call => {
     const order = ownOrder(call, call.params['id']);
@@ -427,20 +447,25 @@ const area: Area = {
     ownOrder(call, amendment.order);
     return viewAmendment(call.world, amendment);
   },
-  [run('vemo-update-amendment-status')]: call => {
-    const { world, caller, body } = call;
-    const { id, amendmentStatus } = body.input;
-    const amendment = amendments(world).get(String(id).slice(0, -1));
-    if (!amendment) return changed();
-    const order = ownOrder(call, amendment.order);
-    const own = businessOf(caller);
-    const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);
-    if (part?.organizationId !== own) refuse('Only the other side can decide this');
-    if (part?.status !== 'Pending' || openAmendment(world, order) !== amendment) refuse('This change was decided already');
-    if (!['Approved', 'Rejected'].includes(amendmentStatus)) refuse('Please choose what to do');
-    answerChange(call, order, amendment, amendmentStatus);
-    return { data: { id, amendmentStatus } };
-  },
+  [run('vemo-update-amendment-status')]: once(
+    deed(
+      ({ world, body }) => amendments(world).get(String(body.input.id).slice(0, -1)),
+      call => {
+        const { world, caller, body } = call;
+        const { id, amendmentStatus } = body.input;
+        const amendment = amendments(world).get(String(id).slice(0, -1));
+        if (!amendment) return changed();
+        const order = ownOrder(call, amendment.order);
+        const own = businessOf(caller);
+        const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);
+        if (part?.organizationId !== own) refuse('Only the other side can decide this');
+        if (part?.status !== 'Pending' || openAmendment(world, order) !== amendment) refuse('This change was decided already');
+        if (!['Approved', 'Rejected'].includes(amendmentStatus)) refuse('Please choose what to do');
+        answerChange(call, order, amendment, amendmentStatus);
+        return { data: { id, amendmentStatus } };
+      },
+    ),
+  ),
 
   'GET OMS/order/payments/:id': call => ({ data: viewPayments(call.world, ownOrder(call, call.params['id']), businessOf(call.caller)) }),
 };

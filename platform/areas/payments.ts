@@ -5,6 +5,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once } from '../area';
 import { businessOf } from '../callers';
 import { tellBuyer } from '../guarantee';
+import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
@@ -100,7 +101,7 @@ function recordPayment(call: Call, side: Side) {
   // What only the seller says to have got, the buyer has yet to confirm.
   if (side === 'buyer') settleRequests(world, payment);
   const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
-  tellOther(call, order, side, { title: 'Payment to check', done });
+  tellOther(call, order, side, { title: 'Payment to check', done, doneHere: 'has recorded a payment for' });
   return {};
 }
 
@@ -153,14 +154,16 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   return { ...record, PaymentReceived: record };
 }
 
-const recordMade = once(call => recordPayment(call, 'buyer'));
-const recordReceived = once(call => recordPayment(call, 'seller'));
+const orderSent = ({ body }: Call) => ({ order: String(body.orderId) });
+const recordMade = once(deed(orderSent, call => recordPayment(call, 'buyer')));
+const recordReceived = once(deed(orderSent, call => recordPayment(call, 'seller')));
+const openCheckout = deed(orderSent, payAtGateway);
 
 /** What orders are paid with. */
 const area: Area = {
   'POST OMS/payment-made': recordMade,
   // Through the gateway the buyer pays; everything else is the seller's word.
-  'POST OMS/payment-received': call => (call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordReceived(call)),
+  'POST OMS/payment-received': call => (call.body.paymentModeName === 'Payment Gateway' ? openCheckout(call) : recordReceived(call)),
   'PATCH OMS/payment-received/:id': call => {
     const payment = ownPayment(call, call.params['id']);
     if (payment.way !== 'gateway') refuse('This payment was not made here');
@@ -172,30 +175,33 @@ const area: Area = {
   },
   'GET OMS/payment-made/:id': call => viewPayment(call, 'payer'),
   'GET OMS/payment-received/:id': call => viewPayment(call, 'receiver'),
-  'PATCH OMS/payment-statuses': call => {
-    const { world, caller, body } = call;
-    const payment = ownPayment(call, body.id);
-    const order = payment.order ? ownOrder(call, payment.order) : undefined;
-    if (payment.way !== 'outside') refuse('This payment needs no answer');
-    if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
-    if (payment.status !== 'Initiated') refuse('This payment was decided already');
-    if (!['Accepted', 'Rejected'].includes(body.status)) refuse('Please choose what to do');
-    const isRight = body.status === 'Accepted';
-    if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
-    if (isRight) checkWitness(call, payment.by, payment.user);
-    if (isRight) settle(world, payment);
-    else {
-      payment.status = 'Rejected';
-      askAgain(world, payment);
-      if (order) tellBuyer(world, order);
-    }
-    const done = isRight ? 'has accepted' : 'has rejected';
-    if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
-    else {
-      const text = `${named(nameOf(world, payment, 'receiver'))} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
-      notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
-    }
-    return {};
-  },
+  'PATCH OMS/payment-statuses': once(deed(({ world, body }) => payments(world).get(body.id), answerPayment)),
 };
 export default area;
+
+function answerPayment(call: Call) {
+  const { world, caller, body } = call;
+  const payment = ownPayment(call, body.id);
+  const order = payment.order ? ownOrder(call, payment.order) : undefined;
+  if (payment.way !== 'outside') refuse('This payment needs no answer');
+  if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
+  if (payment.status !== 'Initiated') refuse('This payment was decided already');
+  if (!['Accepted', 'Rejected'].includes(body.status)) refuse('Please choose what to do');
+  const isRight = body.status === 'Accepted';
+  if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
+  if (isRight) checkWitness(call, payment.by, payment.user);
+  if (isRight) settle(world, payment);
+  else {
+    payment.status = 'Rejected';
+    askAgain(world, payment);
+    if (order) tellBuyer(world, order);
+  }
+  const done = isRight ? 'has accepted' : 'has rejected';
+  if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
+  else {
+    call.done = done;
+    const text = `${named(nameOf(world, payment, 'receiver'))} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
+    notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+  }
+  return {};
+}

@@ -1,6 +1,6 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import type { UserOrganization } from '@app/records/sign-in';
-import { type Area, type Caller, one, open, run } from '../area';
+import { type Area, type Caller, one, once, open, run } from '../area';
 import { isOurs, nameText } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
@@ -79,11 +79,11 @@ export function userData(here: Here, caller: Caller) {
 }
 
 const signIn: Area = {
-  'POST ACC/user/invitations/:organization': call => {
+  'POST ACC/user/invitations/:organization': once(call => {
     const { world, params, body, caller } = call;
     answerInvitation(world, caller.user, params['organization'], body.isAccepted === true);
     return {};
-  },
+  }),
 
   'POST ACC/auth/generate-otp/:channel': open(({ world, body }) => {
     const address = addressOf(body.email);

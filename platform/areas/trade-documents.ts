@@ -8,6 +8,7 @@ import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, readSince, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
+import { deed } from '../heard';
 import {
   answerChange,
   changed,
@@ -282,6 +283,11 @@ if (loan) button('To my loans', () => tell({ loanClose: true }), true);`,
     }),
   );
 
+/** The order that a document is about, which may have a number of its own. */
+const orderOf = ({ world, body: { orderId: id } }: Call) => ({
+  order: (orders(world).get(id) ?? orders(world).get(String(id).slice(0, -1)))?._id,
+});
+
 const area: Area = {
   'GET PARTNER/transactions/order-detail/sale': documentPage('Order'),
   'GET PARTNER/transactions/invoice-detail': documentPage('Invoice'),
@@ -320,33 +326,45 @@ const area: Area = {
     sendCode(call.world, codeFor('Order Approved', order._id), call.caller.user.user_email.email);
     return {};
   },
-  'POST PARTNER/transactions/consent': once(call => {
-    const { orderId, isLoanAgreed } = call.body;
-    agreeTo(call, orderId, isLoanAgreed ? { document_name: CONSENT.docname, approval_status: 'Approved' } : undefined);
-    return {};
-  }, 'by a code'),
-  'POST OMS/order/bulk-approvals': once(call => {
-    const { world, caller, body } = call;
-    const asked = recordsSent(body.orders).map(({ orderId, payload }) => ({ orderId, id: recordSent(recordSent(payload)['input'])['id'] }));
-    if (!asked.length) refuse('Not all of these orders still wait for your answer');
-    const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
-    const found = asked.map(({ orderId, id }) => {
-      const document = waiting.find(d => String(d.id) === String(id) && d.order._id === String(orderId));
-      return document?.order.state === 'created' ? document.order : refuse('Not all of these orders still wait for your answer');
-    });
-    const answered = [...new Set(found)];
-    if (body.action === 'Accepted') {
-      // A loan needs a consent of its own, which nobody gives for several orders at once.
-      checkAcceptance(world, answered, caller);
-      const [purpose, address] = [codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email];
-      const twins = answered.flatMap(order => twinsOf(world, order, sideOf(order, businessOf(caller))));
-      checkTwins(twins, readSince(world, purpose, address, body.readFor));
-      takeCode(world, purpose, address, body.otp);
-      for (const order of answered) answer(call, order, 'confirmed');
-    } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
-    else refuse('Orders can be accepted or rejected here');
-    return { message: 'Done' };
-  }, 'by a code'),
+  'POST PARTNER/transactions/consent': once(
+    deed(orderOf, call => {
+      const { orderId, isLoanAgreed } = call.body;
+      agreeTo(call, orderId, isLoanAgreed ? { document_name: CONSENT.docname, approval_status: 'Approved' } : undefined);
+      return {};
+    }),
+    'by a code',
+  ),
+  'POST OMS/order/bulk-approvals': once(
+    deed(
+      ({ body }) => recordsSent(body.orders).map(({ orderId }) => ({ order: String(orderId) })),
+      call => {
+        const { world, caller, body } = call;
+        const asked = recordsSent(body.orders).map(({ orderId, payload }) => ({
+          orderId,
+          id: recordSent(recordSent(payload)['input'])['id'],
+        }));
+        if (!asked.length) refuse('Not all of these orders still wait for your answer');
+        const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
+        const found = asked.map(({ orderId, id }) => {
+          const document = waiting.find(d => String(d.id) === String(id) && d.order._id === String(orderId));
+          return document?.order.state === 'created' ? document.order : refuse('Not all of these orders still wait for your answer');
+        });
+        const answered = [...new Set(found)];
+        if (body.action === 'Accepted') {
+          // A loan needs a consent of its own, which nobody gives for several orders at once.
+          checkAcceptance(world, answered, caller);
+          const [purpose, address] = [codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email];
+          const twins = answered.flatMap(order => twinsOf(world, order, sideOf(order, businessOf(caller))));
+          checkTwins(twins, readSince(world, purpose, address, body.readFor));
+          takeCode(world, purpose, address, body.otp);
+          for (const order of answered) answer(call, order, 'confirmed');
+        } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
+        else refuse('Orders can be accepted or rejected here');
+        return { message: 'Done' };
+      },
+    ),
+    'by a code',
+  ),
 
   'GET OMS/order/amendment/organization': ({ world, caller }) => {
     const own = orders(world).filter(o => openAmendment(world, o)?.answers[businessOf(caller)] === 'Pending');

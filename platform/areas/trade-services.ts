@@ -6,6 +6,7 @@ import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@ap
 import { type Area, type Call, once, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { ownCurrency } from './currencies';
+import { deed } from '../heard';
 import { hasLeft } from './orders';
 import { changed, goodsOf, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
@@ -238,29 +239,35 @@ const area: Area = {
     const { data, count } = page(own, query);
     return { data: data.map(request => viewRequest(world, request)), count };
   },
-  'POST NET/dynamic-forms/service-requests': once(call => {
-    const { world, body, caller } = call;
-    const service = services(world).get(body.source_id) ?? refuse('This service is not available');
-    const field_config = fieldsSent(call, body.field_config);
-    // Nothing but freight moves the goods of an order.
-    const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
-    const order = asked?._id;
-    if (asked && !isToMove(world, asked)) changed();
-    const freight = asked && freightFor(world, asked, sideOf(asked, businessOf(caller)));
-    // Two colleagues would book it twice, and so would the two sides.
-    if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');
-    const request = serviceRequests(world).add({
-      order,
-      organization: businessOf(caller),
-      navigation: service.navigation,
-      field_config,
-      request_status: 'Open',
-      created_at: new Date(world.now()).toISOString(),
-      end_date: service.navigation === VERIFICATION ? undefined : endOf(world, field_config),
-    });
-    answerLater(world, request);
-    return viewRequest(world, request);
-  }),
+  'POST NET/dynamic-forms/service-requests': once(
+    deed(
+      ({ body }) => ({ order: body.order_id && String(body.order_id), part: 'freight' }),
+      call => {
+        const { world, body, caller } = call;
+        const service = services(world).get(body.source_id) ?? refuse('This service is not available');
+        const field_config = fieldsSent(call, body.field_config);
+        // Nothing but freight moves the goods of an order.
+        const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
+        const order = asked?._id;
+        if (asked && !isToMove(world, asked)) changed();
+        const freight = asked && freightFor(world, asked, sideOf(asked, businessOf(caller)));
+        // Two colleagues would book it twice, and so would the two sides.
+        if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');
+        const request = serviceRequests(world).add({
+          order,
+          organization: businessOf(caller),
+          navigation: service.navigation,
+          field_config,
+          request_status: 'Open',
+          created_at: new Date(world.now()).toISOString(),
+          end_date: service.navigation === VERIFICATION ? undefined : endOf(world, field_config),
+        });
+        answerLater(world, request);
+        call.done = 'has asked for freight for';
+        return viewRequest(world, request);
+      },
+    ),
+  ),
   'GET NET/dynamic-forms/service-requests/:id': call => {
     const request = ownRequest(call, call.params['id']);
     settleNotices(call.world, [call.caller.userId], pageOf(request));

@@ -4,6 +4,7 @@ import { type Area, type Call, once, page, run } from '../area';
 import { businessOf } from '../callers';
 import { dropOthers, isForOther, phoneIn, type Purpose, readSince, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { checkAlike } from '../debts';
+import { deed } from '../heard';
 import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -114,6 +115,7 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
     Object.assign(request, { amount, user: call.caller.userId });
     settle(world, request);
   }
+  call.done = 'has paid a request for';
   return requests;
 }
 
@@ -146,7 +148,9 @@ function recordOutside(call: Call) {
     paymentDate,
     ...wayPaid(call, body.input),
   });
-  if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
+  const doneHere = 'has recorded a payment for';
+  call.done = doneHere;
+  if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for', doneHere });
   else if (payment.receiver) {
     const text = `${named(nameOf(world, payment, 'payer'))} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
     notify(world, payment.receiver, 'Payment to check', text, paymentToCheck(payment));
@@ -185,10 +189,29 @@ function withdraw(call: Call) {
     currencyCode: 'INR',
     paymentModeName: 'Bank',
   });
+  call.done = `has withdrawn ${sumText({ amount, currency: 'INR' })} from`;
   const { accountNumber } = account;
   world.later(20, () => (isKnown(accountNumber) ? settle(world, payment) : comeBack(world, payment, accountNumber)));
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
+
+function decline(call: Call) {
+  const { world, body } = call;
+  if (body.status !== 'Declined') refuse('A request can be paid or declined');
+  const request = openRequest(call, body.id);
+  // What was recorded as paid of it isn't declined.
+  const amount = askedBy(world, request);
+  Object.assign(request, { amount, status: 'Declined', paymentDate: new Date(world.now()).toISOString() });
+  const sum = sumText({ amount, currency: request.currencyCode });
+  const said = `${named(nameOf(world, request, 'payer'))} has declined your request for ${sum}.`;
+  notify(world, request.receiver, 'Request declined', said);
+  call.done = 'has declined a request for';
+  return { message: 'The request was declined' };
+}
+
+/** The requests that a call speaks of. */
+const requestsSent = ({ world, body }: Call) =>
+  [body.input.paymentId ?? body.input.paymentIds ?? []].flat().flatMap((id: unknown) => payments(world).get(id) ?? []);
 
 /** Money that leaves the wallet. A code confirms each step, and everything is decided by what is stored here. */
 const area: Area = {
@@ -200,33 +223,31 @@ const area: Area = {
   'POST OMS/payment-requests/details': call => ({
     data: [call.body.Ids ?? []].flat().map(id => viewMovement(call.world, ownRequest(call, id), businessOf(call.caller))),
   }),
-  'PATCH OMS/payment-requests': call => {
-    const { world, body } = call;
-    if (body.status !== 'Declined') refuse('A request can be paid or declined');
-    const request = openRequest(call, body.id);
-    // What was recorded as paid of it isn't declined.
-    const amount = askedBy(world, request);
-    Object.assign(request, { amount, status: 'Declined', paymentDate: new Date(world.now()).toISOString() });
-    const sum = sumText({ amount, currency: request.currencyCode });
-    const said = `${named(nameOf(world, request, 'payer'))} has declined your request for ${sum}.`;
-    notify(world, request.receiver, 'Request declined', said);
-    return { message: 'The request was declined' };
-  },
+  'PATCH OMS/payment-requests': once(deed(({ world, body }) => payments(world).get(body.id), decline)),
 
   [run('trigger-transfer-otp')]: sendMoneyCode('transfer'),
   [run('transfer-otp-notification-service-config')]: sendMoneyCode('bulk transfer'),
   [run('withdrawal-otp-notification-service-config')]: sendMoneyCode('withdrawal'),
 
-  [run('vemo-bank-transfer')]: once(call => {
-    const [paid] = pay(call, [call.body.input.paymentId], 'transfer');
-    return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
-  }, 'by a code'),
-  [run('bulk-transfer', 'PAYWF')]: once(call => {
-    const ids = [call.body.input.paymentIds ?? []].flat() as unknown[];
-    if (!ids.length) refuse('Choose what you want to pay');
-    return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
-  }, 'by a code'),
-  [run('wallet-withdrawal', 'PAYWF')]: once(withdraw, 'by a code'),
-  [run('record-offline-payment', 'PAYWF')]: once(recordOutside),
+  [run('vemo-bank-transfer')]: once(
+    deed(requestsSent, call => {
+      const [paid] = pay(call, [call.body.input.paymentId], 'transfer');
+      return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
+    }),
+    'by a code',
+  ),
+  [run('bulk-transfer', 'PAYWF')]: once(
+    deed(requestsSent, call => {
+      const ids = [call.body.input.paymentIds ?? []].flat() as unknown[];
+      if (!ids.length) refuse('Choose what you want to pay');
+      return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
+    }),
+    'by a code',
+  ),
+  [run('wallet-withdrawal', 'PAYWF')]: once(
+    deed(() => ({ own: 'wallet' }), withdraw),
+    'by a code',
+  ),
+  [run('record-offline-payment', 'PAYWF')]: once(deed(requestsSent, recordOutside)),
 };
 export default area;

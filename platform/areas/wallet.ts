@@ -1,8 +1,10 @@
 import { INDIA } from '@app/core/ids';
-import { type Area, type Call, many, one, run } from '../area';
+import { sumText } from '@app/core/money';
+import { type Area, type Call, many, once, one, run } from '../area';
 import { businessOf } from '../callers';
 import { phoneIn, takeCode } from '../codes';
 import { checkAlike } from '../debts';
+import { deed } from '../heard';
 import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { INR } from '../seeds/currencies';
@@ -102,6 +104,7 @@ function collect(call: Call) {
   // The money of somebody who was removed meanwhile stays with them.
   const isThere = () => !!payments(world).get(payment._id) && staffOf(world, wallet.organization).includes(caller.userId);
   if (!/^slow@/i.test(upi)) world.later(8, () => void (isThere() ? settle(world, payment) : payments(world).remove(payment._id)));
+  call.done = `is adding ${sumText({ amount, currency: 'INR' })} to`;
   return { success: true };
 }
 function checkAddress(upi: unknown): void {
@@ -145,7 +148,7 @@ const area: Area = {
       },
     };
   },
-  [run('verify-transaction-phone', 'PAYWF')]: call => {
+  [run('verify-transaction-phone', 'PAYWF')]: once(call => {
     const { world, caller, body } = call;
     const { extension, delivered_to, input_otp, country } = body.input;
     const organization = organizations(world).need(businessOf(caller));
@@ -158,7 +161,7 @@ const area: Area = {
     const confirmed = { verification: true, by: caller.userId };
     organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, ...confirmed };
     return { data: {} };
-  },
+  }, 'by a code'),
   // Asking twice is no mistake: the first answer may have got lost.
   'POST VAN/:realm/:user/accounts': ({ world, caller }) => {
     const organization = organizations(world).need(businessOf(caller));
@@ -193,7 +196,7 @@ const area: Area = {
     checkAddress(body.vpa);
     return { data: { status: 'success', name_as_per_bank: holderOf(body.vpa) } };
   },
-  [run('upi-collect-request', 'PAYWF')]: collect,
+  [run('upi-collect-request', 'PAYWF')]: once(deed(() => ({ own: 'topUp' }), collect)),
   [run('upi-collect-status', 'PAYWF')]: call => ({
     data: collected(call, Number(call.body.input.amount)).map(p => viewMovement(call.world, p, businessOf(call.caller))),
   }),

@@ -154,6 +154,62 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah menolak bayaran untuk {order}.',
   ],
   'Payment received': ['भुगतान मिला', 'Bayaran diterima'],
+  '{name} has changed your bank accounts.': ['{name} ने आपके बैंक खाते बदले हैं।', '{name} telah mengubah akaun bank anda.'],
+  '{name} has withdrawn {amount} from your wallet.': [
+    '{name} ने आपके वॉलेट से {amount} निकाले हैं।',
+    '{name} telah mengeluarkan {amount} daripada dompet anda.',
+  ],
+  '{name} is adding {amount} to your wallet.': ['{name} आपके वॉलेट में {amount} जोड़ रहे हैं।', '{name} sedang menambah {amount} ke dompet anda.'],
+  '{name} has asked for a loan.': ['{name} ने लोन माँगा है।', '{name} telah memohon pinjaman.'],
+  '{name} has asked for money for a purchase.': ['{name} ने एक ख़रीद के लिए पैसे माँगे हैं।', '{name} telah memohon wang untuk satu pembelian.'],
+  '{name} has applied for a credit line.': ['{name} ने क्रेडिट लाइन के लिए आवेदन किया है।', '{name} telah memohon talian kredit.'],
+  '{name} has changed who works for your business.': [
+    '{name} ने बदला है कि आपकी कंपनी के लिए कौन काम करता है।',
+    '{name} telah mengubah siapa yang bekerja untuk perniagaan anda.',
+  ],
+  '{name} has asked for freight for {order}.': [
+    '{name} ने {order} के लिए माल-ढुलाई माँगी है।',
+    '{name} telah meminta pengangkutan untuk {order}.',
+  ],
+  '{name} has sent an order to {partner}.': ['{name} ने {partner} को एक ऑर्डर भेजा है।', '{name} telah menghantar pesanan kepada {partner}.'],
+  '{name} has recorded a payment for {order}.': [
+    '{name} ने {order} का एक भुगतान दर्ज किया है।',
+    '{name} telah merekodkan satu bayaran untuk {order}.',
+  ],
+  '{name} has paid a request for {order}.': [
+    '{name} ने {order} के एक भुगतान अनुरोध का भुगतान किया है।',
+    '{name} telah membayar satu permintaan bayaran untuk {order}.',
+  ],
+  '{name} has declined a request for {order}.': [
+    '{name} ने {order} का एक भुगतान अनुरोध अस्वीकार किया है।',
+    '{name} telah menolak satu permintaan bayaran untuk {order}.',
+  ],
+  '{name} has accepted the contract for {order}.': [
+    '{name} ने {order} का अनुबंध स्वीकार किया है।',
+    '{name} telah menerima kontrak untuk {order}.',
+  ],
+  '{name} has rejected the contract for {order}.': [
+    '{name} ने {order} का अनुबंध अस्वीकार किया है।',
+    '{name} telah menolak kontrak untuk {order}.',
+  ],
+  '{name} has accepted contract {contract}.': ['{name} ने अनुबंध {contract} स्वीकार किया है।', '{name} telah menerima kontrak {contract}.'],
+  '{name} has rejected contract {contract}.': ['{name} ने अनुबंध {contract} अस्वीकार किया है।', '{name} telah menolak kontrak {contract}.'],
+  '{name} has repaid {amount} of loan {loan}.': [
+    '{name} ने लोन {loan} के {amount} चुकाए हैं।',
+    '{name} telah membayar balik {amount} daripada pinjaman {loan}.',
+  ],
+  '{name} has repaid {amount} of contract {contract}.': [
+    '{name} ने अनुबंध {contract} के {amount} चुकाए हैं।',
+    '{name} telah membayar balik {amount} daripada kontrak {contract}.',
+  ],
+  '{name} has paid {amount} for the service {service}.': [
+    '{name} ने सेवा {service} के लिए {amount} का भुगतान किया है।',
+    '{name} telah membayar {amount} untuk perkhidmatan {service}.',
+  ],
+  'Nothing was done here yet. Please look again before you go on.': [
+    'यहाँ अभी कुछ नहीं किया गया है। आगे बढ़ने से पहले कृपया फिर से देखें।',
+    'Belum ada apa-apa dilakukan di sini. Sila semak semula sebelum meneruskan.',
+  ],
   '{name} has paid {amount} for {order}.': [
     '{name} ने {order} के लिए {amount} का भुगतान किया है।',
     '{name} telah membayar {amount} untuk {order}.',

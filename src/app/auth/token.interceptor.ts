@@ -13,8 +13,15 @@ import { bases } from '@app/core/back-end';
 import { notFromHere } from '@app/core/server-message';
 import { realmInUse } from '@app/core/session';
 import { SESSION_END_WIPE, storage } from '@app/core/storage';
+import { uuid } from '@app/core/uuid';
 import { language } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
+
+/**
+ * Tells this window from all others, until it is loaded anew. By it the platform knows what its user has read, and tells them what others
+ * have done since, before they do something to the same.
+ */
+const WINDOW = uuid();
 
 /** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
 const isPlatform = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
@@ -35,7 +42,7 @@ export class TokenInterceptor implements HttpInterceptor {
 
     const organization = realmInUse();
     // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
-    const setHeaders: Record<string, string> = { 'accept-language': language() };
+    const setHeaders: Record<string, string> = { 'accept-language': language(), 'x-window-id': WINDOW };
     if (organization) setHeaders['x-realm-identifier'] = organization;
     if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
 

@@ -1,0 +1,145 @@
+import { type Call, type Handler, languageOf } from './area';
+import { inLanguage } from './seeds/notice-words';
+import { drawings } from './seeds/drawings';
+import { nameOf, named, quoted } from './seeds/notices';
+import { numberOf, orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import type { PaymentRow } from './seeds/payments';
+import { fullName, users } from './seeds/people';
+import { serviceOf, serviceRequests } from './seeds/service-requests';
+import { tradeLoans } from './seeds/trade-loans';
+import { Refusal, type World } from './world';
+
+/** What people do something to: by its name, and by what stands in every answer that tells of it. */
+interface Matter {
+  key: string;
+  name: string;
+  mark: RegExp;
+  /** Businesses that deal with it. */
+  parties: string[];
+}
+/** What a business has of its own, and how its pages tell of it. */
+const OWN = {
+  accounts: ['your bank accounts', /"accountNumber"/],
+  wallet: ['your wallet', /"(totalAmount|transactionRefType)"/],
+  topUp: ['your wallet', /"(totalAmount|transactionRefType)"/],
+  loan: ['a loan', /"loanRequestId"/],
+  purchase: ['money for a purchase', /"requestedAmount"/],
+  line: ['a credit line', /"pg(Status|Data)"/],
+  people: ['who works for your business', /"invited/],
+} as const;
+type About = Partial<Pick<PaymentRow, '_id' | 'order' | 'loan' | 'booking' | 'payer' | 'receiver' | 'remarks'>> & {
+  own?: keyof typeof OWN;
+  /** Of an order that alone: whoever confirms its goods needn't hear who has paid. */
+  part?: 'goods' | 'freight';
+  /** Another business, for orders that are only being made. */
+  partner?: string;
+};
+
+interface News extends Matter {
+  /** What somebody has done with it, in words that its name ends. */
+  done: string;
+  user?: string;
+  organization: string;
+  at: number;
+  /** Windows that have read of it since, and from when on they know it. */
+  heard: Map<string, number>;
+}
+interface Heard {
+  news: News[];
+  /** When each window has asked for something first. */
+  windows: Map<string, number>;
+}
+const all = new WeakMap<World, Heard>();
+function of(world: World): Heard {
+  const known = all.get(world) ?? { news: [], windows: new Map() };
+  all.set(world, known);
+  return known;
+}
+const windowOf = ({ headers }: Pick<Call, 'headers'>): string => String(headers['x-window-id'] ?? '');
+
+function matterOf(world: World, about: About, organization: string): Matter | undefined {
+  const { _id, order: orderId, loan: loanId, booking, own, part = '', partner } = about;
+  const matter = (key: string, name: string, mark = new RegExp(`\\b${key}\\b`), parties = [organization]) => ({ key, name, mark, parties });
+  if (own) return matter(own, OWN[own][0], OWN[own][1]);
+  const other = organizations(world).get(partner);
+  if (other) return matter(`deal ${other._id}`, named(other.organization_name), /"docNumber"/);
+  const order = orders(world).get(orderId);
+  // Each side's document has a number of its own.
+  if (order) return matter(order._id + part, numberOf(order), new RegExp(`\\b${order._id}[1-4]?\\b`), [order.buyer, order.seller]);
+  const drawing = drawings(world).get(loanId);
+  if (drawing) return matter(drawing._id, `contract ${drawing.contract.id}`);
+  if (tradeLoans(world).get(loanId)) return matter(loanId!, `loan ${loanId}`);
+  const request = serviceRequests(world).get(booking);
+  if (request) return matter(request._id, `the service ${serviceOf(world, request.navigation).name}`);
+  const { remarks, payer = '', receiver = '' } = about;
+  return _id ? matter(_id, remarks ? quoted(remarks) : 'this payment', undefined, [payer, receiver]) : undefined;
+}
+
+/** Lets everybody who has the same open hear what somebody has done to it, before they do something to it themselves. */
+export function spread(
+  world: World,
+  about: About,
+  done: string,
+  by: Pick<News, 'user' | 'organization'> & Partial<News>,
+  window = '',
+): void {
+  const matter = matterOf(world, about, by.organization);
+  if (matter) of(world).news.push({ ...matter, ...by, done, at: world.now(), heard: new Map([[window, 0]]) });
+}
+
+/** A window has got this answer, and reads there how things stand now. */
+export function hear({ world, headers }: Pick<Call, 'world' | 'headers'>, answer: string): void {
+  const window = windowOf({ headers });
+  if (!window) return;
+  const { news, windows } = of(world);
+  if (!windows.has(window)) windows.set(window, world.now());
+  for (const { heard, mark } of news) if (mark.test(answer)) heard.set(window, 0);
+}
+
+/** A colleague is named; of everybody else the business is. */
+function sentence(world: World, { organization, user, done, name }: News, reader?: string): string {
+  const person = organization === reader && users(world).get(user);
+  return `${named((person && fullName(person)) || nameOf(world, organization))} ${done} ${name}.`;
+}
+/**
+ * So many milliseconds after its refusal a request may come again by itself, as browsers send it when a connection ends before the answer:
+ * its user has read nothing yet.
+ */
+const COPY = 1000;
+export const LOOK = 'Nothing was done here yet. Please look again before you go on.';
+
+/**
+ * Marks a call that binds its user or moves money. Its user decides by what stands on their page, and that may be overtaken: a colleague,
+ * the other side or they themselves in a second window have done something to the same since. So they hear first who has done what, and
+ * nothing happens. Whoever goes on after that has been told. Every such call begins here, whatever else it checks:
+ *
+ *   'POST OMS/payment-made': deed(({ body }) => ({ order: body.orderId }), recordPayment),
+ *
+ * `call.done` says what was done, for all others; `tellOther` sets it for orders.
+ */
+export function deed(about: (call: Call) => About | readonly About[] | undefined, handler: Handler): Handler {
+  return call => {
+    const { world, caller } = call;
+    const window = windowOf(call);
+    const matters = [about(call) ?? []].flat();
+    const own = caller?.organizationId ?? '';
+    const keys = matters.flatMap(one => matterOf(world, one, own)?.key ?? []);
+    const { news, windows } = of(world);
+    const isNews = ({ key, parties, heard, at }: News) =>
+      keys.includes(key) &&
+      parties.includes(own) &&
+      (heard.get(window) ?? Infinity) > world.now() &&
+      at > (windows.get(window) ?? Infinity);
+    const missed = news.filter(isNews);
+    for (const { heard } of missed) if (!heard.has(window)) heard.set(window, world.now() + COPY);
+    if (missed.length) {
+      const said = [...new Set(missed.slice(-2).map(one => sentence(world, one, own))), LOOK];
+      throw new Refusal(409, said.map(text => inLanguage(text, languageOf(call))).join(' '));
+    }
+    const answer = handler(call);
+    const by = { user: caller?.userId, organization: own, ...(call.isOwnPart && { parties: [own] }) };
+    if (call.done) for (const one of matters) spread(world, one, call.done, by, window);
+    return answer;
+  };
+}
