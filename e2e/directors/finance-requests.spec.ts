@@ -8,6 +8,8 @@ const paper = { name: 'order.pdf', mimeType: 'application/pdf', buffer: Buffer.f
 const upload = (page: Page, place: number) => page.locator('input[type=file]').nth(place).setInputFiles(paper);
 
 test('a purchase is to be financed: refused for a missing paper, sent, and changed', async ({ page, signIn, platform, look }) => {
+  const [asked] = financeRequests(platform.world).find(({ requestedAmount }) => requestedAmount === 20640)!.audit;
+  asked.createdAt = new Date().toISOString();
   await signIn('nurul', LIST);
   await look('finance-requests');
   await page.getByRole('button', { name: 'Ask for financing' }).click();

@@ -12,9 +12,9 @@ import { fullName } from '../seeds/people';
 import { amountSent, numberOr, recordsSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
-function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow) {
+function view(call: Call, { organization: _organization, audit: [{ createdAt }], ...request }: FinanceRequestRow) {
   const documents = request.documents.map(document => ({ ...document, mediaUrl: addressOf(call, document.mediaId) }));
-  return { ...request, documents };
+  return { ...request, documents, createdAt };
 }
 
 function own({ world, caller, params }: Call): FinanceRequestRow {

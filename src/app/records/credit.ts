@@ -578,6 +578,7 @@ export type FinanceRequest = { [K in keyof FinanceRequestRecord]?: FinanceReques
   _id: string;
   /** "Requested", "Approved", "Rejected". */
   status?: string | null;
+  createdAt?: string;
 };
 
 export interface AuditEntry {

@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { isAnother, OpenRecord } from '@app/core/colleagues';
+import { isAnother, OpenRecord, STILL_UNHEARD } from '@app/core/colleagues';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -284,6 +284,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
         request.currencyCode === currencyCode &&
         isNear(request.requestedAmount ?? 0, amount) &&
         request.status !== 'Rejected' &&
+        // Whoever buys the same every month means the next one.
+        !(Date.now() - Date.parse(request.createdAt ?? '') > STILL_UNHEARD) &&
         // Of the very same, the platform itself says that a colleague still waits for it.
         !(request.status === 'Requested' && request.userId !== userId && isSameAmount(request.requestedAmount, amount, currencyCode)),
       request => ({
