@@ -21,15 +21,12 @@ import { proofs, signerOf } from './seeds/proofs';
 import { requirements } from './seeds/requirements';
 import { serviceRequests } from './seeds/service-requests';
 import { walletOf } from './seeds/wallets';
-import { codeSent, idOr, listOf, recordSent, recordsSent } from './sent';
+import { codeSent, idOr, listOf, notTurned, recordSent, recordsSent } from './sent';
 import { refuse, type World } from './world';
 
 export type Sent = Record<string, unknown>;
-/** What somebody has typed, without the marks that turn a text round: "artloZ" would read "Zoltra", and a sum after it another one. */
-export const text = (value: unknown): string =>
-  String(value ?? '')
-    .replace(/[\u202a-\u202e\u2066-\u2069]/g, '')
-    .trim();
+/** What somebody has typed. */
+export const text = (value: unknown): string => notTurned(String(value ?? '')).trim();
 
 /** The same for a name. Wide gaps, and signs that show as one, would push what makes it another name off the screen. */
 export const nameText = (value: unknown): string => text(String(value ?? '').replace(/[\s\u115f\u1160\u2800\u3164\uffa0]+/g, ' '));

@@ -1,5 +1,5 @@
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
-import { tellsOfMoney, text } from './business-forms';
+import { tellsOfMoney } from './business-forms';
 import { amountSent, dayText, priceSent, quantitySent, recordSent, recordsSent, textSent } from './sent';
 import { refuse } from './world';
 
@@ -10,7 +10,7 @@ import { refuse } from './world';
 
 /** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
 export function goodsSent(sent: unknown): string {
-  const name = text(textSent(sent)) || refuse('Add what the order is about');
+  const name = textSent(sent) || refuse('Add what the order is about');
   return tellsOfMoney(name) ? refuse('Please enter the name of the goods alone, without payments and amounts') : name;
 }
 
@@ -32,8 +32,7 @@ export const linesSent = (sent: unknown, currency: string): OrderLine[] =>
 function entrySent<T extends object>(sent: T | null | undefined, name: keyof T): T | undefined {
   if (!sent) return undefined;
   const entry = recordSent<T>(sent);
-  textSent(entry[name]);
-  return entry;
+  return { ...entry, [name]: textSent(entry[name]) };
 }
 /** A list of them; the place of one that nobody has chosen may be empty. */
 const entriesSent = <T extends object>(sent: unknown, name: keyof T): T[] =>

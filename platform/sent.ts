@@ -19,10 +19,13 @@ export function jsonSent(sent: unknown): Fields {
   }
 }
 
+/** A text without the marks that turn it round: "artloZ" would read "Zoltra", and a sum after it another one. */
+export const notTurned = (text: string): string => text.replace(/[\u202a-\u202e\u2066-\u2069]/g, '');
+
 /** A text that others read. Nothing where none was sent. */
 export function textSent(sent: unknown): string | undefined {
   if (sent === undefined || sent === null) return undefined;
-  return typeof sent === 'string' ? sent : refuse(UNREADABLE);
+  return typeof sent === 'string' ? notTurned(sent) : refuse(UNREADABLE);
 }
 
 /** Reading what forms send: sometimes an id, sometimes the whole record, sometimes nothing. */

@@ -1311,6 +1311,15 @@ it('an offer without a currency is one in that of the requirement, and so is its
   expect((await as('divya', 'POST OMS/order', order)).order.currency_code).toBe(shown.currency_code);
 });
 
+it('no part of an order turns round the price that is read behind it', async () => {
+  const line = { itemName: 'Pepper\u202e', quantity: 1, rate: 10, amount: 10, unitCode: 'KG\u202e' };
+  const way = { port_of_destination: [{ name: 'Kochi\u202e' }] };
+  await sendOrder('jonas', of('divya').organization!._id, { tradeType: 'Sell', itemDocuments: [line], shipping_details: way });
+  const read = await as('divya', 'POST PARTNER/transactions/document', { orderId: orders(platform.world).all().at(-1)!._id });
+  expect(read.facts).toContainEqual(['Pepper', expect.stringContaining('1 KG × ')]);
+  expect(JSON.stringify(read.facts)).not.toContain('\u202e');
+});
+
 it('an order names one country to whoever reads it by its name, and by its code', async () => {
   const from = { _id: INDIA, country_code: 'IN', country_name: 'Vietnam' };
   await sendOrder('jonas', kaveri(), { shipping_details: { destination_of_country: [from] } });
