@@ -101,7 +101,7 @@ function add(call: Call, sent: Sent): BankAccountRow {
     providerId: 1,
     status: known?.status ?? 'Pending',
     changedAt: known?.changedAt,
-    revision: known && (known.revision ?? 0) + 1,
+    revision: known?.revision,
     countryId: organizations(world).need(businessOf(caller)).organization_country,
     ...values,
     // One of the two forms doesn't ask for them.
