@@ -123,11 +123,13 @@ const area: Area = {
     return { data: { name: body.name } };
   },
   // Its form has had the number checked just before.
-  'POST PAY/:realm/:user/bank-accounts': deed(ACCOUNTS, call => {
-    if (!isKnown(text(call.body.accountNumber))) refuse(UNKNOWN);
-    add(call, call.body as Sent).status = 'Verified';
-    return ADDED;
-  }),
+  'POST PAY/:realm/:user/bank-accounts': once(
+    deed(ACCOUNTS, call => {
+      if (!isKnown(text(call.body.accountNumber))) refuse(UNKNOWN);
+      add(call, call.body as Sent).status = 'Verified';
+      return ADDED;
+    }),
+  ),
   // Whose accounts they are stands in the question: the letter to a lender names the seller's, if the two deal with each other.
   'POST PAY/:realm/:user/bank-accounts/history': call => {
     const { world, body, caller } = call;
@@ -176,11 +178,13 @@ const area: Area = {
     return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: isPaidInto(account) }));
   },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
-  'POST ACC/bank-accounts': deed(ACCOUNTS, call => {
-    const account = add(call, call.body as Sent);
-    if (account.status === 'Pending') checkAccount(call.world, account);
-    return ADDED;
-  }),
+  'POST ACC/bank-accounts': once(
+    deed(ACCOUNTS, call => {
+      const account = add(call, call.body as Sent);
+      if (account.status === 'Pending') checkAccount(call.world, account);
+      return ADDED;
+    }),
+  ),
   'PATCH ACC/bank-accounts': once(
     deed(ACCOUNTS, call => {
       const account = ownAccount(call, call.body.id);
