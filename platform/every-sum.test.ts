@@ -206,7 +206,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     },
     async 'opens a checkout for a loan'() {
       const loan = pick(tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE'));
-      const account = pick(['divya', 'divya', 'arun']);
+      const account = pick(BUYERS.filter(one => ownOf(one)._id === loan.organization));
       const body = { sourceTransactionId: loan._id, amount: some(owedOf(world, loan)) };
       const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
       await shown(
@@ -322,10 +322,18 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       ] as const);
       await as(account, run(`vemo-update-${side}-document-status`), { id, status, otp: FOUR_DIGITS });
     },
+    async 'writes a debit note'() {
+      const order = pick(orders(world).filter(o => isRunning(o) && people(o).length > 1));
+      order.debit = { reason: 'Fuel surcharge', amount: toCoins(pick([0.01, 960.5, 120_000]), order.currencyCode) || 1 };
+    },
     async 'agrees to a debit note'() {
-      const order = pick(orders(world).filter(o => o.buyer === ownOf('divya')._id && isRunning(o) && o.currencyCode === 'INR'));
-      order.debit = { reason: 'Fuel surcharge', amount: pick([0.01, 960.5, 120_000]) };
-      await as('divya', 'POST PARTNER/transactions/consent', { orderId: Number(`${order._id}4`) });
+      const order = pick(orders(world).filter(o => !!o.debit && !!people(o).length));
+      const orderId = Number(`${order._id}4`);
+      const account = pick(people(order));
+      const { asked } = await as(account, 'POST PARTNER/transactions/document', { orderId });
+      const { debit, grandTotal, currencyCode } = order;
+      await as(account, 'POST PARTNER/transactions/consent', { orderId, asked });
+      if (order.grandTotal !== toCoins(grandTotal + debit!.amount, currencyCode)) faults.push(`${order._id} costs ${order.grandTotal}`);
     },
     async 'declines a request'() {
       const request = pick(payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id));
@@ -591,6 +599,28 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
         'payable',
       ).toBe(kpi.totalPayable);
     }
+    for (const account of ['divya', 'meena']) {
+      const { activeLoansLimit } = await ask(account, 'GET LOAN/loan-request/loan-applications?limit=-1');
+      for (const { loanId, dueAmount } of activeLoansLimit as Answer[]) {
+        const { dueAmount: left } = (await ask(account, run('loan-summary'), { input: { loanId } })).data.data;
+        expect([dueAmount, left], `loan ${loanId}`).toEqual([left, owedOf(world, tradeLoans(world).need(String(loanId)))]);
+      }
+    }
+    // What a lender has paid for an order its buyer, its seller and its contract say alike.
+    const lent = drawings(world).filter(d => !!d.order && d.organization === ownOf('divya')._id);
+    for (const drawing of lent.slice(-4)) {
+      const { contractDetails } = (await ask('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: drawing.contract.id } })).data; // prettier-ignore
+      const sent = payments(world).find(p => p.drawing === drawing._id && counts(p));
+      if (sent)
+        expect([contractDetails.paid_to_seller.amount, contractDetails.total_amount], drawing._id).toEqual([
+          sent.amount,
+          drawing.principal,
+        ]);
+    }
+    const parts = (await ask(sides[0], `GET OMS/payment-mile-stone?orderId=${order._id}`)).data as Answer[];
+    const whole = (what: string) => toCoins(parts.reduce((sum, part) => sum + part[what], 0), order.currencyCode); // prettier-ignore
+    expect([whole('amount'), whole('paidAmount')], `parts of ${order._id}`).toEqual([order.grandTotal, toCoins(order.grandTotal - dueOf(world, order), order.currencyCode)]); // prettier-ignore
+
     const { loans } = (await ask('divya', run('contract-transaction-history'), { input: {} })).data;
     const active = (loans as Answer[]).filter(l => l.loanStatus === 'ACTIVE' && l.loanSubType !== 'TRADE_FINANCE' && l.id !== 9105);
     if (active.length) {

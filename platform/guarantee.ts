@@ -1,4 +1,4 @@
-import { dayOf, keptDay } from '@app/core/days';
+import { dayOf, keptDay, lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from './area';
@@ -17,7 +17,7 @@ import {
   repaymentPage,
   repaymentSoonest,
 } from './seeds/drawings';
-import { isPast, lenderDay } from './seeds/lender';
+import { isPast } from './seeds/lender';
 import { paysSellers } from './seeds/lender-papers';
 import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';

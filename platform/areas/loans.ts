@@ -1,3 +1,4 @@
+import { lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -11,7 +12,7 @@ import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
 import { type LenderAccount, lenderPays } from '../seeds/drawings';
-import { LATE, lateCharge, LENDER, lenderDay, TERMS } from '../seeds/lender';
+import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
 import { whyUnusable } from '../seeds/lender-papers';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';

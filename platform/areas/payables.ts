@@ -1,4 +1,4 @@
-import { dayOf } from '@app/core/days';
+import { dayOf, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
@@ -10,7 +10,7 @@ import { isLogistics, ownOrder } from '../orders';
 import { isPartner } from '../partners';
 import { categories } from '../seeds/categories';
 import { arrivesOn, lenderPays, OTHER_ACCOUNT } from '../seeds/drawings';
-import { isPast, lenderDay } from '../seeds/lender';
+import { isPast } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf, waitingOf } from '../seeds/payments';
