@@ -114,6 +114,19 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), loans().map(({ loanStatus }) => loanStatus)]).toEqual([0, ['CLOSED_OBLIGATIONS_MET']]);
   });
 
+  it('lets nobody close an order whose seller has read that the lender pays them now, before it has', async () => {
+    await accept();
+    await decide('APPROVED');
+    Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
+    const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
+    await as(SELLER, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Order Closure', orderId: ORDER });
+    const close = () => as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
+    await expect(close()).rejects.toThrow('A payment is being processed');
+    platform.dev.clock({ by: 10 });
+    await close();
+    expect([order().state, dueOf(platform.world, order()), owed()]).toEqual(['closed', 0, 1_700_000]);
+  });
+
   it('ends when the order is closed with money open, and both sides are told, once', async () => {
     await accept();
     const late = transfer(300_000, 'Initiated');

@@ -21,7 +21,7 @@ import { isPast } from './seeds/lender';
 import { paysSellers } from './seeds/lender-papers';
 import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, totalOf, waitingOf } from './seeds/payments';
+import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { refuse, type World } from './world';
 
@@ -104,12 +104,15 @@ export function followPayment(world: World, { order: id }: PaymentRow): void {
   if (order && isRunning(order) && drawingsFor(world, order).length) offerLoan(world, order);
 }
 
+/** The buyer has agreed that the lender pays the seller now, which it hasn't done yet. */
+export const isLenderPaying = (world: World, order: OrderRow): boolean =>
+  paymentsOf(world, order).some(p => !!p.drawing && p.status === 'Initiated');
+
 /** Both sides have closed the order with money open: from now on that is between the two of them. */
 function endGuarantee(world: World, order: OrderRow): void {
-  // A lender's own payment ends with the guarantee. All else arrives all the same: nobody sends once more what a colleague has sent.
-  const lent = totalOf(paymentsOf(world, order).filter(p => p.status === 'Initiated' && !!p.drawing));
   for (const side of ['buyer', 'seller'] as const) {
-    const amount = toCoins(dueOf(world, order) + lent - waitingOf(world, order, order[side]), order.currencyCode);
+    // What is on its way arrives all the same: nobody sends once more what a colleague has sent.
+    const amount = toCoins(dueOf(world, order) - waitingOf(world, order, order[side]), order.currencyCode);
     if (amount <= 0) continue;
     const text = `${sumText({ amount, currency: order.currencyCode })} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
     notify(world, order[side], 'The payment guarantee has ended', text, orderPage(order, side));

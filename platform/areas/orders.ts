@@ -14,7 +14,7 @@ import { BILL_OF_LADING, movedBy } from '@app/zoltra-oms/order-detail/order-frei
 import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, readSince, takeCode } from '../codes';
-import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, offerLoan, signedLine, tellBuyer } from '../guarantee';
+import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, isLenderPaying, offerLoan, signedLine, tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { openOf } from '../ledger';
 import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
@@ -123,6 +123,8 @@ function changeOrder(call: Call, side: Side) {
   if (change.who !== 'both' && isOwn !== (change.who === 'own')) changed();
   // What somebody still wants to have changed is decided first.
   if (change.step === 'closing' && openAmendment(world, order)) changed();
+  // Both read that this money is on its way to the seller, and with the order its guarantee would end.
+  if (change.step === 'closed' && isLenderPaying(world, order)) refuse('A payment is being processed');
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {
     const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];
