@@ -193,10 +193,15 @@ describe('the payment guarantee', () => {
     bankAccounts(world).remove(account._id);
     platform.dev.clock({ by: 11 });
     expect(await news(SELLER)).toContain('Add the bank account to which it can pay you for ZG-5005.');
+    // Who has agreed would else think that the order is paid.
+    expect(await news(BUYER)).toContain('Malabar Crest Spices has no bank account here now, so the lender has not paid them.');
     bankAccounts(world).add(account);
     await as(SELLER, 'GET ACC/bank-accounts');
-    expect(loans().map(({ contract }) => contract.buyer)).toEqual(['REJECTED', 'PENDING']);
+    expect(loans().map(({ contract }) => contract.buyer)).toEqual(['PENDING']);
     expect([dueOf(world, order()), owed()]).toEqual([1_700_000, 0]);
+    await decide('APPROVED');
+    platform.dev.clock({ by: 11 });
+    expect([dueOf(world, order()), owed()]).toEqual([0, 1_700_000]);
   });
 
   it('asks a seller without any account for one first, and pays there once the buyer had a day to say that they have paid directly', async () => {

@@ -157,7 +157,8 @@ export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = isoN
 /** The lender pays, and from now on the buyer owes exactly that. */
 export function payOut(world: World, drawing: DrawingRow): void {
   const payment = payments(world).find(p => p.drawing === drawing._id && p.status === 'Initiated');
-  if (!payment || !paySeller(world, drawing, payment)) return drop(world, drawing);
+  if (!payment) return drop(world, drawing);
+  if (!paySeller(world, drawing, payment)) return;
   const paidOutOn = isoNow(world);
   // The last small coins of another currency may be less than one of the loan's: nobody could ever repay that.
   if (!drawing.principal) return void Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', paidOutOn, closedOn: paidOutOn });
@@ -166,17 +167,27 @@ export function payOut(world: World, drawing: DrawingRow): void {
   const text = `A lender has paid ${sumText({ amount: drawing.principal, currency: 'INR' })} to ${seller} for you. See when to repay it.`;
   notify(world, drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
 }
+/** The seller has deleted their account since: the buyer would think that they are paid, and can decide anew once there is one. */
+function reopen(world: World, drawing: DrawingRow): void {
+  const { organization, contract } = drawing;
+  drawing.loanStatus = 'DRAFT';
+  Object.assign(contract, { buyer: 'PENDING', acceptedAt: undefined, statements: [] });
+  const text = `${nameOf(world, contract.seller)} has no bank account here now, so the lender has not paid them.`;
+  notify(world, organization, `Contract ${contract.id}`, text, consentPage(contract.id));
+}
 /** Whether anything was left to pay: the order may be closed by now, and money that was on its way may have arrived. */
 function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): boolean {
   const { currencyCode: currency, payer, receiver } = payment;
   const order = orders(world).get(payment.order);
   const due = !order ? payment.amount : isRunning(order) ? dueOf(world, order) : 0;
   const amount = Math.min(payment.amount, due);
-  // Who has deleted theirs since is asked for one, and the buyer can decide anew once it is there.
+  // Who has deleted theirs since is asked for one.
   const account = amount ? (order ? accountFor(world, order) : lenderPays(world, receiver, currency)) : undefined;
   const line = creditLineOf(world, payer);
   if (!account || !line) {
     payment.status = 'Failed';
+    if (amount) reopen(world, drawing);
+    else drop(world, drawing);
     return false;
   }
   Object.assign(drawing, { principal: inLineCurrency(world, line, amount, currency), paidTo: account });

@@ -278,6 +278,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'ऋणदाता ने आपकी ओर से {name} को {amount} का भुगतान किया है। देखें कि इसे कब चुकाना है।',
     'Pemberi pinjaman telah membayar {name} {amount} bagi pihak anda. Lihat bila perlu membayarnya balik.',
   ],
+  '{name} has no bank account here now, so the lender has not paid them.': [
+    '{name} का अब यहाँ कोई बैंक खाता नहीं है, इसलिए ऋणदाता ने उन्हें भुगतान नहीं किया है।',
+    '{name} kini tiada akaun bank di sini, jadi pemberi pinjaman belum membayar mereka.',
+  ],
   'Your credit line is approved': ['आपकी क्रेडिट लाइन मंज़ूर हुई', 'Talian kredit anda diluluskan'],
   'Sign the agreement and the direct debit, then you can use it.': [
     'एग्रीमेंट और ऑटो-डेबिट पर हस्ताक्षर करें, फिर आप इसे इस्तेमाल कर सकते हैं।',
