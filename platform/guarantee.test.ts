@@ -74,6 +74,17 @@ describe('the payment guarantee', () => {
     }
   });
 
+  it('does not go on asking whoever has rejected its contract to pay what the lender has paid', async () => {
+    await accept();
+    await decide('REJECTED');
+    const [{ contract }] = loans();
+    const read = async () =>
+      (await as(BUYER, run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: contract.id } })).data;
+    expect((await read()).contractDetails.paid_to_seller.amount).toBe(1_700_000);
+    days(31);
+    expect((await read()).contractDetails.paid_to_seller.amount).toBe(0);
+  });
+
   it('leaves out what the seller still has to confirm, and pays it after all when it did not arrive', async () => {
     await accept();
     const { _id } = transfer(500_000, 'Initiated');

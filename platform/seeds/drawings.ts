@@ -274,7 +274,7 @@ export function paidToSeller(world: World, { _id, order: id, principal }: Drawin
   if (!order) return { amount: principal, currency: 'INR' };
   // Once a lender has paid it, nothing of it is due there.
   const sent = payments(world).find(p => p.drawing === _id && p.status !== 'Failed');
-  return { amount: sent?.amount ?? dueOf(world, order), currency: order.currencyCode };
+  return { amount: sent?.amount ?? (order.state === 'closed' ? 0 : dueOf(world, order)), currency: order.currencyCode };
 }
 
 /** Loans that will pay a seller, as that seller sees them. */

@@ -1,5 +1,5 @@
 import type { LoanConsentRecord } from '@app/records/credit';
-import { buyerApprovalOf, decisionOn, isWhole, orderFactsOf, penaltyOf } from './consent';
+import { buyerApprovalOf, decisionOn, isToPay, isWhole, orderFactsOf, penaltyOf } from './consent';
 
 const record = {
   contractDetails: {
@@ -64,6 +64,14 @@ it('says before the yes what a colleague has paid and nobody has found, and that
   expect(read(news)).toMatch(/Deccan has not accepted USD.500\.00 .*\|Still open$/);
   expect(read({ denied_amount: 0, is_disputed: false })).toBe('|||');
 });
+
+it.each([
+  [{ amount: 900, currency: 'USD' }, true],
+  [undefined, true],
+  [{ amount: 0, currency: 'USD' }, false],
+])('asks whoever has rejected a contract to pay its order only while that is due: %j', (paid_to_seller, expected) =>
+  expect(isToPay({ contractDetails: { ...record.contractDetails, paid_to_seller } })).toBe(expected),
+);
 
 it('reads what a contract may lack', () => {
   expect(buyerApprovalOf(record)?.status).toBe('PENDING');

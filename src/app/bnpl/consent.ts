@@ -55,6 +55,9 @@ export function orderFactsOf({ contractDetails: contract = {} }: LoanConsentReco
   ];
 }
 
+/** Whoever has rejected a contract pays the seller themselves, unless the order was paid since, be it by the lender on its due day. */
+export const isToPay = ({ contractDetails }: LoanConsentRecord): boolean => contractDetails?.paid_to_seller?.amount !== 0;
+
 interface Decision {
   contractId: string;
   actionUserId: string;

@@ -26,7 +26,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import type { NextConsentStep } from '../consent-steps/consent-step';
-import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
+import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isToPay, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
 
 const statusOf = (record?: LoanConsentRecord) => record?.loanDetails?.data?.loanStatus;
 /** The lender has paid the seller. */
@@ -65,6 +65,7 @@ export class LoanConsentPage {
   readonly say = translate;
   readonly day = fullDay;
   readonly orderFactsOf = orderFactsOf;
+  readonly isToPay = isToPay;
   readonly waiting = new PagePatience();
   private readonly loading = new PagePatience();
 
