@@ -3,7 +3,7 @@ import { addPayment } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
-import { detail, recordPayment, status } from './order';
+import { confirm, detail, recordPayment, status } from './order';
 
 test('an order is found by how it stands, and a business rejects what it was sent', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/oms/my-orders');
@@ -333,4 +333,18 @@ test('whoever closes an order reads what is open now, not when the page was', as
   await clock.pass(16);
   await expect(open).toContainText('settled in the meantime');
   await look('order-closing-paid');
+});
+
+test('what was paid with the last digit of the code isn’t called unpaid once its order is closed', async ({ page, signIn, platform }) => {
+  await signIn('anila', '/oms/sales-order/5008');
+  await detail(page).getByRole('button', { name: 'Close the order' }).click();
+  await page.getByRole('button', { name: 'Close it anyway' }).click();
+  await expect(page.locator('app-oms-otp app-facts')).toContainText('INR 6,80,000.00');
+  const { buyer: payer, seller: receiver } = orders(platform.world).need('5008');
+  const paid = { payer, receiver, by: payer, order: '5008', way: 'gateway', status: 'Accepted', currencyCode: 'INR' } as const;
+  addPayment(platform.world, { ...paid, amount: 680000, paymentModeName: 'Payment Gateway' });
+  await confirm(page, 'Close the order');
+  const closed = page.locator('app-oms-order-close-initiated');
+  await expect(closed.getByRole('heading', { name: 'Closed on your side' })).toBeVisible();
+  await expect(closed).not.toContainText('Not paid yet');
 });

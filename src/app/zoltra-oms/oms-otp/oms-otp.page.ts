@@ -1,8 +1,9 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { map, type Observable, switchMap, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
+import { orElse } from '@app/core/patience';
 import type { Sent } from '@app/core/sent-once';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
@@ -141,9 +142,14 @@ export class OmsOtpPage implements OnInit {
     const order = this.omsOrderFormValue;
     if (order) return this.place(order, code);
     const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
-    return this.sourcePage === 'saleOrderDetailPage'
-      ? this.orders.omsUpdateSaleOrderStatus(update)
-      : this.orders.omsUpdatePurchaseOrderStatus(update);
+    const send =
+      this.sourcePage === 'saleOrderDetailPage' ? this.orders.omsUpdateSaleOrderStatus : this.orders.omsUpdatePurchaseOrderStatus;
+    if (!this.openNow) return send(update);
+    // What was paid a moment ago isn't called unpaid by the page that follows: somebody would pay it once more.
+    return orElse(this.openNow(), this.terms).pipe(
+      tap(now => (this.terms = now)),
+      switchMap(() => send(update)),
+    );
   };
 
   readonly findStatus = (): Observable<Answer | undefined> =>
