@@ -128,6 +128,12 @@ test('of an invoice in two equal parts nobody pays the second one for the first,
   await question.getByRole('button', { name: 'Pay INR 8,20,000.00' }).click();
   await checkout(page, 'Pay');
   await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+
+  // Nor for an invoice that they no longer find, since it is paid.
+  await page.goto(`/${routingURL.PaymentsPrefillPage}`);
+  await page.getByLabel('How much?').fill('820000');
+  await page.getByRole('button', { name: 'Pay INR 8,20,000.00' }).click();
+  await expect(question).toContainText('Deccan Harvest Exports');
 });
 
 test('a payment whose checkout never showed keeps no due', async ({ page, signIn, platform }) => {

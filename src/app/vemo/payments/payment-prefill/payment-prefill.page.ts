@@ -230,7 +230,8 @@ export class PaymentPrefillPage implements OnInit {
   }
   /**
    * Nothing says that an advance is paid already: two colleagues may have agreed to the same one, and the invoice that it was for comes
-   * later. Of equal parts, or invoices, the next one looks like the last, to a colleague or on another phone.
+   * later, or was paid and is no longer found among what is due. Of equal parts, or invoices, the next one looks like the last, to a
+   * colleague or on another phone.
    */
   private isAnother(): Promise<boolean> {
     const { amount, payee } = this;
@@ -240,7 +241,7 @@ export class PaymentPrefillPage implements OnInit {
       this.waiting,
       this.payments.getPaymentReceivedList({ skip: 0, limit: 20 }).pipe(map(({ data }) => data)),
       one =>
-        payees.includes(one.paidToOrgName ?? '') &&
+        (!this.invoice || payees.includes(one.paidToOrgName ?? '')) &&
         isSameAmount(one.amount, amount, 'INR') &&
         paymentStanding(one.paymentStatus).tone === 'good' &&
         Date.now() - Date.parse(one.paymentDate) < STILL_UNHEARD,
