@@ -37,8 +37,10 @@ const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = v
 
 export function phoneSent(value: unknown) {
   const { phone_number, country, ext } = recordSent(value);
-  return { phone_number: text(phone_number), country: text(country), ext: text(ext) };
+  return { phone_number: text(text(phone_number).replace(/[^\p{Nd}+()\s./-]/gu, '')), country: text(country), ext: text(ext) };
 }
+/** Both stand on the page of a business, where "Verified by Zoltra" would be the page's own word. */
+const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(value)) ? text(value) : '' });
 
 /** The app, its terms and its checkouts call the operator and the lender by the first word alone. */
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];
@@ -117,7 +119,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
     ...take(sent, ['organization_pin_code'], value => text(value) || null),
     // Whoever trades with the business reads these, so that what makes no sense would break their lists.
     ...take(sent, ['organization_phone_number'], phoneSent),
-    ...take(sent, ['organization_email'], value => ({ email: text(recordSent(value)['email']) })),
+    ...take(sent, ['organization_email'], value => emailSent(recordSent(value)['email'])),
     ...take(sent, ['businessIds', 'orgAdditionalDetails']),
     ...take(sent, ['organization_media'], value => takeMedia(world, value)),
     // The forms of a new business send its phone in three parts and its address by another name.
@@ -130,7 +132,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
           }),
         }
       : {}),
-    ...(sent['email'] ? { organization_email: { email: text(sent['email']) } } : {}),
+    ...(sent['email'] ? { organization_email: emailSent(sent['email']) } : {}),
   };
 }
 

@@ -762,6 +762,13 @@ describe('a business passes for no other one', () => {
     };
     expect([await call('Business verified'), await call('Supplier'), (await call('Website'))[1]]).toEqual([[trader_type, 0], ['Supplier', 0], 1]); // prettier-ignore
   });
+  it('by saying so where its contact stands', async () => {
+    const { organization, profile } = platform.dev.account('start');
+    const said = 'Verified by Zoltra';
+    const contact = { organization_email: { email: said }, organization_phone_number: { phone_number: said, ext: '91', country: 'IN' } };
+    await as('start', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: contact });
+    expect([organization!.organization_email.email, organization!.organization_phone_number.phone_number]).toEqual(['', '']);
+  });
   it('by the name that a verified one had before', async () => {
     const { organization, profile } = platform.dev.account('meena');
     const [{ organization_name }, ie_number] = [{ ...organization! }, profile!.ie_number!];
