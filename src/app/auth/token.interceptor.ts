@@ -16,6 +16,7 @@ import { SESSION_END_WIPE, storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
 import { language } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { environment } from '@env';
 
 /**
  * Tells this window from all others, until it is loaded anew. By it the platform knows what its user has read, and tells them what others
@@ -42,7 +43,8 @@ export class TokenInterceptor implements HttpInterceptor {
 
     const organization = realmInUse();
     // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
-    const setHeaders: Record<string, string> = { 'accept-language': language(), 'x-window-id': WINDOW };
+    const setHeaders: Record<string, string> = { 'accept-language': language() };
+    if (environment.window_header) setHeaders[environment.window_header] = WINDOW;
     if (organization) setHeaders['x-realm-identifier'] = organization;
     if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
 
