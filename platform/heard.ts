@@ -128,6 +128,8 @@ export function deed(about: (call: Call) => About | readonly About[] | undefined
     const { news, windows } = of(world);
     const isNews = ({ key, parties, heard, at }: News) =>
       keys.includes(key) &&
+      // Where money comes from outside or goes there, one side has no business here. Neither has whoever has just signed up.
+      !!own &&
       parties.includes(own) &&
       (heard.get(window) ?? Infinity) > world.now() &&
       at > (windows.get(window) ?? Infinity);

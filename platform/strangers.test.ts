@@ -4,7 +4,9 @@ import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { environment } from '@env';
 import { type Area, type Call, isOpen, run } from './area';
+import { newToken } from './callers';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { spread } from './heard';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { bankAccounts } from './seeds/bank-accounts';
@@ -73,6 +75,18 @@ describe('a stranger may not', () => {
     expect(platform.unserved).toEqual([]);
   });
 });
+it('whoever has no business hears of no payment, though one side of it has none here either', async () => {
+  const { _id: id, payer } = own(payments(platform.world).all(), p => p.status === 'Requested' && !p.receiver);
+  const accessToken = newToken(platform.world, newUser(platform.world, 'nobody@demo.test'));
+  const ask = (call: string, body?: object) =>
+    platform.dev.asPartner('jonas', call, body, { authorization: `Bearer ${accessToken}`, 'x-window-id': 'w' });
+  await ask('GET OMS/coupons');
+  platform.dev.clock({ by: 60 });
+  spread(platform.world, payments(platform.world).need(id), 'has paid a request for', { organization: payer });
+  const refusal = await ask('PATCH OMS/payment-requests', { id, status: 'Declined' }).then(String, String);
+  expect(refusal).not.toContain(organizations(platform.world).need(payer).organization_name);
+});
+
 /** The first record of a kind that is Meena's. */
 const ownOf = (kind: string) =>
   own(rowsOf(platform.world, kind).all() as { organization?: string }[], r => r.organization === kaveri())._id;
