@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
-import { addPayment } from '../../platform/ledger';
+import { addPayment, settle } from '../../platform/ledger';
 import { bankAccounts } from '../../platform/seeds/bank-accounts';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
@@ -204,6 +204,21 @@ test('what a colleague withdraws, or where to, is told to this user, and not tak
   await confirm(page, 'Withdraw');
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
   expect(payments(world).filter(p => p.account === '7001' && p.amount === 1000)).toHaveLength(2);
+});
+
+test('a request that names no order may ask for what was just paid as an invoice', async ({ page, signIn, platform: { world } }) => {
+  await signIn('meena', '/zoltra-pay/pay/7148');
+  await page.getByRole('button', { name: 'Pay INR 2,900.00' }).click();
+  await expect(code(page).getByRole('textbox', { name: 'Code' })).toBeVisible();
+  const { payer, receiver, amount, currencyCode } = payments(world).need('7148');
+  const invoice = { order: '5004', payer, receiver, by: payer, amount, currencyCode } as const;
+  settle(world, addPayment(world, { ...invoice, way: 'gateway', paymentModeName: 'Payment Gateway' }));
+  await confirm(page, 'Pay');
+  await expect(code(page).getByRole('alert').first()).toContainText('The same amount has just moved the same way');
+  await code(page).getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Pay INR 2,900.00' }).click();
+  const question = page.getByRole('dialog', { name: 'The same amount has moved already' });
+  await expect(question).toContainText('INR 2,900.00 · Wayanad Hill Produce');
 });
 
 test('a request that a colleague has just paid isn’t called paid by whoever comes later', async ({ phoneOf, platform }) => {

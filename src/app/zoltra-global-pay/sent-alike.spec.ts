@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { CashTransaction } from '@app/records/wallet';
-import { type Going, isAlike } from './sent-alike';
+import { type Going, isAlike, unheard } from './sent-alike';
 
 const DAY = 864e5;
 const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
@@ -10,14 +10,14 @@ const moved = (more: Partial<CashTransaction>): CashTransaction => ({
   ...more,
 });
 const status = (cashTransactionStatusType: string) => ({ currentStatus: { cashTransactionStatusType } });
-const payment: Going = { transactionRefType: 'PAYMENT', amount: 500, createdOrgName: 'Palar', docNumber: 'ZG-5001' };
+const payment: Going = { transactionRefType: 'PAYMENT', amount: 500, createdOrgName: 'Palar', orderId: 5001 };
 const withdrawal: Going = { transactionRefType: 'PARTY', amount: 500, transactionRefId: 7001 };
 const toBank = { transactionRefType: 'PARTY', transactionRefId: 7001, createdOrgName: 'Canara' };
 
 it.each<[string, boolean, Going, Partial<CashTransaction>]>([
   ['a payment to the same business', true, payment, {}],
   ['one that was made elsewhere', true, payment, { transactionRefType: 'Record_Cash' }],
-  ['one for another order', false, payment, { docNumber: 'ZG-5002' }],
+  ['one for another order', false, payment, { orderId: 5002 }],
   ['one to another business', false, payment, { createdOrgName: 'Nilgiri' }],
   ['what came from there', false, payment, { transactionType: 'CREDIT' }],
   ['another sum', false, payment, { amount: 501 }],
@@ -27,3 +27,12 @@ it.each<[string, boolean, Going, Partial<CashTransaction>]>([
   ['one to another account', false, withdrawal, { ...toBank, transactionRefId: 7002 }],
   ['money added from anywhere', true, { transactionRefType: 'TOP_UP', amount: 500 }, { transactionRefType: 'TOP_UP', createdOrgName: 'M' }],
 ])('%s is asked about: %s', (_, isAsked, going, more) => expect(isAlike(moved(more), going)).toBe(isAsked));
+
+const by = (systemUserId: string, days: number) => moved({ userCreds: { systemUserId }, transactionDate: daysAgo(days) });
+it.each<[string, number, CashTransaction[]]>([
+  ['what a colleague has moved', 1, [by('colleague', 3)]],
+  ['what they have moved themselves just now', 1, [by('reader', 0)]],
+  ['nothing of what they do every day', 0, [by('reader', 1), by('reader', 2)]],
+  ['nothing of which they were told when they did the same last', 0, [by('reader', 1), by('colleague', 2)]],
+  ['what a colleague has moved since', 1, [by('colleague', 0.1), by('reader', 1), by('colleague', 2)]],
+])('somebody who moves as much once more hears of %s', (_, count, alike) => expect(unheard(alike, 'reader')).toHaveLength(count));

@@ -1,20 +1,24 @@
 import { inject, Injectable } from '@angular/core';
-import { map } from 'rxjs';
+import { forkJoin, map, type Observable } from 'rxjs';
 import { isAnother, STILL_UNHEARD } from '@app/core/colleagues';
 import { momentText } from '@app/core/dates';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import type { Patience } from '@app/core/patience';
+import { orElse, type Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import type { MadePayment } from '@app/records/orders';
 import type { CashTransaction } from '@app/records/wallet';
+import { PaymentService } from '@app/services/payment.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { paymentStanding } from '../vemo/payments/payment-status';
 import { historyQuery } from './history-query';
 import { movementOf } from './movement/movement';
+import { RUPEES } from './wallet-state';
 
 /** Money that is about to move, as its history will tell of it. */
 export type Going = Pick<CashTransaction, 'amount'> &
-  Partial<Pick<CashTransaction, 'transactionRefId' | 'createdOrgName' | 'docNumber'>> & {
+  Partial<Pick<CashTransaction, 'transactionRefId' | 'createdOrgName' | 'orderId'>> & {
     transactionRefType: 'PARTY' | 'PAYMENT' | 'TOP_UP';
   };
 
@@ -22,7 +26,7 @@ const OFF = ['FAILED', 'REJECTED'];
 
 /** Whether as much has just moved the same way: to the same account or business, or into the wallet. */
 export function isAlike(moved: CashTransaction, going: Going): boolean {
-  const { transactionRefType, transactionType, transactionDate, currentStatus, currencyCode, docNumber } = moved;
+  const { transactionRefType, transactionType, transactionDate, currentStatus, currencyCode, orderId } = moved;
   const isRecent = Date.now() - Date.parse(transactionDate ?? '') < STILL_UNHEARD;
   if (!isRecent || OFF.includes(currentStatus?.cashTransactionStatusType) || !isSameAmount(moved.amount, going.amount, currencyCode))
     return false;
@@ -32,15 +36,33 @@ export function isAlike(moved: CashTransaction, going: Going): boolean {
       (going.transactionRefType === 'TOP_UP' || String(moved.transactionRefId) === String(going.transactionRefId))
     );
   // Two orders may cost the same.
-  const isOfOther = !!docNumber && !!going.docNumber && docNumber !== going.docNumber;
+  const isOfOther = !!orderId && !!going.orderId && orderId !== going.orderId;
   const isPayment = transactionType === 'DEBIT' && ['PAYMENT', 'Record_Cash'].includes(transactionRefType ?? '');
   return isPayment && !isOfOther && moved.createdOrgName === going.createdOrgName;
+}
+
+/** What was paid for an order at the gateway or elsewhere stands in no wallet, and may be the very thing that a request asks for. */
+const purchase = ({ id, amount, currencyCode, orderId, paymentStatus, paymentDate, paidToOrgName = '' }: MadePayment): CashTransaction => ({
+  ...{ id: Number(id), cashTransactionId: Number(id), amount, currencyCode, orderId, transactionDate: paymentDate },
+  ...{ createdOrgName: paidToOrgName, transactionType: 'DEBIT', transactionRefType: 'PAYMENT' },
+  currentStatus: { cashTransactionStatusType: paymentStanding(paymentStatus).tone === 'bad' ? 'FAILED' : 'COMPLETED' },
+});
+
+/** So many milliseconds later nobody takes what they have moved themselves for what they are about to move: they do the same every day. */
+const STILL_MEANT = 432e5;
+/** What its reader may not know of. Of all that was there when they moved as much themselves last they were told then. */
+export function unheard(alike: readonly CashTransaction[], reader = storage.text('systemUserId')): CashTransaction[] {
+  const at = ({ transactionDate }: CashTransaction) => Date.parse(transactionDate ?? '');
+  const own = alike.filter(({ userCreds }) => !!reader && userCreds?.systemUserId === reader).map(at);
+  const last = Math.max(0, ...own);
+  return alike.filter(moved => at(moved) > last || (at(moved) === last && Date.now() - last < STILL_MEANT));
 }
 
 /** Nothing says that money needn't leave or enter a wallet a second time: only its users know, if they hear of the first. */
 @Injectable({ providedIn: 'root' })
 export class SentAlike {
   private readonly pay = inject(ZoltraPayService);
+  private readonly purchases = inject(PaymentService);
   private readonly overlays = inject(Overlays);
 
   /**
@@ -49,15 +71,17 @@ export class SentAlike {
    */
   async knownSince(waiting: Patience, going: readonly Going[], yes: string): Promise<number | undefined> {
     const since = Date.now();
-    const alike = this.pay
-      .getTransactionHistory(historyQuery())
-      .pipe(map(({ data }) => [data.filter(moved => going.some(one => isAlike(moved, one)))]));
+    const alike = this.moved(going).pipe(
+      map(all => [...new Set(going.flatMap(one => unheard(all.filter(moved => isAlike(moved, one)))))]),
+      // They are the same, however they stand by now.
+      map(found => [{ _id: found.map(({ id }) => id).join(), found }]),
+    );
     const isMeant = await isAnother(
       this.overlays,
       waiting,
       alike,
-      found => found.length > 0,
-      found => ({
+      ({ found }) => found.length > 0,
+      ({ found }) => ({
         title: translate('as-much-has-moved'),
         text: translate('as-much-has-moved-text'),
         facts: found.map(moved => ({ label: momentText(moved.transactionDate), value: this.tell(moved) })),
@@ -66,6 +90,17 @@ export class SentAlike {
       }),
     );
     return isMeant ? since : undefined;
+  }
+  private moved(going: readonly Going[]): Observable<CashTransaction[]> {
+    const history = this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data));
+    if (going.every(({ transactionRefType }) => transactionRefType !== 'PAYMENT')) return history;
+    const purchases = this.purchases.getPaymentReceivedList({ skip: 0, limit: 50 }).pipe(map(({ data }) => data.map(purchase)));
+    return forkJoin([history, orElse(purchases, [])]).pipe(
+      map(([moved, paid]) => [
+        ...moved,
+        ...paid.filter(({ id, currencyCode }) => currencyCode === RUPEES && !moved.some(known => known.id === id)),
+      ]),
+    );
   }
   private tell(moved: CashTransaction): string {
     const { systemUserId, name } = moved.userCreds ?? {};
