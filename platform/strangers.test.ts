@@ -12,6 +12,7 @@ import { answers } from './seeds/answers';
 import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
+import { lenderPays } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
@@ -729,6 +730,22 @@ it('whoever has left a business is removed without ever having been named as its
   await as('nurul', `DELETE ACC/onboard-business-users/${joined._id}`);
   expect(user.organizations).not.toContain(organization!._id);
   expect(await list()).not.toContainEqual(joined);
+});
+
+it('whoever stays hears which bank accounts were entered by somebody who was removed', async () => {
+  const [{ organization }, { user }] = [of('nurul'), of('venkat')];
+  await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: user.user_email.email });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  const headers = { 'x-realm-identifier': organization!.realm_identifier };
+  const account = { accountNumber: '514011223344', bankCode: 'SELMMYKL', bankName: 'Selat Bank', accountHolderName: 'Selat Maju' };
+  await platform.dev.asPartner('venkat', 'POST ACC/bank-accounts', account, headers);
+  platform.dev.clock({ by: 60 });
+  expect(lenderPays(platform.world, organization!._id, 'MYR')?.accountNumber).toBe(account.accountNumber);
+  const told = () => notices(platform.world).filter(n => n.title === 'Check your bank account' && n.organization === organization!._id);
+  expect(told()).toEqual([]);
+  const { data } = await as('nurul', 'GET ACC/user/invited-users');
+  await as('nurul', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
+  expect(own(told(), n => n.user === of('nurul').user._id).description).toMatch(/ has entered the account ending 3344\./);
 });
 
 it('nobody hides from their removal under the name and address of another colleague', async () => {

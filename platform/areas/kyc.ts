@@ -23,6 +23,7 @@ import { hasPapers, scopeFor, setLegalType, signerOf, standFor } from '../seeds/
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
+import { tellAccountsOf } from './bank-accounts';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
 function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
@@ -106,6 +107,7 @@ function removePerson(call: Call) {
   takeBackInvitations(world, organization._id, user._id);
   user.organizations = user.organizations.filter(id => id !== organization._id);
   replaceContact(world, organization, user);
+  tellAccountsOf(world, organization._id, user);
   if (user.default_realm_identifier === organization.realm_identifier)
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
   const [by, who] = [caller.user, user].map(person => fullName(person) || person.user_email.email);

@@ -17,6 +17,8 @@ export interface BankAccountRow extends Row {
   status: 'Verified' | 'Pending';
   /** When it last became another account. */
   changedAt?: number;
+  /** Who has typed this number. */
+  by?: string;
   /** How often it was saved. */
   revision?: number;
   /** Its code. */
@@ -43,7 +45,7 @@ export const SETTLEMENT = {
 export const isKnown = (number: string): boolean => /\d{6,}$/.test(number) && !number.endsWith('0000');
 
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
-export function viewBankAccount(here: Here, { documents, currency, organization, changedAt, ...account }: BankAccountRow) {
+export function viewBankAccount(here: Here, { documents, currency, organization, changedAt, by, ...account }: BankAccountRow) {
   const chosen = currencies(here.world).find(c => c.currency_code === currency);
   return {
     ...account,
