@@ -656,8 +656,8 @@ it('shows a payment to each side as its own, and counts a transfer that both wri
   const paid = { orderId: 5007, amount: 50000.3, paymentDate: new Date() };
   await as('divya', 'POST OMS/payment-made', paid);
   await expect(as('venkat', 'POST OMS/payment-received', paid)).rejects.toThrow('has recorded this amount already');
-  // The buyer may also write it down where they were asked for it.
-  await as('suresh', 'POST OMS/payment-received', { ...paid, orderId: 5004, amount: 308000 });
+  // The buyer may also write it down where they were asked for it, with what banks have kept on the way.
+  await as('suresh', 'POST OMS/payment-received', { ...paid, orderId: 5004, amount: 307950 });
   const { data: asked } = await as('meena', 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
   const request = asked.find((one: { amount: number }) => one.amount === 308000);
   const input = { paymentId: request.id, amount: 308000, transactionDate: '2026-1-1', paymentModeName: 'Cash' };

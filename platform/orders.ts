@@ -230,7 +230,7 @@ export function takenUp(world: World, order: OrderRow): StoredAnswer | undefined
 
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
 const SAME_DEAL = 14 * 864e5;
-const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 10;
+export const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 10;
 /** Whether the new one speaks of the other, or both of one time are about as much money, or as much of the same goods at another price. */
 function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
   const lines = linesOf(world, order);

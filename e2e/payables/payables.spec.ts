@@ -4,6 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
+import { accountOf } from '../../platform/seeds/people';
 import { expect, test } from '../fixture';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
@@ -104,10 +105,38 @@ test('whoever pays in advance hears that a colleague has just paid as much', asy
   await expect(page.getByRole('dialog', { name: 'Is yours another payment?' })).toContainText('Tovalo');
 });
 
+test('whoever pays from the wallet, or lets a lender pay, hears that a colleague has just paid as much in advance', async ({
+  page,
+  signIn,
+  platform: { world },
+}) => {
+  const payInAdvance = (account: string, amount: number) => {
+    const { _id: user, organizations } = accountOf(world, account);
+    const [payer] = organizations;
+    const way = { way: 'gateway', currencyCode: 'INR', paymentModeName: 'Payment Gateway' } as const;
+    const outsider = { name: 'Tovalo Trade Services' };
+    settle(world, addPayment(world, { ...way, outsider, receiver: '', payer, by: payer, user, amount }));
+  };
+  const question = page.getByRole('dialog', { name: 'The same amount has moved already' });
+
+  payInAdvance('arun', 164000);
+  await signIn('divya', `/${routingURL.BnplLoanConsentPage}?contractId=CT-9101`);
+  await page.getByRole('button', { name: 'Give consent' }).click();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  payInAdvance('karthik', 308000);
+  await signIn('meena', `/${routingURL.MyPaymentRequestListPage}`);
+  await page.getByText('Invoice TAM/2612/88').click();
+  await page.getByRole('button', { name: 'Pay INR 3,08,000.00' }).click();
+  await expect(question).toContainText('Tovalo Trade Services');
+});
+
 test('of an invoice in two equal parts nobody pays the second one for the first, which they have paid on another phone', async ({
   page,
   signIn,
   phoneOf,
+  platform: { world },
   look,
 }) => {
   const other = await phoneOf('divya', LIST);
@@ -118,6 +147,11 @@ test('of an invoice in two equal parts nobody pays the second one for the first,
   await pay(other);
   await checkout(other, 'Pay');
   await expect(other.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+
+  // Many other bills are paid before somebody looks at this one again.
+  const [payer] = accountOf(world, 'divya').organizations;
+  const bill = { payer, receiver: '', by: payer, way: 'gateway', currencyCode: 'INR', paymentModeName: 'Payment Gateway' } as const;
+  for (let amount = 1000; amount < 1030; amount++) settle(world, addPayment(world, { ...bill, amount }));
 
   await signIn('divya', LIST);
   await pay(page);

@@ -7,7 +7,7 @@ import { businessOf } from '../callers';
 import { tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
-import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
+import { changed, goodsOf, isNear, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { named, notify } from '../seeds/notices';
@@ -24,8 +24,8 @@ export function checkRecord(world: World, order: OrderRow, by: string, amount: n
   const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
   if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
   if (amount > openOf(world, order._id)) refuse('A payment that was recorded before waits for its answer first');
-  // The same transfer, written down by both sides, would count twice.
-  if (waiting.some(p => p.by !== by && p.amount === amount))
+  // The same transfer, written down by both sides, would count twice. What banks have kept of it only its receiver knows.
+  if (waiting.some(p => p.by !== by && isNear(p.amount, amount)))
     refuse('The other side has recorded this amount already. Please check that payment first');
 }
 

@@ -80,6 +80,8 @@ export class OpenRecord<V extends object, R = V> {
 
 /** So many milliseconds later a colleague may still do the same without knowing of it: on a Tuesday what was done on a Friday. */
 export const STILL_UNHEARD = 4 * 864e5;
+/** Which records are looked through for one like it: a business that pays many bills has twenty newer ones within an hour. */
+export const NEWEST = { skip: 0, limit: 100 } as const;
 /**
  * Asks whether something is meant besides one like it that is there already, and that a colleague may have sent: the business would
  * have it twice. Nothing is asked where nobody can tell; nothing is answered once the user has left.

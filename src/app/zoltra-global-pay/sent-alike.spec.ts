@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { environment } from '@env';
 import type { CashTransaction } from '@app/records/wallet';
 import { type Going, isAlike, unheard } from './sent-alike';
 
@@ -18,6 +19,7 @@ it.each<[string, boolean, Going, Partial<CashTransaction>]>([
   ['a payment to the same business', true, payment, {}],
   ['one that was made elsewhere', true, payment, { transactionRefType: 'Record_Cash' }],
   ['one for another order', false, payment, { orderId: 5002 }],
+  ['an advance, which names nobody', true, payment, { createdOrgName: environment.default_payee_organization_name }],
   ['one to another business', false, payment, { createdOrgName: 'Nilgiri' }],
   ['what came from there', false, payment, { transactionType: 'CREDIT' }],
   ['another sum', false, payment, { amount: 501 }],

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { forkJoin, map, type Observable } from 'rxjs';
-import { isAnother, STILL_UNHEARD } from '@app/core/colleagues';
+import { environment } from '@env';
+import { isAnother, NEWEST, STILL_UNHEARD } from '@app/core/colleagues';
 import { momentText } from '@app/core/dates';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -38,7 +39,9 @@ export function isAlike(moved: CashTransaction, going: Going): boolean {
   // Two orders may cost the same.
   const isOfOther = !!orderId && !!going.orderId && orderId !== going.orderId;
   const isPayment = transactionType === 'DEBIT' && ['PAYMENT', 'Record_Cash'].includes(transactionRefType ?? '');
-  return isPayment && !isOfOther && moved.createdOrgName === going.createdOrgName;
+  // What was paid in advance names nobody, and may have been for this.
+  const payees = [going.createdOrgName, environment.default_payee_organization_name];
+  return isPayment && !isOfOther && payees.includes(moved.createdOrgName);
 }
 
 /** What was paid for an order at the gateway or elsewhere stands in no wallet, and may be the very thing that a request asks for. */
@@ -94,7 +97,7 @@ export class SentAlike {
   private moved(going: readonly Going[]): Observable<CashTransaction[]> {
     const history = this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data));
     if (going.every(({ transactionRefType }) => transactionRefType !== 'PAYMENT')) return history;
-    const purchases = this.purchases.getPaymentReceivedList({ skip: 0, limit: 50 }).pipe(map(({ data }) => data.map(purchase)));
+    const purchases = this.purchases.getPaymentReceivedList(NEWEST).pipe(map(({ data }) => data.map(purchase)));
     return forkJoin([history, orElse(purchases, [])]).pipe(
       map(([moved, paid]) => [
         ...moved,

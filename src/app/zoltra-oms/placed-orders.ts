@@ -1,5 +1,5 @@
 import { map, type Observable } from 'rxjs';
-import { isAnother, STILL_UNHEARD } from '@app/core/colleagues';
+import { isAnother, NEWEST, STILL_UNHEARD } from '@app/core/colleagues';
 import { isNamesake } from '@app/core/checked-name';
 import { isSameAmount, type Sum } from '@app/core/money';
 import type { Overlays } from '@app/core/overlays';
@@ -46,7 +46,7 @@ export const isAnotherOrder = (orders: OrdersService, overlays: Overlays, waitin
   isAnother(
     overlays,
     waiting,
-    newest(orders, 50),
+    newest(orders, NEWEST.limit),
     record => isLike(record, trade),
     ({ docNumber, id }) => ({
       title: translate('is-it-another-order'),

@@ -16,6 +16,7 @@ import { CodePhone } from '@app/services/code-phone';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
+import { SentAlike } from '@app/zoltra-global-pay/sent-alike';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { FaqComponent } from '@app/ui/faq.component';
@@ -58,6 +59,7 @@ export class LoanConsentPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
+  private readonly alike = inject(SentAlike);
 
   readonly phone = inject(CodePhone);
   readonly home = routingURL.ZgLoanDashboardPage;
@@ -205,12 +207,24 @@ export class LoanConsentPage {
         );
       const answer = await this.waiting.answer(both);
       if (answer) this.show(answer.record);
-      this.loanConsentKfs = answer?.statement;
+      // A colleague may have paid the seller already, without saying for what.
+      if (answer && this.canDecide && (await this.isMeant(answer.record))) this.loanConsentKfs = answer.statement;
     } catch (failure) {
       this.failure = serverMessage(failure);
     }
     this.isAsking = false;
     if (this.loanConsentKfs && this.canDecide) await this.accept(this.loanConsentKfs);
+  }
+  private async isMeant({ contractDetails: contract }: LoanConsentRecord): Promise<boolean> {
+    const { paid_to_seller: paid, total_amount, order_number = '', seller } = contract ?? {};
+    const orderId = Number(/\d+$/.exec(order_number)?.[0]) || undefined;
+    const going = {
+      transactionRefType: 'PAYMENT',
+      amount: paid?.amount ?? Number(total_amount),
+      orderId,
+      createdOrgName: seller?.name,
+    } as const;
+    return (await this.alike.knownSince(this.waiting, [going], translate('give-consent'))) !== undefined;
   }
   private async accept(loanConsentKfs: LoanConsentKfsRecord): Promise<void> {
     const { contractId, loanConsent } = this;

@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { isAnother, OpenRecord, STILL_UNHEARD } from '@app/core/colleagues';
+import { isAnother, NEWEST, OpenRecord, STILL_UNHEARD } from '@app/core/colleagues';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -309,7 +309,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   }
   private latest(): Observable<FinanceRequest[]> {
     const buyerOrgId = storage.record('organization')?._id;
-    return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId }).pipe(map(({ data }) => data));
+    return this.web.getFinanceRequestList({ ...NEWEST, buyerOrgId }).pipe(map(({ data }) => data));
   }
 
   dismiss(): void {

@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { map, type Observable, switchMap } from 'rxjs';
-import { isAnother } from '@app/core/colleagues';
+import { isAnother, NEWEST } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
@@ -158,8 +158,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
     if (!(await this.filesAreThere())) return;
     const organization_id = storage.record('organization')?._id ?? '';
     const body = { ...requestOf(this.table, this.service_id, this.groups, this.uploads.sent), order_id: this.order?.orderId };
-    const latest = () =>
-      this.orders.getServiceList({ organization_id, type: this.service, skip: 0, limit: 10 }).pipe(map(({ data }) => data));
+    const latest = () => this.orders.getServiceList({ organization_id, type: this.service, ...NEWEST }).pipe(map(({ data }) => data));
     const sent = await this.send<ServiceRequestBody, ServiceRequestRecord, ServiceRequestRecord>({
       body,
       isMeant: () =>

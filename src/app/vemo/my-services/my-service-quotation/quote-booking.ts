@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
-import { isAnother } from '@app/core/colleagues';
+import { isAnother, NEWEST } from '@app/core/colleagues';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -66,7 +66,7 @@ export class QuoteBooking {
   /** Two colleagues may have asked for the same goods, each on their own: they go or are inspected once, and would be paid for twice. */
   private isAnother(request: ServiceRequestRecord): Promise<boolean> {
     const organization_id = storage.record('organization')?._id ?? '';
-    const asked = { organization_id, type: request.source_id.navigation, skip: 0, limit: 20 };
+    const asked = { organization_id, type: request.source_id.navigation, ...NEWEST };
     return isAnother(
       this.overlays,
       this.waiting,

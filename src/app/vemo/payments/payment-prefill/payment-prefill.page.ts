@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
-import { isAnother, STILL_UNHEARD } from '@app/core/colleagues';
+import { isAnother, NEWEST, STILL_UNHEARD } from '@app/core/colleagues';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
@@ -239,11 +239,12 @@ export class PaymentPrefillPage implements OnInit {
     return isAnother(
       this.overlays,
       this.waiting,
-      this.payments.getPaymentReceivedList({ skip: 0, limit: 20 }).pipe(map(({ data }) => data)),
+      this.payments.getPaymentReceivedList(NEWEST).pipe(map(({ data }) => data)),
       one =>
         (!this.invoice || payees.includes(one.paidToOrgName ?? '')) &&
+        (one.currencyCode ?? 'INR') === 'INR' &&
         isSameAmount(one.amount, amount, 'INR') &&
-        paymentStanding(one.paymentStatus).tone === 'good' &&
+        paymentStanding(one.paymentStatus).tone !== 'bad' &&
         Date.now() - Date.parse(one.paymentDate) < STILL_UNHEARD,
       ({ paidToOrgName, paymentDate }) => ({
         title: translate('is-it-another-payment'),
