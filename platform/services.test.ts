@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import { FOUR_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
 import { SAMPLE_PDF } from './seeds/files';
+import { financeRequests } from './seeds/finance-requests';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
@@ -289,4 +290,9 @@ it('asks a lender for money in its own name, in a currency only and with papers 
   const colleague = (more: object) => as('wei', 'POST NET/finance-requests', { ...asked, ...more });
   await expect(colleague({})).rejects.toThrow('A colleague has asked for this already');
   await colleague({ requestedAmount: 5000 });
+  // So would one who puts another amount right.
+  const own = financeRequests(platform.world).find(r => r.requestedAmount === 5000)!._id;
+  const change = (more: object) => as('wei', `PATCH NET/finance-requests/${own}`, { ...asked, requestedAmount: 5000, ...more });
+  await expect(change({ requestedAmount: asked.requestedAmount })).rejects.toThrow('A colleague has asked for this already');
+  await change({ remarks: 'Urgent' });
 });

@@ -72,6 +72,13 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await next.click();
   const amount = page.getByLabel('How much do you ask for?');
   await amount.fill('18000');
+  // It would be what a lender has granted for another purchase of today.
+  const granted = financeRequests(platform.world).find(({ requestedAmount }) => requestedAmount === 20640)!;
+  Object.assign(granted, { requestedAmount: 18000, status: 'Approved' });
+  await page.getByRole('button', { name: 'Save changes' }).click();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+  granted.requestedAmount = 20640;
   // What is on its way stays as it is, or it would show something else than was sent.
   const arrive = platform.dev.hold('PATCH NET/finance-requests/:id');
   await page.getByRole('button', { name: 'Save changes' }).click();

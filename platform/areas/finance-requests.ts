@@ -66,13 +66,17 @@ function read({ world, body, caller }: Call): FinanceRequestRecord {
   };
 }
 
-/** Two colleagues may ask for the money of one purchase, which the business would then owe twice. */
-function checkColleagues({ world, caller }: Call, asked: FinanceRequestRecord): void {
+/**
+ * Two colleagues may ask for the money of one purchase, which the business would then owe twice: be it at once, or by putting right what
+ * they have asked for. `before`: what stood there until now.
+ */
+function checkColleagues({ world, caller }: Call, asked: FinanceRequestRecord, before?: FinanceRequestRow): void {
   const isTheirs = ({ userId }: FinanceRequestRow) => !!userId && userId !== caller.userId;
-  const isSame = (request: FinanceRequestRow) =>
+  const isSame = (request: FinanceRequestRecord) =>
     (['organizationId', 'sellerOrganizationId', 'tradeType', 'currencyCode', 'requestedAmount'] as const).every(
       what => request[what] === asked[what],
     );
+  if (before && isSame(before)) return;
   if (financeRequests(world).find(request => request.status === 'Requested' && isTheirs(request) && isSame(request)))
     refuse('A colleague has asked for this already, and the lender has yet to answer');
 }
@@ -118,7 +122,9 @@ const area: Area = {
         const request = own(call);
         if (request.status !== 'Requested') refuse('This request was decided already');
         const { sellerOrganizationId: before } = request;
-        Object.assign(request, read(call));
+        const asked = read(call);
+        checkColleagues(call, asked, request);
+        Object.assign(request, asked);
         if (request.sellerOrganizationId !== before) tellNamesake(call.world, request.organization, request.sellerOrganizationId!);
         request.audit.push(entry(call, 'Changed'));
         call.done = 'has asked for';

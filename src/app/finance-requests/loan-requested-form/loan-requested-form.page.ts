@@ -255,7 +255,11 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       documents: papers.uploaded(tradeType),
     });
   }
+  /** Put right, it may have become what a colleague has asked for. */
   private async change(id: string): Promise<string | undefined> {
+    return (await this.isAnother(this.body, id)) ? this.save(id) : undefined;
+  }
+  private async save(id: string): Promise<string | undefined> {
     return (await this.waiting.answer(this.web.editFinanceRequest(id, this.body)))?.message;
   }
   /** A request that arrived without an answer isn't made a second time; it takes over what was changed since. */
@@ -274,12 +278,22 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     }
   }
   /** A lender may have granted a colleague the money for the very same purchase, and the business would owe it twice. */
-  private isAnother({ sellerOrganizationId, currencyCode = '', requestedAmount: amount, userId }: FinanceRequestRecord): Promise<boolean> {
+  private isAnother(
+    { sellerOrganizationId, currencyCode = '', requestedAmount: amount, userId }: FinanceRequestRecord,
+    id?: string,
+  ): Promise<boolean> {
+    const { selectedSeller, currency, amount: amountBefore } = this.opened.before;
+    // Whoever changes only a paper has been asked before.
+    const wasLike = (request: FinanceRequest) =>
+      request.sellerOrganizationId === selectedSeller?.vendorOrganizationId &&
+      request.currencyCode === currency &&
+      isNear(request.requestedAmount ?? 0, amountBefore ?? 0);
     return isAnother(
       this.overlays,
       this.waiting,
       this.latest(),
       request =>
+        (!id || (request._id !== id && !wasLike(request))) &&
         request.sellerOrganizationId === sellerOrganizationId &&
         request.currencyCode === currencyCode &&
         isNear(request.requestedAmount ?? 0, amount) &&
@@ -297,7 +311,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
           { label: translate('goods'), value: request.productsDetails?.[0]?.itemName },
           { label: translate('status'), value: standingOfRequest(request.status).text },
         ],
-        yes: translate('send-this-too'),
+        yes: id ? this.sendText : translate('send-this-too'),
         no: translate('cancel'),
       }),
     );
@@ -305,7 +319,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private takeOver(arrived: FinanceRequest): Promise<string | undefined> {
     this.loanRequestId = arrived._id;
     this.opened.before = this.valuesOf(arrived);
-    return this.change(arrived._id);
+    return this.save(arrived._id);
   }
   private latest(): Observable<FinanceRequest[]> {
     const buyerOrgId = storage.record('organization')?._id;
