@@ -12,6 +12,7 @@ import { currencyOf } from './seeds/currencies';
 import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
 import { papersOf } from './seeds/lender-papers';
+import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { payments } from './seeds/payments';
@@ -509,6 +510,10 @@ describe('the wallet', () => {
       await as(account, wallet('verify-transaction-phone'), { input });
     };
     await confirm(confirmedBy, '9000000201');
+    // Who has typed the code knows: all others hear whose phone lets money out.
+    const told = notices(platform.world).filter(n => n.description.includes('the phone ending 0201 for your wallet'));
+    const staff = ['start', ...colleagues].filter(account => account !== confirmedBy);
+    expect(told.map(n => n.user)).toEqual(staff.map(account => platform.dev.account(account).user._id));
     await as('start', 'POST VAN/:realm/:user/accounts', {});
     const { invitationDataList: people } = await as('start', `GET ACC/onboard-business-users/list/${_id}`);
     const helper = people.find((person: Answer) => person.invitedUserDetails.email.email === colleagues[0]);

@@ -1,5 +1,6 @@
 import { INDIA } from '@app/core/ids';
 import { sumText } from '@app/core/money';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, many, once, one, run } from '../area';
 import { businessOf } from '../callers';
 import { phoneIn, takeCode } from '../codes';
@@ -8,9 +9,10 @@ import { deed } from '../heard';
 import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { INR } from '../seeds/currencies';
+import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { counts, type PaymentRow, payments } from '../seeds/payments';
-import { staffOf } from '../seeds/people';
+import { fullName, staffOf } from '../seeds/people';
 import { signerOf } from '../seeds/proofs';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
@@ -133,6 +135,14 @@ function checkSigners({ world, caller }: Call, organization: OrganizationRow, ph
   if (phoneIn(ext, phone_number) !== phone) refuse('You sign for your business with your phone. Please write to us if it has changed');
 }
 
+/** A wallet opens with whatever phone a colleague has confirmed before, which then lets all of its money out. */
+function tellPhone({ world, caller }: Call, { _id }: OrganizationRow, phone: string): void {
+  const others = staffOf(world, _id).filter(id => id !== caller.userId);
+  const name = fullName(caller.user) || caller.user.user_email.email;
+  const text = `${name} has confirmed the phone ending ${phone.slice(-4)} for your wallet. Its codes let money out: please check whose it is.`;
+  notify(world, others, 'The phone of your wallet', text, routingURL.MenuPage, _id);
+}
+
 /** The account of a business at the settlement bank, and what moves through it. */
 const area: Area = {
   'GET ACC/organization/transaction-phone': ({ world, caller }) => {
@@ -160,6 +170,7 @@ const area: Area = {
     takeCode(world, 'phone: login', phone, input_otp);
     const confirmed = { verification: true, by: caller.userId };
     organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, ...confirmed };
+    tellPhone(call, organization, phone);
     return { data: {} };
   }, 'by a code'),
   // Asking twice is no mistake: the first answer may have got lost.

@@ -19,6 +19,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने KYC जमा किया है, और अब आपकी कंपनी के लिए वही हस्ताक्षर करेंगे।',
     '{name} telah menghantar KYC, dan kini menandatangani bagi perniagaan anda.',
   ],
+  'The phone of your wallet': ['आपके वॉलेट का फ़ोन', 'Telefon dompet anda'],
+  '{name} has confirmed the phone ending {digits} for your wallet. Its codes let money out: please check whose it is.': [
+    '{name} ने आपके वॉलेट के लिए उस फ़ोन की पुष्टि की है जिसके अंत में {digits} है। उसके कोड से पैसा बाहर जाता है: कृपया जाँचें कि वह किसका है।',
+    '{name} telah mengesahkan telefon berakhir {digits} untuk dompet anda. Kodnya membenarkan wang keluar: sila semak milik siapa telefon itu.',
+  ],
   'Your wallet needs another phone': ['आपके वॉलेट को दूसरा फ़ोन चाहिए', 'Dompet anda memerlukan telefon lain'],
   'It was that of somebody who has left your business. Nothing can be paid before you confirm yours.': [
     'वह ऐसे व्यक्ति का था जो अब आपकी कंपनी में नहीं है। आपके अपने फ़ोन की पुष्टि होने तक कोई भुगतान नहीं हो सकता।',
