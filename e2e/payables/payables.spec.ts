@@ -163,7 +163,15 @@ test('of an invoice in two equal parts nobody pays the second one for the first,
   await checkout(page, 'Pay');
   await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
 
-  // Nor for an invoice that they no longer find, since it is paid.
+  // Another invoice over as much is another debt.
+  const [paid, next] = ['5006', '5007'].map(id => orders(world).need(id));
+  Object.assign(next, { grandTotal: 1220000, seller: paid.seller });
+  await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5007`);
+  await page.getByLabel('How much?').fill('820000');
+  await page.getByRole('button', { name: 'Pay INR 8,20,000.00' }).click();
+  await expect(page.locator('iframe[title=Payment]')).toBeVisible();
+
+  // Nobody pays in advance for an invoice that they no longer find, since it is paid.
   await page.goto(`/${routingURL.PaymentsPrefillPage}`);
   await page.getByLabel('How much?').fill('820000');
   await page.getByRole('button', { name: 'Pay INR 8,20,000.00' }).click();

@@ -230,8 +230,8 @@ export class PaymentPrefillPage implements OnInit {
   }
   /**
    * Nothing says that an advance is paid already: two colleagues may have agreed to the same one, and the invoice that it was for comes
-   * later, or was paid and is no longer found among what is due. Of equal parts, or invoices, the next one looks like the last, to a
-   * colleague or on another phone.
+   * later, or was paid and is no longer found among what is due. Of equal parts the next one looks like the last, to a colleague or on
+   * another phone.
    */
   private isAnother(): Promise<boolean> {
     const { amount, payee } = this;
@@ -241,7 +241,8 @@ export class PaymentPrefillPage implements OnInit {
       this.waiting,
       this.payments.getPaymentReceivedList(NEWEST).pipe(map(({ data }) => data)),
       one =>
-        (!this.invoice || payees.includes(one.paidToOrgName ?? '')) &&
+        // Whoever pays several invoices reads which one this is.
+        (!this.invoice || (payees.includes(one.paidToOrgName ?? '') && (!one.orderId || Number(one.orderId) === this.invoice.id))) &&
         (one.currencyCode ?? 'INR') === 'INR' &&
         isSameAmount(one.amount, amount, 'INR') &&
         paymentStanding(one.paymentStatus).tone !== 'bad' &&
