@@ -36,8 +36,10 @@ it.each([
   ['Turmeric finger', 15000, 'KG', true],
   ['Cumin seed', 15, 'MT', false],
   ['Turmeric finger, double polished', 16, 'MT', false],
-])('knows whether %s, %i %s, may be what a colleague has asked for from the list of goods', (category_name, quantity, unit, expected) => {
-  const request = (name: string, amount: number, per: string, day = 26) => ({
+  ['Turmeric finger, double polished', 15, 'MT', false, 'ZG-5002'],
+])('knows whether %s, %i %s, may be what a colleague has asked for', (category_name, quantity, unit, expected, order = 'ZG-5001') => {
+  const request = (name: string, amount: number, per: string, day = 26, order_number = 'ZG-5001') => ({
+    order_number,
     created_at: `2026-12-${day}T09:00:00Z`,
     field_config: [
       { field_name: 'product_name', field_value: { category_name: name } },
@@ -46,5 +48,7 @@ it.each([
       { field_name: 'expexted_date_of_depature', field_value: '2027-01-19T12:00:00Z' },
     ],
   });
-  expect(isSameShipment(request(category_name, quantity, unit), request('Turmeric finger, double polished', 15, 'MT', 10))).toBe(expected);
+  expect(isSameShipment(request(category_name, quantity, unit, 26, order), request('Turmeric finger, double polished', 15, 'MT', 10))).toBe(
+    expected,
+  );
 });

@@ -10,7 +10,7 @@ import type { Fact } from '@app/ui/facts.component';
 import { BUYER, SELLER, type Side, wasBuying } from './deal-sides';
 
 type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane' | 'order_number'>;
-type Shipment = Pick<ServiceRequestRecord, 'field_config' | 'created_at'>;
+type Shipment = Pick<ServiceRequestRecord, 'field_config' | 'created_at' | 'order_number'>;
 
 /** The value of the first field of that name. */
 export const valueOf = (request: Asked | undefined, name: string): unknown =>
@@ -48,7 +48,9 @@ export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // What was booked weeks ago may leave on the very day for which somebody books now.
   const [asked, leaves] = [[one, other].map(request => request.created_at ?? ''), both('expexted_date_of_depature')];
   const isNear = [asked, leaves].some(([at, then]) => Math.abs(Date.parse(at) - Date.parse(then)) < SAME_SHIPMENT);
-  return isNamedAlike && isAsMuch && isNear && SHIPMENT.every(name => read(one, name) === read(other, name));
+  // The same goods may go twice, for two orders.
+  const isOfOther = !!one.order_number && !!other.order_number && one.order_number !== other.order_number;
+  return !isOfOther && isNamedAlike && isAsMuch && isNear && SHIPMENT.every(name => read(one, name) === read(other, name));
 }
 
 /** "2 × 20 ft", never on two lines. */
