@@ -32,6 +32,8 @@ interface CodeRow extends Row {
   sentAt: number;
   /** It has confirmed something. Who waits with the same in another window hears what, and not that they have mistyped it. */
   isUsed?: boolean;
+  /** A newer one for something else has taken its place: whoever types it all the same hasn't mistyped it. */
+  isOff?: boolean;
 }
 const codes = table<CodeRow>('code', 20, () => []);
 /**
@@ -72,8 +74,8 @@ export function sendCode(world: World, purpose: Purpose, recipient: string, digi
 /** Takes back the codes that a recipient has for other things that begin alike. */
 export function dropOthers(world: World, purpose: Purpose, beginning: string, recipient: string): void {
   const end = idFor(purpose, recipient).slice(purpose.length);
-  for (const { _id } of codes(world).filter(code => code._id.startsWith(beginning) && code._id.endsWith(end)))
-    if (_id !== purpose + end) codes(world).remove(_id);
+  for (const code of codes(world).filter(({ _id }) => _id.startsWith(beginning) && _id.endsWith(end)))
+    if (code._id !== purpose + end) code.isOff = true;
 }
 /**
  * When a user began to read what they confirm now: before the last code came, and so many seconds ago as their page says. That one may
@@ -101,7 +103,7 @@ export function takeCode(world: World, purpose: Purpose, recipient: string, type
   const sent = codes(world).get(idFor(purpose, recipient));
   // Here is nothing to guess, so it doesn't count: else a stranger could lock somebody out without a single code.
   if (!sent || sent.isUsed) throw new Refusal(400, WRONG_CODE);
-  if (sent.sentAt < world.now() - MINUTES * 60_000) throw new Refusal(400, TOO_OLD);
+  if (sent.isOff || sent.sentAt < world.now() - MINUTES * 60_000) throw new Refusal(400, TOO_OLD);
   if (sent.tries >= TRIES) throw new Refusal(400, TRIED_TOO_OFTEN);
   sent.tries++;
   if (typed !== (typeof typed === 'number' ? Number(sent.digits) : sent.digits)) {

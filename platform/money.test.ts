@@ -52,7 +52,10 @@ describe('the wallet', () => {
     await askCode('meena', WITHDRAWAL, 1000);
     await askCode('meena', WITHDRAWAL, 2000);
     await send(2000);
-    await expect(send(1000)).rejects.toThrow('not right');
+    // A colleague who was about to confirm theirs has typed the right code.
+    await expect(send(1000)).rejects.toThrow('too old');
+    await askCode('meena', WITHDRAWAL, 1000);
+    await send(1000);
   });
 
   it('holds what is on its way out, and pays it out once', async () => {
