@@ -101,8 +101,20 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await form.getByLabel('Quantity').fill('3');
   await form.getByLabel('Price').fill('0.333');
-  await form.getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
-  await notAsAgreed(page).getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
+  const place = { name: 'Place the order for KWD 0.999' };
+  // It gets lost on the way, and a colleague orders much the same.
+  await page.route('**/oms/order', route => route.abort('connectionreset'), { times: 1 });
+  await form.getByRole('button', place).click();
+  await notAsAgreed(page).getByRole('button', place).click();
+  await expect(form.getByText('The connection dropped')).toBeVisible();
+  const { to: buyer, organization: seller } = quotation;
+  const deal = { buyer, seller, by: 'buyer', state: 'created', currencyCode: 'KWD', grandTotal: 0.95 } as const;
+  const createdAt = new Date(platform.world.now()).toISOString();
+  orders(platform.world).add({ ...orders(platform.world).need('5001'), ...deal, _id: '5990', createdAt });
+  await form.getByRole('button', place).click();
+  const another = page.getByRole('dialog', { name: 'Is this another order?' });
+  await expect(another).toContainText('ZG-5990');
+  await another.getByRole('button', { name: 'New order' }).click();
   await expect(page.locator('app-order-successfully')).toContainText('0.999');
   await page.locator('app-order-successfully').getByRole('button', { name: 'See the order' }).click();
   await expect(page.locator('app-oms-my-purchase-order-detail')).toContainText('You buy from Malabar Crest Spices');

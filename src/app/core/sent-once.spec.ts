@@ -208,3 +208,14 @@ it('knows money again once its user is back, keeps nothing else of it, and tells
   expect(await again.send({ amount: 7, account: 'another' }, () => NEVER)).toEqual(found);
   expect([again.isUnsure, signIn('divya', 'kaveri').isUnsure]).toEqual([false, true]);
 });
+
+it.each<[Fate, number]>([
+  ['lost', 1],
+  ['unheard', 0],
+])('asks whether another one is meant where the last was %s only if nothing of it has arrived', async (fate, asked) => {
+  await send(fate, 7);
+  let count = 0;
+  const isMeant = () => Promise.resolve(!++count);
+  const sent = await open().send({ amount: 7 }, () => post('answered', 7), isMeant);
+  expect([count, !!sent?.found, there.length]).toEqual([asked, !asked, 2 - asked]);
+});

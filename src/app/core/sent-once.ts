@@ -175,13 +175,24 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     return defer(() => (this.isUnsure ? this.latest().pipe(map(records => this.find(records))) : of(undefined)));
   }
 
-  /** Fails as the platform refuses it, or when nobody answers: then the next try begins by looking. */
-  async send<T>(thing: S, post: (thing: S) => Observable<T>): Promise<Sent<T, R> | undefined> {
-    const records = await this.waiting.answer(this.latest());
-    if (!records) return undefined;
+  /**
+   * Fails as the platform refuses it, or when nobody answers: then the next try begins by looking. `isMeant` asks whether it is another
+   * one than what colleagues have sent, once it is known that what went out before hasn't arrived.
+   */
+  async send<T>(thing: S, post: (thing: S) => Observable<T>, isMeant?: () => Promise<boolean>): Promise<Sent<T, R> | undefined> {
     const mark = markOf(JSON.stringify(thing));
-    const earlier = this.find(records);
-    if (earlier) return { found: earlier.record, isOther: earlier.mark !== mark };
+    const look = async () => {
+      const records = await this.waiting.answer(this.latest());
+      const earlier = records && this.find(records);
+      return { records, sent: earlier && { found: earlier.record, isOther: earlier.mark !== mark } };
+    };
+    if (isMeant && this.isUnsure) {
+      const { records, sent } = await look();
+      if (!records || sent) return sent;
+    }
+    if (isMeant && !(await isMeant())) return undefined;
+    const { records, sent: earlier } = await look();
+    if (!records || earlier) return earlier;
     const before = this.read();
     const { known, tries } = before ?? { known: records.map(idOf), tries: [] };
     const sent: Unanswered<Pick<S, K>> = {

@@ -61,6 +61,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
         SAME.every(member => request[member] === sent[member]) &&
         isSameAmount(request.requestedAmount, sent.requestedAmount, sent.currencyCode) &&
         request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
+      sentBy: ({ systemUserId }) => systemUserId ?? undefined,
     },
   );
   readonly waiting = this.once.waiting;
@@ -265,9 +266,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   /** A request that arrived without an answer isn't made a second time; it takes over what was changed since. */
   private async send(): Promise<string | undefined> {
     const found = translate('Your request has been sent');
-    if (!this.once.isUnsure && !(await this.isAnother(this.body))) return undefined;
     try {
-      const sent = await this.once.send(this.body, this.web.createFinanceRequest);
+      const sent = await this.once.send(this.body, this.web.createFinanceRequest, () => this.isAnother(this.body));
       if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
       return await this.takeOver(sent.found);
     } catch (failure) {

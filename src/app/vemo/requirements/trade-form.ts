@@ -195,9 +195,10 @@ export abstract class TradeForm implements OnDestroy {
     this.keep();
     try {
       const once = new SentOnce(this.name, this.draft?.about ?? '', sending, this.waiting);
-      // After a try that nobody answered it may be this very thing. One that was refused may be hours ago.
-      if (!once.isUnsure && sending.isMeant && !(await sending.isMeant())) return undefined;
-      const answer = await this.deliver(once, sending);
+      let isMeant = true;
+      const ask = sending.isMeant && (async () => (isMeant = await sending.isMeant!()));
+      const answer = await this.deliver(once, sending, ask);
+      if (!isMeant) return undefined;
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
@@ -214,8 +215,9 @@ export abstract class TradeForm implements OnDestroy {
   private async deliver<B, T, R extends Identified>(
     once: SentOnce<B, R>,
     { body, post, takeBack }: Sending<B, T, R>,
+    isMeant?: () => Promise<boolean>,
   ): Promise<T | R | undefined> {
-    const sent = await once.send(body, post);
+    const sent = await once.send(body, post, isMeant);
     if (!sent?.found) return sent?.answer;
     if (!sent.isOther) return sent.found;
     const taking = this.isAnew ? of(true) : takeBack?.(sent.found);

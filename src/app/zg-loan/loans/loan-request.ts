@@ -105,9 +105,7 @@ export class LoanRequest {
 
   /** The lender would pay out both: one that was asked for on another phone, or another sum whose answer got lost and that may still arrive. */
   private async isSure(body: LoanRequestBody): Promise<boolean> {
-    // What went out from here is found when it is sent again.
-    if (!this.once.isUnsure) return this.isAnother();
-    if (!this.once.mayMeetOther(body)) return true;
+    if (!this.once.mayMeetOther(body)) return this.isAnother();
     const [title, text, yes, no] = ['earlier-request-may-arrive', 'two-loans-text', 'ask-all-the-same', 'cancel'].map(key =>
       translate(key),
     );
@@ -133,13 +131,13 @@ export class LoanRequest {
     this.isSending = true;
     this.failure = '';
     try {
-      if (!(await this.isSure(body))) return false;
       this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
       const accepted = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
         if (answer.success !== true) throw new Failure(400, answer);
         return answer.data?.['create-room']?.data?.room_id;
       };
-      const sent = await this.once.send(body, request => this.loans.loanRequestSubmit(request).pipe(map(accepted)));
+      const ask = (request: LoanRequestBody) => this.loans.loanRequestSubmit(request).pipe(map(accepted));
+      const sent = await this.once.send(body, ask, () => this.isSure(body));
       if (!sent) return false;
       await made();
       if (sent.isOther) this.tell(sent.found);

@@ -87,6 +87,8 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   importer: Party = {};
   exporter: Party = {};
   sub_total = 0;
+  /** Where the order isn't as agreed, and its user means it. */
+  private meant?: string;
   error?: unknown;
   private readonly loading = new Latest();
 
@@ -253,17 +255,20 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (!sent.isGone) void this.way.out(true);
     this.getEvent();
   }
-  /** A quantity or a price that was mistyped here looks like any other. */
-  private isAsAgreed(): Promise<boolean> {
+  /** A quantity or a price that was mistyped here looks like any other. Whoever has said that they mean it isn't asked again. */
+  private async isAsAgreed(): Promise<boolean> {
     const { currency = '' } = this;
     const ordered = linesOf(
       this.items.map(line => ({ ...line, unit_id: this.unitOf(line) })),
       currency,
     );
     const facts = agreedOtherwise(this.quote!, ordered, currency);
-    if (!facts.length) return Promise.resolve(true);
+    const asked = JSON.stringify(facts);
+    if (!facts.length || asked === this.meant) return true;
     const [title, text, no] = ['not-as-agreed', 'not-as-agreed-text', 'cancel'].map(key => translate(key));
-    return this.overlays.ask({ title, text, facts, yes: this.yes, no });
+    const isMeant = await this.overlays.ask({ title, text, facts, yes: this.yes, no });
+    if (isMeant) this.meant = asked;
+    return isMeant;
   }
   private async goOn(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();
