@@ -129,7 +129,7 @@ export function fullPath(route: string): { method: HTTPMethods; url: string } {
 function allowOtherOrigins(server: FastifyInstance): void {
   server.addHook('onRequest', async (req, reply) => {
     if (!req.headers.origin) return;
-    reply.headers({ 'access-control-allow-origin': '*', 'access-control-expose-headers': 'Location, Content-Disposition' });
+    reply.headers({ 'access-control-allow-origin': '*', 'access-control-expose-headers': 'Location, Content-Disposition, Date' });
     if (req.method !== 'OPTIONS') return;
     reply.headers({
       'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',
@@ -156,7 +156,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
         if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
         const text = JSON.stringify(answer ?? {});
         hear(call, text);
-        return reply.type('application/json').send(text);
+        return reply.type('application/json').header('date', new Date(platform.world.now()).toUTCString()).send(text);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
         platform.unserved.push(`${req.method} ${req.url} (${String(error)})`);

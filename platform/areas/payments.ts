@@ -25,8 +25,11 @@ export function checkRecord(world: World, order: OrderRow, by: string, amount: n
   if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
   if (amount > openOf(world, order._id)) refuse('A payment that was recorded before waits for its answer first');
   // The same transfer, written down by both sides, would count twice. What banks have kept of it only its receiver knows.
-  if (waiting.some(p => p.by !== by && isNear(p.amount, amount)))
+  const theirs = waiting.filter(p => p.by !== by);
+  if (theirs.some(p => isNear(p.amount, amount)))
     refuse('The other side has recorded this amount already. Please check that payment first');
+  // Or they have written several transfers down as one.
+  if (theirs.length) refuse('A payment that was recorded before waits for its answer first');
 }
 
 /** So many milliseconds after a colleague has written a payment down, no open form has asked its user about it yet. */

@@ -5,11 +5,13 @@ import {
   type HttpHandler,
   type HttpInterceptor,
   type HttpRequest,
+  HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable, type Provider } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, tap, throwError } from 'rxjs';
 import { bases } from '@app/core/back-end';
+import { hearTime } from '@app/core/clock';
 import { notFromHere } from '@app/core/server-message';
 import { realmInUse } from '@app/core/session';
 import { SESSION_END_WIPE, storage } from '@app/core/storage';
@@ -51,6 +53,7 @@ export class TokenInterceptor implements HttpInterceptor {
     setHeaders['Authorization'] = `Bearer ${token}`;
     return next.handle(request.clone({ setHeaders })).pipe(
       tap({
+        next: answer => answer instanceof HttpResponse && hearTime(answer.headers.get('Date')),
         error: (failure: unknown) => {
           // A late refusal of an older session, or a second one of this session, ends nothing.
           const refused = failure instanceof HttpErrorResponse && failure.status === 401;

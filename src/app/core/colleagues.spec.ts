@@ -1,6 +1,8 @@
 import { defer, type Observable, of, throwError } from 'rxjs';
-import { isAnother, newsFor } from './colleagues';
+import { hearTime } from './clock';
+import { isAnother, mayBeUnheard, newsFor } from './colleagues';
 import { Patience } from './patience';
+import { Failure } from './server-message';
 
 const before = { number: '11', bank: 'A', country: { _id: 'in', cities: 4 } };
 it.each([
@@ -20,6 +22,19 @@ it.each<[string, Observable<string[]>, answer: boolean, asked: number, isAnother
   const ask = vi.fn(() => Promise.resolve(answer));
   const isMeant = isAnother({ ask } as never, new Patience(), latest, one => one === 'like', () => ({ title: '', yes: '' })); // prettier-ignore
   expect([await isMeant, ask.mock.calls.length]).toEqual([expected, asked]);
+});
+
+it('tells by the clock of the platform what is new, whatever date the phone has', () => {
+  const daysAgo = (days: number) => new Date(Date.now() - days * 864e5);
+  hearTime(daysAgo(10).toUTCString());
+  expect([11, 15].map(days => mayBeUnheard(daysAgo(days).toISOString()))).toEqual([true, false]);
+  hearTime(daysAgo(0).toUTCString());
+  expect(mayBeUnheard(daysAgo(11).toISOString())).toBe(false);
+});
+
+it('lets nothing go out while the line is gone', async () => {
+  const gone = throwError(() => new Failure(0));
+  await expect(isAnother({} as never, new Patience(), gone, Boolean, () => ({ title: '', yes: '' }))).rejects.toBeInstanceOf(Failure);
 });
 
 it('asks again when another one like it has come while the question stood open', async () => {

@@ -1,9 +1,10 @@
 import { map, type Observable } from 'rxjs';
+import { platformNow } from './clock';
 import { entriesOf } from './entries';
 import type { Overlays } from './overlays';
 import type { Patience } from './patience';
 import type { Identified } from './sent-once';
-import { serverMessage } from './server-message';
+import { isDropped, serverMessage } from './server-message';
 import { translate } from './words';
 
 /** A record that was chosen is the same, whatever else is said of it by now. */
@@ -79,12 +80,14 @@ export class OpenRecord<V extends object, R = V> {
 }
 
 /** So many milliseconds later a colleague may still do the same without knowing of it: on a Tuesday what was done on a Friday. */
-export const STILL_UNHEARD = 4 * 864e5;
+const STILL_UNHEARD = 4 * 864e5;
+/** Whether something is so new that a colleague of whoever did it may not have heard of it. */
+export const mayBeUnheard = (date: string | undefined, within = STILL_UNHEARD): boolean => platformNow() - Date.parse(date ?? '') < within;
 /** Which records are looked through for one like it: a business that pays many bills has twenty newer ones within an hour. */
 export const NEWEST = { skip: 0, limit: 100 } as const;
 /**
  * Asks whether something is meant besides one like it that is there already, and that a colleague may have sent: the business would
- * have it twice. Nothing is asked where nobody can tell; nothing is answered once the user has left.
+ * have it twice. Nothing is asked where nobody can tell; nothing is answered once the user has left. Fails like a lost connection.
  *
  *   if (!(await isAnother(this.overlays, this.waiting, this.latest(), isLike, like => ({ title: …, text: … })))) return;
  */
@@ -98,7 +101,11 @@ export async function isAnother<R>(
   const looked = latest.pipe(map(records => entriesOf(records).filter(isLike)));
   const told = new Set<string | number>();
   for (;;) {
-    const found = await waiting.answer(looked).catch((): R[] => []);
+    const found = await waiting.answer(looked).catch((failure: unknown): R[] => {
+      // A line that is gone now may hold again a moment later, when it goes out.
+      if (isDropped(failure)) throw failure;
+      return [];
+    });
     const like = found?.find(record => !told.has(markOf(record)));
     if (!like) return !!found;
     if (!(await overlays.ask(question(like)))) return false;

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { forkJoin, map, type Observable } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, throwError } from 'rxjs';
 import { environment } from '@env';
-import { isAnother, NEWEST, STILL_UNHEARD } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST } from '@app/core/colleagues';
 import { momentText } from '@app/core/dates';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { orElse, type Patience } from '@app/core/patience';
+import type { Patience } from '@app/core/patience';
+import { isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
@@ -28,8 +29,11 @@ const OFF = ['FAILED', 'REJECTED'];
 /** Whether as much has just moved the same way: to the same account or business, or into the wallet. */
 export function isAlike(moved: CashTransaction, going: Going): boolean {
   const { transactionRefType, transactionType, transactionDate, currentStatus, currencyCode, orderId } = moved;
-  const isRecent = Date.now() - Date.parse(transactionDate ?? '') < STILL_UNHEARD;
-  if (!isRecent || OFF.includes(currentStatus?.cashTransactionStatusType) || !isSameAmount(moved.amount, going.amount, currencyCode))
+  if (
+    !mayBeUnheard(transactionDate) ||
+    OFF.includes(currentStatus?.cashTransactionStatusType) ||
+    !isSameAmount(moved.amount, going.amount, currencyCode)
+  )
     return false;
   if (going.transactionRefType !== 'PAYMENT')
     return (
@@ -58,7 +62,7 @@ export function unheard(alike: readonly CashTransaction[], reader = storage.text
   const at = ({ transactionDate }: CashTransaction) => Date.parse(transactionDate ?? '');
   const own = alike.filter(({ userCreds }) => !!reader && userCreds?.systemUserId === reader).map(at);
   const last = Math.max(0, ...own);
-  return alike.filter(moved => at(moved) > last || (at(moved) === last && Date.now() - last < STILL_MEANT));
+  return alike.filter(moved => at(moved) > last || (at(moved) === last && mayBeUnheard(moved.transactionDate, STILL_MEANT)));
 }
 
 /** Nothing says that money needn't leave or enter a wallet a second time: only its users know, if they hear of the first. */
@@ -97,8 +101,11 @@ export class SentAlike {
   private moved(going: readonly Going[]): Observable<CashTransaction[]> {
     const history = this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data));
     if (going.every(({ transactionRefType }) => transactionRefType !== 'PAYMENT')) return history;
-    const purchases = this.purchases.getPaymentReceivedList(NEWEST).pipe(map(({ data }) => data.map(purchase)));
-    return forkJoin([history, orElse(purchases, [])]).pipe(
+    const purchases = this.purchases.getPaymentReceivedList(NEWEST).pipe(
+      map(({ data }) => data.map(purchase)),
+      catchError((failure: unknown) => (isDropped(failure) ? throwError(() => failure) : of([]))),
+    );
+    return forkJoin([history, purchases]).pipe(
       map(([moved, paid]) => [
         ...moved,
         ...paid.filter(({ id, currencyCode }) => currencyCode === RUPEES && !moved.some(known => known.id === id)),

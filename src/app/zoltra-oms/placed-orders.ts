@@ -1,5 +1,5 @@
 import { map, type Observable } from 'rxjs';
-import { isAnother, NEWEST, STILL_UNHEARD } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST } from '@app/core/colleagues';
 import { isNamesake } from '@app/core/checked-name';
 import { isSameAmount, type Sum } from '@app/core/money';
 import type { Overlays } from '@app/core/overlays';
@@ -36,7 +36,7 @@ function isLike(record: OmsOrderRecord, { buys, partner, name, sum }: Trade): bo
     currencyCode === sum.currency &&
     // A colleague may have agreed on another price since, or on a little less.
     isNear(grandTotal, sum.amount) &&
-    Date.now() - Date.parse(createdAt) < STILL_UNHEARD &&
+    mayBeUnheard(createdAt) &&
     !OFF.includes(buyerStatus)
   );
 }

@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { isAnother, NEWEST, OpenRecord, STILL_UNHEARD } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST, OpenRecord } from '@app/core/colleagues';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -299,7 +299,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
         isNear(request.requestedAmount ?? 0, amount) &&
         request.status !== 'Rejected' &&
         // Whoever buys the same every month means the next one.
-        !(Date.now() - Date.parse(request.createdAt ?? '') > STILL_UNHEARD) &&
+        (!request.createdAt || mayBeUnheard(request.createdAt)) &&
         // Of the very same, the platform itself says that a colleague still waits for it.
         !(request.status === 'Requested' && request.userId !== userId && isSameAmount(request.requestedAmount, amount, currencyCode)),
       request => ({

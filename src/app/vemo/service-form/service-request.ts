@@ -1,5 +1,5 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import { isSame } from '@app/core/colleagues';
+import { isSame, mayBeUnheard } from '@app/core/colleagues';
 import type { Uploaded } from '@app/core/uploads';
 import type { ServiceField, ServiceRequestBody, ServiceRequestRecord } from '@app/records/services';
 import type { Own, ServiceForm, Step } from './service-forms';
@@ -53,7 +53,7 @@ export function isLike({ field_config, created_at = '', request_status }: Servic
   const value = (fields: readonly ServiceField[], name: string) => fields.find(({ field_name }) => field_name === name)?.field_value;
   return (
     request_status !== 'Expired' &&
-    Date.now() - Date.parse(created_at) < DAY &&
+    mayBeUnheard(created_at, DAY) &&
     SAME.every(name => isSame(value(field_config, name), value(sent.field_config, name)))
   );
 }

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { isAnother } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard } from '@app/core/colleagues';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
@@ -114,8 +114,7 @@ export class LoanRequest {
 
   /** Who asks anew rarely chooses the very same sum on another phone. */
   private isAnother(): Promise<boolean> {
-    const isLike = ({ requestedDate = '', internalStatus }: Loan) =>
-      Date.now() - Date.parse(requestedDate) < DAY && internalStatus !== 'REJECTED';
+    const isLike = ({ requestedDate = '', internalStatus }: Loan) => mayBeUnheard(requestedDate, DAY) && internalStatus !== 'REJECTED';
     return isAnother(this.overlays, this.waiting, this.asked(), isLike, ({ requestedAmount: amount = 0, currencyDetail }) => ({
       title: translate('is-it-another-request'),
       text: translate('loan-was-asked-for-text'),

@@ -224,6 +224,8 @@ export class YourWalletPage implements OnInit, OnDestroy {
     const amount = toCoins(this.upiAmount.value!, wallet.currency);
     try {
       if ((await this.knownSince(amount)) !== undefined) this.outside.payByUpi(upiLink(account, amount, wallet.currency));
+    } catch (failure) {
+      void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
       this.isAddMoneyBtnDisabled = false;
     }

@@ -1,15 +1,18 @@
 import { Component, ElementRef, inject, NgModule, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
-import { isAnother, NEWEST, STILL_UNHEARD } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST } from '@app/core/colleagues';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { orElse, PagePatience } from '@app/core/patience';
 import { isRefused, serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
@@ -26,6 +29,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
 import { StatusComponent } from '@app/ui/status.component';
+import informationCircleOutline from '@icons/information-circle-outline.svg';
 import lockClosedOutline from '@icons/lock-closed-outline.svg';
 import { GatewayPayments, UNPAID } from '../gateway-payments';
 import { paymentStanding } from '../payment-status';
@@ -87,6 +91,15 @@ export class PaymentPrefillPage implements OnInit {
   private readonly accounts = new Promise<true>(done => (this.accountsCame = () => done(true)));
   readonly accountName = ({ account }: Account): string =>
     [account.branchId?.branch_name, account.businessUnitId?.name].filter(Boolean).join(', ') || String(account.id);
+  /** What a colleague has paid before there was an invoice: whoever pays all of that now pays this part twice. */
+  readonly unused = toSignal(
+    orElse(
+      this.payments
+        .getKPIDetails(storage.record('organization')?._id ?? '')
+        .pipe(map(({ credit }) => numberOf(credit?.find(sums => sums?.currencyCode === 'INR')?.unused))),
+      undefined,
+    ),
+  );
   readonly waiting = new PagePatience();
   btnDisabled = false;
   failure = '';
@@ -94,7 +107,7 @@ export class PaymentPrefillPage implements OnInit {
   private ended?: number;
 
   constructor() {
-    addIcons({ lockClosedOutline });
+    addIcons({ informationCircleOutline, lockClosedOutline });
   }
   ngOnInit(): void {
     void this.load();
@@ -246,7 +259,7 @@ export class PaymentPrefillPage implements OnInit {
         (one.currencyCode ?? 'INR') === 'INR' &&
         isSameAmount(one.amount, amount, 'INR') &&
         paymentStanding(one.paymentStatus).tone !== 'bad' &&
-        Date.now() - Date.parse(one.paymentDate) < STILL_UNHEARD,
+        mayBeUnheard(one.paymentDate),
       ({ paidToOrgName, paymentDate }) => ({
         title: translate('is-it-another-payment'),
         text: translate('as-much-was-paid-text'),
