@@ -431,6 +431,15 @@ it('tells whoever is about to accept an order that they have written down the sa
   expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', '5002', { state: 'confirmed' });
   expect(await told()).toEqual(['ZG-5002', true]);
+  // A colleague may not have heard yet that it was bought, paid and closed.
+  for (const [days, expected] of [
+    [3, ['ZG-5002', true]],
+    [5, [undefined, false]],
+  ] as const) {
+    platform.dev.set('order', '5002', { state: 'closed', steps: [{ action: 'closed', organizationId: '', at: world.at(-days, 'd') }] });
+    expect(await told()).toEqual(expected);
+  }
+  platform.dev.set('order', '5002', { state: 'confirmed' });
   // What ships elsewhere of it is owed besides.
   platform.dev.set('order', theirs, { parentOrderId: 5002 });
   expect(await told()).toEqual(['ZG-5002', true]);

@@ -253,6 +253,10 @@ function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
 }
 /** What ships elsewhere of an order is a part of it: as long as both wait, they are read and accepted together. */
 const wholeOf = ({ _id, parentOrderId }: OrderRow): number => parentOrderId ?? Number(_id);
+/** For so many milliseconds a colleague may not have heard that an order was paid and closed, and would agree to it once more. */
+const STILL_UNHEARD = 4 * 864e5;
+const isJustClosed = (world: World, { state, steps }: OrderRow): boolean =>
+  state === 'closed' && steps.some(({ action, at = '' }) => action === 'closed' && world.now() - Date.parse(at) < STILL_UNHEARD);
 /**
  * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.
  * The buyer would owe both.
@@ -261,7 +265,7 @@ export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
   if (order.state !== 'created' || order.by === side) return [];
   return orders(world).filter(
     own =>
-      (isRunning(own) || own.state === 'created') &&
+      (isRunning(own) || own.state === 'created' || isJustClosed(world, own)) &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
       (wholeOf(own) !== wholeOf(order) || isRunning(own)) &&
       isSameDeal(world, order, own),

@@ -146,6 +146,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
     url,
     handler: async (req, reply) => {
       platform.world.tick();
+      reply.header('date', new Date(platform.world.now()).toUTCString());
       try {
         const call = await toCall(platform, req);
         if (isRun(route)) call.body = { ...call.body, input: recordSent(call.body.input ?? {}) };
@@ -156,7 +157,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
         if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
         const text = JSON.stringify(answer ?? {});
         hear(call, text);
-        return reply.type('application/json').header('date', new Date(platform.world.now()).toUTCString()).send(text);
+        return reply.type('application/json').send(text);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
         platform.unserved.push(`${req.method} ${req.url} (${String(error)})`);
