@@ -22,6 +22,11 @@ const LIMITS = {
   wrong: { most: 15, minutes: 60, says: 'Too many wrong codes were typed. Please wait an hour' },
 } as const;
 type Counted = keyof typeof LIMITS;
+/**
+ * Whoever tries a phone's four digits hour after hour has found them within weeks, and would get the business that waits for its owner.
+ * After so many wrong ones in so many days a right one may be luck, so that the next code has to be right, too.
+ */
+const GUESSED = { most: 30, days: 30 };
 
 /** What a code is good for. The kind stands first, so that nothing a caller sends can make one code count for another thing. */
 export type Purpose = 'sign-in' | `${'phone' | 'identity' | 'order' | 'money' | 'consent'}: ${string}`;
@@ -110,6 +115,15 @@ export function takeCode(world: World, purpose: Purpose, recipient: string, type
     count(world, counted, 'wrong');
     throw new Refusal(400, WRONG_CODE);
   }
-  sent.isUsed = true;
+  const since = world.now() - GUESSED.days * 864e5;
+  const guesses =
+    counts(world)
+      .get(counted)
+      ?.wrong.filter(at => at > since) ?? [];
   counts(world).remove(counted);
+  if (guesses.length >= GUESSED.most) {
+    sent.tries = TRIES;
+    throw new Refusal(400, TRIED_TOO_OFTEN);
+  }
+  sent.isUsed = true;
 }

@@ -85,6 +85,24 @@ describe('signing in', () => {
     expect((await signIn(email)).status).toBe(200);
   });
 
+  it('takes nobody for the owner who has found a code by trying on for hours', async () => {
+    const email = 'meena@kaveriagro.test';
+    const tryOn = async () => {
+      for (let i = 0; i < 3; i++) {
+        await askCode(email);
+        for (let j = 0; j < 5; j++) await signIn(email, 100000 + j);
+      }
+      platform.dev.clock({ by: 3601 });
+    };
+    for (let i = 0; i < 2; i++) await tryOn();
+    await askCode(email);
+    expect(await signIn(email)).toMatchObject({ status: 400, message: TRIED_TOO_OFTEN });
+    expect((await signIn(email)).status).toBe(400);
+    // Whose address it is reads the next one, too.
+    await askCode(email);
+    expect((await signIn(email)).status).toBe(200);
+  });
+
   it('takes a stranger from the first code to a business of their own', async () => {
     const email = 'new@trader.test';
     expect((await askCode(email))['is_new_user']).toBe(true);
