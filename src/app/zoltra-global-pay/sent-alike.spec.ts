@@ -19,6 +19,8 @@ it.each<[string, boolean, Going, Partial<CashTransaction>]>([
   ['a payment to the same business', true, payment, {}],
   ['one that was made elsewhere', true, payment, { transactionRefType: 'Record_Cash' }],
   ['one for another order', false, payment, { orderId: 5002 }],
+  ['the other half of an order', true, payment, { orderId: 5001 }],
+  ['a half that was taken off already', false, { ...payment, isRest: true }, { orderId: 5001 }],
   ['an advance, which names nobody', true, payment, { createdOrgName: environment.default_payee_organization_name }],
   ['one to another business', false, payment, { createdOrgName: 'Nilgiri' }],
   ['what came from there', false, payment, { transactionType: 'CREDIT' }],

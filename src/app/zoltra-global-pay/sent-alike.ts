@@ -22,6 +22,8 @@ import { RUPEES } from './wallet-state';
 export type Going = Pick<CashTransaction, 'amount'> &
   Partial<Pick<CashTransaction, 'transactionRefId' | 'createdOrgName' | 'orderId'>> & {
     transactionRefType: 'PARTY' | 'PAYMENT' | 'TOP_UP';
+    /** It is what was left of its order after all that was paid for that. */
+    isRest?: true;
   };
 
 const OFF = ['FAILED', 'REJECTED'];
@@ -41,7 +43,7 @@ export function isAlike(moved: CashTransaction, going: Going): boolean {
       (going.transactionRefType === 'TOP_UP' || String(moved.transactionRefId) === String(going.transactionRefId))
     );
   // Two orders may cost the same.
-  const isOfOther = !!orderId && !!going.orderId && orderId !== going.orderId;
+  const isOfOther = !!orderId && !!going.orderId && (!!going.isRest || orderId !== going.orderId);
   const isPayment = transactionType === 'DEBIT' && ['PAYMENT', 'Record_Cash'].includes(transactionRefType ?? '');
   // What was paid in advance names nobody, and may have been for this.
   const payees = [going.createdOrgName, environment.default_payee_organization_name];

@@ -222,6 +222,7 @@ export class LoanConsentPage {
       transactionRefType: 'PAYMENT',
       amount: paid?.amount ?? Number(total_amount),
       orderId,
+      isRest: true,
       createdOrgName: seller?.name,
     } as const;
     return (await this.alike.knownSince(this.waiting, [going], translate('give-consent'))) !== undefined;
