@@ -4,7 +4,7 @@ import { type Area, run } from './area';
 import { newToken } from './callers';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { offerLoan } from './guarantee';
-import { LOOK } from './heard';
+import { LOOK, spread } from './heard';
 import { addPayment, askedBy } from './ledger';
 import { amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
@@ -805,4 +805,18 @@ it('whoever goes on with a page hears first who has done what since, and no mone
   for (const [one, other] of chosen) faults.push(...[(await play(one, other)) ?? []].flat());
   expect(faults, 'each can be played alone: PAIR="… < …" npm test -- platform/every-deed.test.ts').toEqual([]);
   expect(platform.unserved).toEqual([]);
+});
+
+it('what somebody does again and again hides nothing of what others have done', async () => {
+  begin();
+  const page = new Page('divya');
+  await page.ask(PAGES.order);
+  wait(60);
+  const tell = (account: string, done: string) =>
+    spread(platform.world, { order: '5006' }, done, { user: accountOf(platform.world, account)._id, organization: own(account)._id });
+  tell('arun', 'has paid INR 500.00 for');
+  for (let times = 0; times < 5; times++) tell('venkat', 'has recorded a payment for');
+  await expect(page.ask('POST OMS/payment-made', { orderId: '5006', amount: PART })).rejects.toThrow(
+    'Arun Prakash has paid INR 500.00 for',
+  );
 });

@@ -136,8 +136,9 @@ export function deed(about: (call: Call) => About | readonly About[] | undefined
     const missed = news.filter(isNews);
     for (const { heard } of missed) if (!heard.has(window)) heard.set(window, world.now() + COPY);
     if (missed.length) {
-      const said = [...new Set(missed.slice(-2).map(one => sentence(world, one, own))), LOOK];
-      throw new Refusal(409, said.map(text => inLanguage(text, languageOf(call))).join(' '));
+      // What somebody does again and again hides nothing of what others have done.
+      const said = [...new Set(missed.map(one => sentence(world, one, own)))].slice(-4);
+      throw new Refusal(409, [...said, LOOK].map(text => inLanguage(text, languageOf(call))).join(' '));
     }
     const answer = handler(call);
     const by = { user: caller?.userId, organization: own, ...(call.isOwnPart && { parties: [own] }) };

@@ -171,7 +171,10 @@ function decide(call: Call) {
   const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
   notify(world, contract.seller, title, text, order && orderPage(order, 'seller'));
   settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
-  call.done = `has ${action === 'APPROVED' ? 'accepted' : 'rejected'}${order ? ' the contract for' : ''}`;
+  // A seller who reads that a contract was rejected would think of the order.
+  const [done, doneForOrder] =
+    action === 'APPROVED' ? ['has accepted', 'has accepted the contract for'] : ['has rejected', 'wants no lender to pay yet for'];
+  call.done = order ? doneForOrder : done;
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
 

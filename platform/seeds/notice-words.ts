@@ -193,9 +193,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने {order} का अनुबंध स्वीकार किया है।',
     '{name} telah menerima kontrak untuk {order}.',
   ],
-  '{name} has rejected the contract for {order}.': [
-    '{name} ने {order} का अनुबंध अस्वीकार किया है।',
-    '{name} telah menolak kontrak untuk {order}.',
+  '{name} wants no lender to pay yet for {order}.': [
+    '{name} नहीं चाहते कि ऋणदाता {order} का भुगतान अभी करे।',
+    '{name} belum mahu pemberi pinjaman membayar {order}.',
   ],
   '{name} has accepted contract {contract}.': ['{name} ने अनुबंध {contract} स्वीकार किया है।', '{name} telah menerima kontrak {contract}.'],
   '{name} has rejected contract {contract}.': ['{name} ने अनुबंध {contract} अस्वीकार किया है।', '{name} telah menolak kontrak {contract}.'],
