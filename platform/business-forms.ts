@@ -263,6 +263,9 @@ export function replaceContact(world: World, organization: OrganizationRow, { us
     if (number && isPhone({ phone_number: String(number), ext: String(dialCode), country: '' }))
       field.field_value = { number: phone.phone_number, countryCode: phone.country, dialCode: `+${phone.ext}` };
   }
+  // Whoever goes on with a draft of the page would save the contact that somebody else has left there.
+  const { organization_email: _email, organization_phone_number: _phone, ...draft }: Sent = { ...organization.draft_detail };
+  organization.draft_detail &&= draft;
   const reachedAt = contactOf(organization);
   if (isEmail(organization_email.email)) organization.organization_email = { ...signer.user_email };
   if (isPhone(organization_phone_number)) organization.organization_phone_number = phone;

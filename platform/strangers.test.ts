@@ -748,6 +748,20 @@ it('whoever stays hears which bank accounts were entered by somebody who was rem
   expect(own(told(), n => n.user === of('nurul').user._id).description).toMatch(/ has entered the account ending 3344\./);
 });
 
+it('whoever goes on with a draft of their business page finds no contact there of somebody who was removed', async () => {
+  const [{ organization }, { user }] = [of('nurul'), of('venkat')];
+  const { _id, realm_identifier } = organization!;
+  await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: user.user_email.email });
+  await as('venkat', `POST ACC/user/invitations/${_id}`, { isAccepted: true });
+  const contact = { organization_email: { email: 'v@elsewhere.test' }, organization_phone_number: user.user_phone_number };
+  const left = { organization: { ...contact, organization_address_line1: 'Jalan Baru 3' } };
+  await platform.dev.asPartner('venkat', 'POST NET/sn-org-profile/drafts', left, { 'x-realm-identifier': realm_identifier });
+  const { data } = await as('nurul', 'GET ACC/user/invited-users');
+  await as('nurul', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
+  const { draft_detail } = (await as('nurul', `GET ACC/organization/${_id}/detail`)).data;
+  expect(draft_detail).toEqual({ organization_address_line1: 'Jalan Baru 3' });
+});
+
 it('nobody hides from their removal under the name and address of another colleague', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('jonas')];
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'J', email: user.user_email.email });
