@@ -139,10 +139,11 @@ export function checkAlike(world: World, going: readonly Going[], readAt: number
     // Whoever adds money does so from any account.
     (!one.payer || p.outsider?.name === one.outsider?.name) &&
     (!p.order || !one.order || p.order === one.order);
-  // A withdrawal can be read of as soon as it has left, everything else once it has arrived.
-  const movedAt = (p: PaymentRow) => (p.account ? (p.writtenAt ?? 0) : Date.parse(p.arrivedAt ?? ''));
+  // A withdrawal can be read of as soon as it has left, as can what was paid elsewhere or at the gateway; everything else once it has arrived.
+  const movedAt = (p: PaymentRow) =>
+    p.account || p.way === 'outside' ? (p.writtenAt ?? 0) : Date.parse(p.taken ? p.paymentDate : (p.arrivedAt ?? ''));
   // What a request asks for may just have been paid as an invoice. Wallets have rupees only.
-  const isNews = (p: PaymentRow) => p.currencyCode === 'INR' && p.status !== 'Failed' && movedAt(p) > readAt;
+  const isNews = (p: PaymentRow) => p.currencyCode === 'INR' && !['Failed', 'Rejected'].includes(p.status) && movedAt(p) > readAt;
   if (payments(world).find(p => isNews(p) && going.some(one => isAlike(p, one))))
     throw new Refusal(409, 'The same amount has just moved the same way. Please look at your transactions');
 }

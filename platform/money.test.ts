@@ -280,6 +280,16 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(842350 - sum);
   });
 
+  it('takes no code for as much as a colleague has sent at the gateway since, though their bank has yet to confirm it', async () => {
+    const { _id, payer, receiver, amount, currencyCode } = payments(platform.world).need('7148');
+    await askCode('meena', TRANSFER, amount);
+    platform.dev.clock({ by: 1 });
+    const invoice = { order: '5004', payer, receiver, by: payer, amount, currencyCode } as const;
+    addPayment(platform.world, { ...invoice, way: 'gateway', taken: true, paymentModeName: 'Payment Gateway' });
+    const pay = as('meena', run('vemo-bank-transfer'), { input: { paymentId: _id, otp: SIX_DIGITS } });
+    await expect(pay).rejects.toThrow('The same amount has just moved');
+  });
+
   it('asks for no more than an order lacks, though its requests want more together, and pays that once', async () => {
     const isOfOrder = ({ orderId }: Answer) => orderId === 5004;
     const before = await requests();
