@@ -206,8 +206,10 @@ export function changeBusiness(
   }
   const before = { organization_name: stored.organization_name };
   const reachedAt = contactOf(stored);
+  const drafted = contactLeftIn(stored);
   Object.assign(stored, organization);
-  if (contactOf(stored) !== reachedAt) tellContact(world, stored, caller.userId);
+  // Colleagues share a draft: whoever sends it may never have looked at the contact that another one has left there.
+  if (contactOf(stored) !== reachedAt) tellContact(world, stored, contactOf(stored) === drafted ? undefined : caller.userId);
   Object.assign(profile, sent, { business_name: stored.organization_name });
   if (!isSameBusiness(before, { organization_name: stored.organization_name }))
     tellNewName(
@@ -233,8 +235,17 @@ function tellNewName(world: World, { _id, organization, business_name }: Profile
 }
 
 /** Where partners write and call, who would pay into whatever account they are told there. */
-const contactOf = ({ organization_email: { email }, organization_phone_number: { ext, phone_number } }: OrganizationRow): string =>
+type Contact = Pick<OrganizationRow, 'organization_email' | 'organization_phone_number'>;
+const contactOf = ({ organization_email: { email }, organization_phone_number: { ext, phone_number } }: Contact): string =>
   [email, phone_number && phoneIn(ext, phone_number)].filter(Boolean).join(', ');
+/** The one that a form shows which begins with the draft. */
+function contactLeftIn(organization: OrganizationRow): string {
+  const { organization_email: email, organization_phone_number: phone }: Sent = { ...organization.draft_detail };
+  return contactOf({
+    organization_email: text(Object(email).email) ? emailSent(Object(email).email) : organization.organization_email,
+    organization_phone_number: text(Object(phone).phone_number) ? phoneSent(phone) : organization.organization_phone_number,
+  });
+}
 function tellContact(world: World, organization: OrganizationRow, by?: string): void {
   const { _id } = organization;
   const text = `Partners now reach it at ${contactOf(organization)}. Please check that this is right.`;

@@ -762,6 +762,20 @@ it('whoever goes on with a draft of their business page finds no contact there o
   expect(draft_detail).toEqual({ organization_address_line1: 'Jalan Baru 3' });
 });
 
+it('whoever saves the contact that a colleague has left in a draft hears where partners now reach the business', async () => {
+  const { _id } = of('meena').organization!;
+  const save = (contact: object) =>
+    as('meena', 'POST NET/sn-org-profile/change-requests/silver-profile', { profile: {}, organization: contact });
+  const told = () =>
+    notices(platform.world).filter(n => n.user === of('meena').user._id && n.title === 'Your business has another contact');
+  await save({ organization_email: { email: 'new@kaveri.test' } });
+  expect(told()).toEqual([]);
+  const contact = { organization_email: { email: 'karthik@elsewhere.test' } };
+  await as('karthik', 'POST NET/sn-org-profile/drafts', { organization: { ...contact, organization_phone_number: null } });
+  await save(contact);
+  expect(own(told(), n => n.organization === _id).description).toContain('karthik@elsewhere.test');
+});
+
 it('nobody hides from their removal under the name and address of another colleague', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('jonas')];
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'J', email: user.user_email.email });
