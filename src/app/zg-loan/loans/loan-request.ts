@@ -105,11 +105,10 @@ export class LoanRequest {
 
   /** The lender would pay out both: one that was asked for on another phone, or another sum whose answer got lost and that may still arrive. */
   private async isSure(body: LoanRequestBody): Promise<boolean> {
-    if (!this.once.mayMeetOther(body)) return this.isAnother();
     const [title, text, yes, no] = ['earlier-request-may-arrive', 'two-loans-text', 'ask-all-the-same', 'cancel'].map(key =>
       translate(key),
     );
-    return this.overlays.ask({ title, text, yes, no });
+    return (!this.once.mayMeetOther(body) || (await this.overlays.ask({ title, text, yes, no }))) && this.isAnother();
   }
 
   /** Who asks anew rarely chooses the very same sum on another phone. */
