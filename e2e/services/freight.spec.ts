@@ -151,6 +151,37 @@ test('a booking says what of it did not load, and a coupon counts also when thei
   await expect(quote.getByRole('status').getByText(/50\.00/)).toBeVisible();
 });
 
+test('whoever has not heard that their bank took the price of a quote books no other one in its place', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const requests = serviceRequests(platform.world);
+  const [{ _id, ...request }] = requests.all();
+  const anew = requests.add(request)._id;
+  const offer = quotes(platform.world).find(one => one.request === _id)!;
+  quotes(platform.world).add({ ...offer, _id: undefined, bid: platform.world.nextId('bid'), request: anew });
+  const accept = async (request: string) => {
+    await page.goto(`/ff-detail/${request}`);
+    await page.getByRole('button', { name: /^See the/ }).click();
+    await page.locator('app-my-service-quotation').getByRole('button', { name: 'Accept and pay' }).click();
+  };
+  await signIn('meena');
+  await accept(_id);
+  let hasArrived!: () => void;
+  const arrived = new Promise<void>(done => (hasArrived = done));
+  await page.route('**/partner/checkout/*', async route =>
+    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
+  );
+  await checkout(page).getByRole('button', { name: 'Pay, the bank confirms later' }).click();
+  await arrived;
+
+  await accept(anew);
+  await page.getByRole('dialog', { name: 'Your earlier try went through' }).getByRole('button', { name: 'Okay' }).click();
+  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toHaveCount(0);
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+});
+
 test('whoever books freight hears that a colleague has booked it for the same goods', async ({ page, signIn, platform, look }) => {
   const [{ _id, ...request }] = serviceRequests(platform.world).all();
   serviceRequests(platform.world).add({ ...request, request_status: 'Booked' });

@@ -1,10 +1,12 @@
 import { inject } from '@angular/core';
-import { map } from 'rxjs';
+import { catchError, map, of, throwError } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { isAnother, NEWEST } from '@app/core/colleagues';
+import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
-import { serverMessage } from '@app/core/server-message';
+import { Lasting } from '@app/core/sent-once';
+import { isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Booking, ServiceRequestRecord } from '@app/records/services';
@@ -22,6 +24,11 @@ export class QuoteBooking {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   readonly waiting = new PagePatience();
+  /**
+   * The last quote whose checkout was shown and didn't say how it ended. Its user may have asked for the same goods anew since, from another
+   * port or on another day.
+   */
+  private readonly unsure = new Lasting<{ quote: string; at: number }>('Checkout', 'booking');
   /** Asks until the quote is booked. After a checkout that was closed, the first answer says whether anything was paid. */
   readonly asking = new AskAgain({
     ask: () => this.isWon().pipe(map(isWon => isWon || (this.wasClosed ? false : null))),
@@ -53,15 +60,35 @@ export class QuoteBooking {
     this.isBooking = true;
     this.failure = '';
     try {
-      if (!(await this.isAnother(request))) return;
+      if ((await this.hasPaidOther()) !== false || !(await this.isAnother(request))) return;
       const booking = await this.waiting.answer(this.orders.bookQuotation(this.quotation_id, { bid_id: this.bid_id, coupon_id }));
-      if (booking) await this.follow(booking, await this.paymentDetail(booking), coupon_id);
+      if (!booking) return;
+      this.unsure.keep({ quote: this.quotation_id, at: Date.now() });
+      const result = await this.paymentDetail(booking);
+      if (result?.status) this.unsure.drop();
+      await this.follow(booking, result, coupon_id);
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
       this.refused();
     } finally {
       this.isBooking = false;
     }
+  }
+  /** Whether another quote was paid without their hearing of it. They do now. Nothing once the user has left. */
+  private async hasPaidOther(): Promise<boolean | undefined> {
+    const before = this.unsure.read();
+    // What became of this one its own page says.
+    if (!before || before.quote === this.quotation_id) return false;
+    const isPaid = await this.waiting.answer(
+      this.orders.getQuotationDetail(before.quote).pipe(
+        map(({ service_bid }) => service_bid?.[0]?.bid_id?.bid_status === 'Won' || !!service_bid?.[0]?.source_id?.is_payment_pending),
+        catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure))),
+      ),
+    );
+    if (!isPaid) return isPaid;
+    this.unsure.drop();
+    await tellEarlierPayment(this.overlays);
+    return true;
   }
   /** Two colleagues may have asked for the same goods, each on their own: they go or are inspected once, and would be paid for twice. */
   private isAnother(request: ServiceRequestRecord): Promise<boolean> {
