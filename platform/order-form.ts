@@ -1,7 +1,8 @@
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
 import { tellsOfMoney } from './business-forms';
+import { units } from './seeds/units';
 import { amountSent, dayText, priceSent, quantitySent, recordSent, recordsSent, textSent } from './sent';
-import { refuse } from './world';
+import { refuse, type World } from './world';
 
 /*
  * Reading a new order as its sender's app sends it. Its other side, a bank and a lender read it on pages and on paper, so
@@ -14,14 +15,20 @@ export function goodsSent(sent: unknown): string {
   return tellsOfMoney(name) ? refuse('Please enter the name of the goods alone, without payments and amounts') : name;
 }
 
-export const linesSent = (sent: unknown, currency: string): OrderLine[] =>
+/** Beside a quantity any other words would read as the app's own: "48 MT, fully paid". */
+function unitSent(world: World, sent: unknown): Pick<OrderLine, 'unitCode' | 'unitName'> {
+  const unitCode = textSent(sent) ?? '';
+  const unit = units(world).find(({ unit_code }) => unit_code === unitCode);
+  return unit || !unitCode ? { unitCode, unitName: unit?.unit_description } : refuse('Kindly select unit');
+}
+
+export const linesSent = (world: World, sent: unknown, currency: string): OrderLine[] =>
   recordsSent<OrderLine>(sent).map(line => ({
     ...line,
+    ...unitSent(world, line.unitCode),
     itemSourceType: 'Product',
     itemName: goodsSent(line.itemName),
     itemDescription: textSent(line.itemDescription),
-    unitCode: textSent(line.unitCode) ?? '',
-    unitName: textSent(line.unitName),
     quantity: quantitySent(line.quantity),
     // What is missing here doesn't match the total, and is refused with it.
     rate: priceSent(line.rate) ?? NaN,

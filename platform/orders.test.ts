@@ -278,6 +278,10 @@ it('keeps whole cents, and makes one order out of one code', async () => {
 it.each([
   ['a total that is not that of its goods', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 300 }] }],
   ['a sum that is not that of quantity and price', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 0.3 }] }],
+  [
+    'other words beside a quantity',
+    { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT, fully paid', rate: 0.1, amount: 0.3 }] },
+  ],
   ['a price that nobody can read', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: '0,1', amount: 0.3 }] }],
   [
     'less than none of something',
@@ -292,7 +296,9 @@ it.each([
   ['a due day in words', { paymentDueDate: '31 December 2027 23:00' }],
   ['a due day that no calendar has', { paymentDueDate: '2027-02-31T12:00:00.000Z' }],
 ])('takes no order with %s', async (_, more) => {
-  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an? (amount|price|quantity)|choose a (currency|day)/);
+  await expect(place(more)).rejects.toThrow(
+    /total does not match|too large|enter an? (amount|price|quantity)|choose a (currency|day)|select unit/,
+  );
 });
 
 it('takes one order from a proposal, and from nobody but its two sides', async () => {

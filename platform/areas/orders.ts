@@ -230,7 +230,7 @@ function createOrder(call: Call) {
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   // It would end what somebody else has offered.
   if (answer && ![answer.organization, answer.to].includes(partner._id)) return refuse('This proposal is between two other businesses');
-  const lines = linesSent(form.itemDocuments, form.currencyCode);
+  const lines = linesSent(world, form.itemDocuments, form.currencyCode);
   const [terms, way] = [termsSent(form.order_details), shippingSent(form.shipping_details)];
   const grandTotal = totalOfOrder(world, lines, form.grandTotal, form.currencyCode);
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
