@@ -210,3 +210,14 @@ it('freight that was paid for in time is booked after its request has run out, a
   dev.clock({ by: 30 });
   expect(serviceRequests(world).need(_id).request_status).toBe('Booked');
 });
+
+it('whoever has a checkout open for an order that was closed unpaid is not told that it was paid', async () => {
+  const { world } = platform;
+  await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500, paymentDate: new Date(world.now()) });
+  await as('venkat', 'PATCH OMS/payment-statuses', { id: payments(world).all().at(-1)!._id, status: 'Accepted' });
+  platform.dev.clock({ by: 60 });
+  const checkout = await order('divya', 1639500);
+  platform.dev.clock({ by: 60 });
+  orders(world).need('5006').state = 'closed';
+  await expect(pay('divya', checkout)).rejects.toThrow('409 This is no longer to be paid. No money was taken');
+});

@@ -103,8 +103,8 @@ export function checkDebt(world: World, claim: Claim): void {
   if (claim.amount <= left && !others.some(isSince)) return;
   if (recorded.length && !others.some(p => counts(p) && isSince(p))) refuse(UNANSWERED);
   if (!claim._id) refuse('This is more than is due');
-  // It was right when this payment began, so somebody has been quicker.
-  const [last] = others.filter(counts).sort((a, b) => (b.arrivedAt ?? '').localeCompare(a.arrivedAt ?? ''));
+  // It was right when this payment began, so somebody has been quicker, or has closed the order though it isn't paid.
+  const [last] = others.filter(p => counts(p) && isSince(p)).sort((a, b) => (b.arrivedAt ?? '').localeCompare(a.arrivedAt ?? ''));
   const rest = sumText({ amount: left, currency: claim.currencyCode });
   if (!last?.arrivedAt)
     return refuse(`${left > 0 ? `Only ${rest} is still to be paid.` : 'This is no longer to be paid.'} No money was taken from you.`);
