@@ -267,10 +267,10 @@ test('a link says only which invoice or payment is meant, and a checkout who was
   await expect(page.getByText('No money was taken.')).toBeVisible();
 
   await page.goto(link(5008));
-  await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
+  await expect(page.getByText('This invoice was paid, or its order was closed')).toBeVisible();
   // What can't be read is no advance to somebody else.
   await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5006x`);
-  await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
+  await expect(page.getByText('This invoice was paid, or its order was closed')).toBeVisible();
   // Whoever got the money doesn't read that they paid it.
   const paid = payments(platform.world).all().at(-1)!;
   await signIn('anila', `/${routingURL.PaymentsConfirmationPage}?paymentId=${paid._id}`);

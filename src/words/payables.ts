@@ -44,7 +44,12 @@ export default {
     'Anda atau rakan sekerja telah membayar amaun yang sama dalam beberapa hari lalu. Bayar hanya jika ia perlu dibayar sekali lagi.',
   ],
   'record-another-payment': ['Record another payment', 'दूसरा भुगतान दर्ज करें', 'Rekod bayaran lain'],
-  'invoice-is-not-due': ['Nothing is left to pay of this invoice', 'इस इनवॉइस का कुछ भी बाकी नहीं है', 'Tiada baki untuk invois ini'],
+  // Whoever reads only that nothing is left takes a closed order for a paid one.
+  'invoice-is-not-due': [
+    'This invoice was paid, or its order was closed',
+    'इस इनवॉइस का भुगतान हो चुका है, या इसका ऑर्डर बंद हो गया है',
+    'Invois ini telah dibayar, atau pesanannya telah ditutup',
+  ],
   'due-has-changed': [
     'Meanwhile somebody has paid a part of this invoice, or its price was changed. Please look at what is due now.',
     'इस बीच किसी ने इस इनवॉइस का एक हिस्सा चुका दिया है, या इसकी कीमत बदली गई है। कृपया देखें कि अब कितना बाकी है।',
