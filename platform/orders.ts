@@ -7,6 +7,7 @@ import type { OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
+import { isAsMuch, isNear } from '@app/zoltra-oms/same-goods';
 import type { Call, Caller } from './area';
 import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
@@ -230,7 +231,6 @@ export function takenUp(world: World, order: OrderRow): StoredAnswer | undefined
 
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
 const SAME_DEAL = 14 * 864e5;
-export const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 10;
 /** Whether the new one speaks of the other, or both of one time are about as much money, or as much of the same goods at another price. */
 function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
   const lines = linesOf(world, order);
@@ -239,17 +239,7 @@ function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
   if (new RegExp(`\\b${other._id}\\b`).test(said)) return true;
   if (Math.abs(Date.parse(other.createdAt) - Date.parse(order.createdAt)) > SAME_DEAL) return false;
   if (order.currencyCode === other.currencyCode && isNear(other.grandTotal, order.grandTotal)) return true;
-  const others = linesOf(world, other);
-  const known = others.flatMap(({ itemName }) => wordsOf(itemName));
-  const same = lines.filter(({ itemName }) => wordsOf(itemName).some(word => known.includes(word)));
-  const countIn = (unit: string, some: readonly OrderLine[]) =>
-    some.reduce((sum, { quantity, unitCode }) => sum + quantity * (priceIn(1, unit, unitCode) ?? Infinity), 0);
-  // The same goods may stand there in several lines.
-  return [...same.map(line => [line]), same].some(some =>
-    [...others.map(line => [line]), others].some(
-      o => some.length > 0 && isNear(countIn(some[0].unitCode, o), countIn(some[0].unitCode, some)),
-    ),
-  );
+  return isAsMuch(lines, linesOf(world, other));
 }
 /** What ships elsewhere of an order is a part of it: as long as both wait, they are read and accepted together. */
 const wholeOf = ({ _id, parentOrderId }: OrderRow): number => parentOrderId ?? Number(_id);
@@ -278,7 +268,7 @@ export function twinOf(world: World, order: OrderRow, side: Side): string | unde
 /** What one side has sent or agreed to that may be the order which it is about to send. */
 export const likeDeal = (
   world: World,
-  deal: Pick<OrderRow, 'buyer' | 'seller' | 'currencyCode' | 'orderCategory' | 'grandTotal'>,
+  deal: Pick<OrderRow, 'buyer' | 'seller' | 'currencyCode' | 'orderCategory' | 'grandTotal'> & { lines: OrderLine[] },
   side: Side,
 ): OrderRow[] => {
   const partner = otherSide(side);
@@ -288,8 +278,8 @@ export const likeDeal = (
   return orders(world).filter(
     own =>
       (isRunning(own) || (own.state === 'created' && own.by === side)) &&
-      ([side, 'currencyCode', 'orderCategory'] as const).every(what => own[what] === deal[what]) &&
-      isNear(own.grandTotal, deal.grandTotal) &&
+      ([side, 'orderCategory'] as const).every(what => own[what] === deal[what]) &&
+      ((own.currencyCode === deal.currencyCode && isNear(own.grandTotal, deal.grandTotal)) || isAsMuch(deal.lines, linesOf(world, own))) &&
       isSamePartner(own),
   );
 };
@@ -329,6 +319,7 @@ export const viewOrderRow = (world: World, order: OrderRow, reader: string) => (
   ...viewBasics(world, order),
   paymentStatusName: paymentShownOf(world, order, reader),
   ...viewParties(world, order),
+  acceptedAt: order.steps.findLast(({ action }) => action === 'accepted')?.at,
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },
   products: goodsOf(world, order),

@@ -203,13 +203,15 @@ test('a new order begins with a business that is not connected, and the guarante
   await platform.dev.asPartner('arun', run('vemo-create-order'), {
     input: { organization_id, tradeType: 'Buy', grandTotal: 225001, currencyCode: 'INR', itemDocuments: [goodsOrdered], otp: '4072' },
   });
-  // A colleague has agreed on the same with the same seller before the weekend.
+  // A colleague has agreed on the same goods with the same seller before the weekend, in dollars, and it was sent long before.
   const theirs = orders(platform.world).all().at(-1)!;
-  Object.assign(theirs, { createdAt: platform.world.at(-3, 'd'), grandTotal: 220_000 });
+  const [createdAt, at] = [platform.world.at(-9, 'd'), platform.world.at(-3, 'd')];
+  const steps = [...theirs.steps, { action: 'accepted', organizationId: organization_id, at } as const];
+  Object.assign(theirs, { createdAt, steps, state: 'confirmed', grandTotal: 2650, currencyCode: 'USD' });
   await place.click();
   await agree();
   const another = page.getByRole('dialog', { name: 'Is this another order?' });
-  await expect(another).toContainText(`Order ${numberOf(theirs)} of the last`);
+  await expect(another).toContainText(`Order ${numberOf(theirs)} is with`);
   await look('order-like-of-today');
   await another.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.locator('app-code-dialog')).toHaveCount(0);

@@ -246,7 +246,7 @@ function createOrder(call: Call) {
   }
   const [purpose, address] = [codeFor('Order Initiation', ''), caller.user.user_email.email];
   const createdAt = now(world);
-  const deal = { buyer, seller, currencyCode: form.currencyCode, orderCategory: 'Trade Agreement', grandTotal };
+  const deal = { buyer, seller, currencyCode: form.currencyCode, orderCategory: 'Trade Agreement', grandTotal, lines };
   checkTwins(likeDeal(world, deal, by), readSince(world, purpose, address, form.readFor));
   takeCode(world, purpose, address, form.otp);
 

@@ -20,9 +20,9 @@ export default {
   ],
   'is-it-another-order': ['Is this another order?', 'क्या यह एक और ऑर्डर है?', 'Adakah ini pesanan lain?'],
   'is-it-another-order-text': [
-    'Order {number} of the last few days is with the same partner for about the same amount. A colleague may have placed it, or the partner.',
-    'पिछले कुछ दिनों का ऑर्डर {number} इसी साझेदार के साथ और लगभग इतनी ही राशि का है। हो सकता है आपके किसी सहकर्मी या साझेदार ने यह किया हो।',
-    'Pesanan {number} dalam beberapa hari lalu ialah dengan rakan niaga yang sama untuk amaun yang hampir sama. Mungkin rakan sekerja atau rakan niaga itu yang membuatnya.',
+    'Order {number} is with the same partner, for about the same amount or the same goods. A colleague may have placed it, or the partner.',
+    'ऑर्डर {number} इसी साझेदार के साथ है, लगभग इतनी ही राशि का या इसी माल का। हो सकता है आपके किसी सहकर्मी या साझेदार ने यह किया हो।',
+    'Pesanan {number} ialah dengan rakan niaga yang sama, untuk amaun yang hampir sama atau barang yang sama. Mungkin rakan sekerja atau rakan niaga itu yang membuatnya.',
   ],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 

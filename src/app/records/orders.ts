@@ -22,6 +22,7 @@ export interface OmsOrderRecord {
   grandTotal?: number;
   currencyCode?: string;
   createdAt?: string;
+  acceptedAt?: string;
   products?: SoldGoods[];
 }
 

@@ -1,18 +1,23 @@
 import { map, type Observable } from 'rxjs';
 import { isAnother, mayBeUnheard, NEWEST } from '@app/core/colleagues';
 import { isNamesake } from '@app/core/checked-name';
+import { entriesOf } from '@app/core/entries';
 import { isSameAmount, type Sum } from '@app/core/money';
 import type { Overlays } from '@app/core/overlays';
 import type { Patience } from '@app/core/patience';
 import { SentOnce } from '@app/core/sent-once';
 import { translate } from '@app/core/words';
-import type { OmsOrderBody, OmsOrderRecord } from '@app/records/orders';
+import type { OmsOrderBody, OmsOrderRecord, SoldGoods } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 import { isNear } from './order-detail/progress';
+import { isAsMuch } from './same-goods';
 
 type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
 
 const OFF = ['Order Rejected', 'Order Withdrawn', 'Order Cancelled'];
+const UNANSWERED = ['Order Initiated', 'Order Pending'];
+/** For so many milliseconds an order that nobody has answered may be the very one that a colleague is about to place. */
+const STILL_OPEN = 14 * 864e5;
 
 const newest = (orders: OrdersService, limit: number): Observable<OmsOrderRecord[]> =>
   orders
@@ -25,18 +30,19 @@ interface Trade {
   /** What the partner is called. Two colleagues may both have entered one that wasn't here yet. */
   name?: string;
   sum: Sum;
+  goods: readonly SoldGoods[];
 }
-function isLike(record: OmsOrderRecord, { buys, partner, name, sum }: Trade): boolean {
-  const { grandTotal, currencyCode, createdAt = '', buyerStatus } = record;
+function isLike(record: OmsOrderRecord, { buys, partner, name, sum, goods }: Trade): boolean {
+  const { grandTotal, currencyCode, products, createdAt = '', acceptedAt = createdAt, buyerStatus } = record;
   const [id, known = ''] = buys
     ? [record.vendorOrganizationId, record.vendorOrganizationName]
     : [record.customerOrganizationId, record.customerOrganizationName];
   return (
     (id === partner || (!!name && isNamesake(known, name))) &&
-    currencyCode === sum.currency &&
-    // A colleague may have agreed on another price since, or on a little less.
-    isNear(grandTotal, sum.amount) &&
-    mayBeUnheard(createdAt) &&
+    // A colleague may have agreed on another price, or on a little less.
+    ((currencyCode === sum.currency && isNear(grandTotal, sum.amount)) || isAsMuch(goods, entriesOf(products))) &&
+    // What was sent last week a colleague may have agreed to today.
+    mayBeUnheard(acceptedAt, UNANSWERED.includes(buyerStatus) ? STILL_OPEN : undefined) &&
     !OFF.includes(buyerStatus)
   );
 }

@@ -326,8 +326,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       if (!isReady) return void (this.disableSubmitBtn = false);
       if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
       if (!(await this.phone.isKnown())) return void (this.disableSubmitBtn = false);
-      const { organization_id: partner, importer_or_exporter_details: known, grandTotal: amount, currencyCode: currency } = body();
-      const trade = { buys: orderType === 'buy', partner, name: known.company_name, sum: { amount, currency } };
+      const { organization_id: partner, importer_or_exporter_details: known, itemDocuments: goods, ...order } = body();
+      const sum = { amount: order.grandTotal, currency: order.currencyCode };
+      const trade = { buys: orderType === 'buy', partner, name: known.company_name, sum, goods };
       if (!(await isAnotherOrder(this.orders, this.overlays, this.waiting, trade))) return void (this.disableSubmitBtn = false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;

@@ -14,7 +14,7 @@ import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Choice, Port, Unit } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
-import type { OrderFromAnswerBody, PlacedOrder } from '@app/records/orders';
+import type { OrderFromAnswerBody, OrderLine, PlacedOrder } from '@app/records/orders';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { Rates } from '@app/services/rates.service';
@@ -240,7 +240,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       body,
       isMeant: async () =>
         (await this.isAsAgreed()) &&
-        isAnotherOrder(this.orders, this.overlays, this.waiting, { buys: true, partner: body.ref_org_id, sum }),
+        isAnotherOrder(this.orders, this.overlays, this.waiting, { buys: true, partner: body.ref_org_id, sum, goods: this.ordered }),
       // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
       post: order =>
         forkJoin([this.service(order), timer(1000)]).pipe(
@@ -255,14 +255,15 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (!sent.isGone) void this.way.out(true);
     this.getEvent();
   }
+  private get ordered(): OrderLine[] {
+    return linesOf(
+      this.items.map(line => ({ ...line, unit_id: this.unitOf(line) })),
+      this.currency ?? '',
+    );
+  }
   /** A quantity or a price that was mistyped here looks like any other. Whoever has said that they mean it isn't asked again. */
   private async isAsAgreed(): Promise<boolean> {
-    const { currency = '' } = this;
-    const ordered = linesOf(
-      this.items.map(line => ({ ...line, unit_id: this.unitOf(line) })),
-      currency,
-    );
-    const facts = agreedOtherwise(this.quote!, ordered, currency);
+    const facts = agreedOtherwise(this.quote!, this.ordered, this.currency ?? '');
     const asked = JSON.stringify(facts);
     if (!facts.length || asked === this.meant) return true;
     const [title, text, no] = ['not-as-agreed', 'not-as-agreed-text', 'cancel'].map(key => translate(key));
