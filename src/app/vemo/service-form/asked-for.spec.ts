@@ -34,10 +34,11 @@ it('leaves out what is empty, and a buyer that there isn’t', () => {
 it.each([
   ['Turmeric finger in bags of 1 MT', 15, 'MT', true],
   ['Turmeric finger', 15000, 'KG', true],
+  ['Turmeric finger', 15.4, 'MT', true],
   ['Cumin seed', 15, 'MT', false],
   ['Turmeric finger, double polished', 16, 'MT', false],
   ['Turmeric finger, double polished', 15, 'MT', false, 'ZG-5002'],
-])('knows whether %s, %i %s, may be what a colleague has asked for', (category_name, quantity, unit, expected, order = 'ZG-5001') => {
+])('knows whether %s, %d %s, may be what a colleague has asked for', (category_name, quantity, unit, expected, order = 'ZG-5001') => {
   const request = (name: string, amount: number, per: string, day = 26, order_number = 'ZG-5001') => ({
     order_number,
     created_at: `2026-12-${day}T09:00:00Z`,

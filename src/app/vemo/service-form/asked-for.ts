@@ -1,7 +1,6 @@
 import { fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { countryName, knownCountry, wordsOf } from '@app/core/names';
-import { clean } from '@app/core/numbers';
 import { phoneText } from '@app/core/phone-text';
 import { priceIn } from '@app/core/units';
 import { translate } from '@app/core/words';
@@ -28,9 +27,11 @@ export function textOf(value: unknown): string {
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
 }
 
-const SHIPMENT = ['port_of_loading', 'port_of_destination', 'invoice_amount', 'inspection_services'];
+const SHIPMENT = ['port_of_loading', 'port_of_destination', 'inspection_services'];
 /** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
 const SAME_SHIPMENT = 14 * 864e5;
+/** Two colleagues weigh the same goods with and without their bags, or round what they are worth. */
+const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 20;
 /** Whether two requests for one service may be for the same goods: they travel or are insured once, and would be paid for twice. */
 export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // As they were chosen, whatever the language.
@@ -44,13 +45,15 @@ export function isSameShipment(one: Shipment, other: Shipment): boolean {
   const isNamedAlike = mine === theirs || wordsOf(mine).some(word => wordsOf(theirs).includes(word));
   // 15,000 KG are 15 MT.
   const [[quantity, others], [unit, per]] = [both('quantity').map(Number), both('unit')];
-  const isAsMuch = clean(others * (priceIn(1, unit, per) ?? NaN)) === quantity;
+  const isAsMuch = isNear(others * (priceIn(1, unit, per) ?? NaN), quantity);
+  const [worth, value] = both('invoice_amount');
   // What was booked weeks ago may leave on the very day for which somebody books now.
   const [asked, leaves] = [[one, other].map(request => request.created_at ?? ''), both('expexted_date_of_depature')];
-  const isNear = [asked, leaves].some(([at, then]) => Math.abs(Date.parse(at) - Date.parse(then)) < SAME_SHIPMENT);
+  const isOfOneTime = [asked, leaves].some(([at, then]) => Math.abs(Date.parse(at) - Date.parse(then)) < SAME_SHIPMENT);
   // The same goods may go twice, for two orders.
   const isOfOther = !!one.order_number && !!other.order_number && one.order_number !== other.order_number;
-  return !isOfOther && isNamedAlike && isAsMuch && isNear && SHIPMENT.every(name => read(one, name) === read(other, name));
+  const isAlike = isNamedAlike && isAsMuch && (worth === value || isNear(Number(worth), Number(value)));
+  return !isOfOther && isAlike && isOfOneTime && SHIPMENT.every(name => read(one, name) === read(other, name));
 }
 
 /** "2 × 20 ft", never on two lines. */
