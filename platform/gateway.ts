@@ -10,10 +10,10 @@ import { Refusal, refuse, type World } from './world';
 
 const ORDER = 'order_';
 /** The gateway's name for a payment, which nobody can guess, and the key with which its checkout opens. */
-export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: ORDER + sealed(_id), partnerKeyId: 'key_local' });
+export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: sealed(ORDER + _id), partnerKeyId: 'key_local' });
 
 export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow {
-  const payment = payments(world).get(unsealed(String(partnerOrderId).slice(ORDER.length)));
+  const payment = payments(world).get(unsealed(String(partnerOrderId)).slice(ORDER.length));
   if (payment?.way !== 'gateway') throw new Refusal(404, 'This payment does not exist');
   return payment;
 }

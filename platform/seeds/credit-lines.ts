@@ -38,7 +38,7 @@ export interface Mandate extends Signature {
 /** A paper to sign, with new numbers and a new link. */
 export const newSignature = (world: World, kind: 'DID' | 'ENA', expiry = new Date(world.now() + 7 * 864e5).toISOString()): Signature => {
   const number = world.nextNumber('signature', 800001);
-  return { documentId: kind + sealed(String(number)), transactionId: `TXN${number}`, expiry };
+  return { documentId: sealed(`${kind}${number}`), transactionId: `TXN${number}`, expiry };
 };
 
 /** What a business may borrow: its limit for trade loans, and the lender-backed guarantee of its orders. */
