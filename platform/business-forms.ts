@@ -40,7 +40,7 @@ export function phoneSent(value: unknown) {
   return { phone_number: text(text(phone_number).replace(/[^\p{Nd}+()\s./-]/gu, '')), country: text(country), ext: text(ext) };
 }
 /** Both stand on the page of a business, where "Verified by Zoltra" would be the page's own word. */
-const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(value)) ? text(value) : '' });
+export const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(value)) ? text(value) : '' });
 
 /** The app, its terms and its checkouts call the operator and the lender by the first word alone. */
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { phoneSent, text } from '../business-forms';
+import { emailSent, phoneSent, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
@@ -199,7 +199,7 @@ const area: Area = {
       description: String(body.description ?? ''),
       media: takeMedia(world, body.media),
       contact_number: contact?.phone_number ? phoneSent(contact) : undefined,
-      contact_email: String(body.contact_email ?? ''),
+      contact_email: emailSent(body.contact_email).email,
       order_type: idOr(body.order_type),
       mode_of_shipment: idOr(body.mode_of_shipment),
       incoterm: idOr(body.incoterms),

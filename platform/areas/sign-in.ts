@@ -1,7 +1,7 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, once, open, run } from '../area';
-import { isOurs, nameText } from '../business-forms';
+import { isOurs, nameText, phoneSent } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
@@ -146,7 +146,8 @@ const signIn: Area = {
     if (isOther && signs) refuse('You sign for your business with your phone. Please write to us if it has changed');
     const hasCode = phoneCodeCountries().includes(_id);
     if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
-    caller.user.user_phone_number = { phone_number: phoneNumber, country: country_code, ext: String(phonecode) };
+    // Others read it beside a name, where words would be the platform's own.
+    caller.user.user_phone_number = { ...phoneSent({ phone_number: phoneNumber }), country: country_code, ext: String(phonecode) };
     Object.assign(
       caller.user,
       hasCode ? { proven_phone: phone, phone_proven_at: new Date(world.now()).toISOString() } : { proven_phone: undefined },
