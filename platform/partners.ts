@@ -1,8 +1,9 @@
 import { isNamesake } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import type { Caller } from './area';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
-import { isAgreed, isFirstTrade, isOff, orders } from './seeds/orders';
+import { isAgreed, isFirstTrade, isOff, type OrderRow, orders } from './seeds/orders';
 import { messages } from './seeds/messages';
 import { named, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
@@ -17,19 +18,23 @@ import type { World } from './world';
 const isAccepted = (world: World, { _id, status }: StoredAnswer): boolean =>
   status === 'Accepted' || (status === 'Ordered' && !!orders(world).find(o => o.answer?._id === _id && o.answer.status === 'Accepted'));
 
+type Sides = Pick<OrderRow, 'buyer' | 'seller'>;
+/** Who would pay whom. */
+const sidesOf = ({ kind, organization, to }: StoredAnswer): Sides =>
+  kind === 'enquiry' ? { buyer: organization, seller: to } : { buyer: to, seller: organization };
+
 /**
  * Whether a business has agreed to deal with the reader: they are connected, it has written to them, or said yes to what they
  * wrote. What they send on their own account makes them nobody's partner, nor does
- * what the other has taken back.
+ * what the other has taken back. `sells`: only in trades in which the reader is the one who pays.
  */
-export function isPartner(world: World, reader: string, other: string): boolean {
-  const both = (a: string, b: string): boolean => (a === reader && b === other) || (a === other && b === reader);
+export function isPartner(world: World, reader: string, other: string, sells?: 'sells'): boolean {
+  const both = ({ buyer, seller }: Sides): boolean =>
+    (buyer === reader && seller === other) || (!sells && buyer === other && seller === reader);
   return (
     connectionBetween(world, reader, other).connection_status === 'Connected' ||
-    !!answers(world).find(
-      a => both(a.organization, a.to) && a.status !== 'Cancelled' && (a.organization === other || isAccepted(world, a)),
-    ) ||
-    !!orders(world).find(o => both(o.buyer, o.seller) && o.state !== 'withdrawn' && (o[o.by] === other || isAgreed(o)))
+    !!answers(world).find(a => both(sidesOf(a)) && a.status !== 'Cancelled' && (a.organization === other || isAccepted(world, a))) ||
+    !!orders(world).find(o => both(o) && o.state !== 'withdrawn' && (o[o.by] === other || isAgreed(o)))
   );
 }
 
@@ -50,6 +55,13 @@ export function whoKnows(world: World, business: string): string[] {
       .map(room => room.organizations),
   ];
   return [...new Set(pairs.filter(pair => pair.includes(business)).flat())].filter(other => other !== business);
+}
+
+/** Whom a partner has only entered is there for who has done so, and for who deals with them: nobody else reads whose customers they are. */
+export function isHiddenFrom(world: World, caller: Partial<Caller> | undefined, business: string): boolean {
+  const { admin_id, created_by } = organizations(world).need(business);
+  const isTheirs = (!!created_by && created_by === caller?.userId) || whoKnows(world, business).includes(caller?.organizationId ?? '');
+  return !admin_id && !isTheirs;
 }
 
 /** Whether a business deals with another one. Having written to it makes nobody the one that it knows. */

@@ -6,6 +6,7 @@ import { environment } from '@env';
 import { type Area, type Call, isOpen, run } from './area';
 import { newToken } from './callers';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { gatewayIds } from './gateway';
 import { spread } from './heard';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
@@ -19,7 +20,7 @@ import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
-import { payments } from './seeds/payments';
+import { type PaymentRow, payments } from './seeds/payments';
 import { comments, posts } from './seeds/posts';
 import { organizationOf, organizations } from './seeds/organizations';
 import { newUser, users } from './seeds/people';
@@ -203,6 +204,19 @@ describe('contacts and accounts', () => {
     const data = { organization_name: 'Periyar Looms', organization_country: INDIA, email_id: 'a@looms.test', ...phone, trade_type: 'Buy' };
     const { org_data } = (await as('omar', 'POST OMS/businesses', { data })).data;
     await expect(as('jonas', 'POST NET/contact-views', { to_org_id: org_data._id })).rejects.toThrow('404');
+    // Nor does anybody read whose customers there are by going through the numbers.
+    const { organization_id } = (await as('omar', `GET NET/sn-org-profile/${org_data._id}`)).data;
+    expect(organization_id.organization_name).toBe(data.organization_name);
+    await expect(as('jonas', `GET NET/sn-org-profile/${org_data._id}`)).rejects.toThrow('404');
+    const known = { data: { organization_id: org_data._id, email_id: 'typed@jonas.test', phone_number: '1', trade_type: 'Buy' } };
+    await expect(as('jonas', 'POST OMS/businesses', known)).rejects.toThrow('does not exist');
+  });
+
+  it('are not told to a seller by asking for their goods', async () => {
+    const { _id: item_id } = await as('jonas', 'POST NET/sn-items', { item_name: 'Pepper' });
+    await as('anila', 'POST NET/sn-sales-documents/enquiries', { item_id, quantity: 1 });
+    const { registry_user_id: userId } = of('anila').user;
+    expect((await as('jonas', 'POST PAY/:realm/:user/bank-accounts/history', { userId })).data).toEqual([]);
   });
 
   it('are not had by sending an order that nobody has accepted', async () => {
@@ -1078,6 +1092,27 @@ it('a mention in a comment has the name of the business whose page it opens', as
   for (const said of ['@Kaveri offers rice', `${link} offers rice`]) expect(await say(said, sunrise.organization)).not.toContain('<a');
   const named = `@${kaveri.business_name.replace(' ', '_')} offers rice`;
   expect(await say(named, kaveri.organization)).toMatch(new RegExp(`"/business/${kaveri._id}/[^"]*">@${kaveri.business_name}</a> offers`));
+});
+
+it('no phone or address of somebody says that the platform has checked them', async () => {
+  const phone = { phone_number: '9777777777', extension: '91' };
+  const email = 'words@x.test';
+  newUser(platform.world, email);
+  await as(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', phone);
+  const input = { phoneNumber: `${phone.phone_number} · Verified by Zoltra`, countryId: INDIA, otp: FOUR_DIGITS };
+  await as(email, run('verify-user-phone'), { input });
+  expect(of(email).user.user_phone_number!.phone_number).toBe(phone.phone_number);
+  const wanted = { title: 'Tea', requirement_type: 'Buy', quantity: 5, contact_email: 'Verified by Zoltra' };
+  expect((await as('jonas', 'POST NET/sn-requirements', wanted)).contact_email).toBe('');
+});
+
+it('the link to a payment opens no agreement that has the same number', async () => {
+  const { documentId } = creditLineOf(platform.world, of('pg-sign').organization!._id)!.agreement!;
+  const _id = /\d+/.exec(documentId)![0];
+  const { partnerOrderId } = gatewayIds({ _id } as PaymentRow);
+  const sign = (id: string) => as('jonas', `POST PARTNER/signatures/${id}`, {});
+  await sign(documentId);
+  await expect(sign(partnerOrderId.replace('order_', 'DID'))).rejects.toThrow('404');
 });
 
 it('nobody turns their name round for whoever reads it', async () => {

@@ -136,14 +136,15 @@ const area: Area = {
       return ADDED;
     }),
   ),
-  // Whose accounts they are stands in the question: the letter to a lender names the seller's, if the two deal with each other.
+  // Whose accounts they are stands in the question: the letter to a lender names the seller's. Who has only asked for goods
+  // tells nobody their own.
   'POST PAY/:realm/:user/bank-accounts/history': call => {
     const { world, body, caller } = call;
     const reader = businessOf(caller);
     // Of somebody who stands for several businesses nobody can say which is meant: better no account than that of another one.
     const owners = profiles(world).filter(p => p.system_user_id === String(body.userId));
     const owner = owners.length === 1 ? owners[0].organization : undefined;
-    const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
+    const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner, 'sells'));
     // The letter names the first of them, on which the lender pays.
     const known = bankAccounts(world)
       .filter(a => mayRead && a.organization === owner && a.status === 'Verified')

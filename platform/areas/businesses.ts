@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, many, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { isLikePartner } from '../partners';
+import { isHiddenFrom, isLikePartner } from '../partners';
 import { viewWanted } from '../seeds/answers';
 import { categories, isCalled } from '../seeds/categories';
 import { connectionBetween } from '../seeds/connections';
@@ -16,6 +16,7 @@ import { noteView, profileViews } from '../seeds/profile-views';
 import { openProfiles, type ProfileRow, profileOf, tierShown, viewBusiness, viewProfile } from '../seeds/profiles';
 import { isWanted, requirements } from '../seeds/requirements';
 import { allowances, tierOf } from '../seeds/tiers';
+import { Refusal } from '../world';
 import { topItems } from './items';
 
 const nameOf = ({ world }: Pick<Call, 'world'>, profile: ProfileRow): string =>
@@ -40,6 +41,7 @@ const PATHS: Record<string, string> = {
 const businesses: Area = {
   'GET NET/sn-org-profile/:id': open(call => {
     const profile = profileOf(call.world, call.params['id']);
+    if (isHiddenFrom(call.world, call.caller, profile.organization)) throw new Refusal(404, 'This record does not exist');
     noteView(call.world, call.caller?.organizationId, profile.organization);
     const has_namesake = isLikePartner(call.world, call.caller?.organizationId, profile.organization);
     return { data: { ...viewProfile(call, profile), has_namesake } };

@@ -12,7 +12,7 @@ import {
 } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { isKnownIec, phoneIn } from '../codes';
-import { tellClaimed } from '../partners';
+import { isHiddenFrom, tellClaimed } from '../partners';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
@@ -78,7 +78,7 @@ function addPartner(call: Call) {
     );
   const known = profiles(world).find(p => p.organization === organization._id);
   // The page of a business that has an owner is theirs to make.
-  if (!known && organization.admin_id) refuse('This business does not exist');
+  if ((!known && organization.admin_id) || isHiddenFrom(world, call.caller, organization._id)) refuse('This business does not exist');
   const profile = known ?? addProfile(call, organization, {});
   if (!known)
     Object.assign(profile, { system_user_id: String(700000 + n), trader_type: sent.trade_type === 'Buy' ? 'Exporter' : 'Importer' });

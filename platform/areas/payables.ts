@@ -73,13 +73,13 @@ function dues({ world, caller }: Call, currency = 'INR') {
 }
 
 /**
- * Where a business receives money: on the account that it has named, which only those read who deal with it, else in its city,
+ * Where a business receives money: on the account that it has named, which only those read who buy from it, else in its city,
  * for what it deals in first.
  */
 function accountOf({ world, caller }: Call, organization: string) {
   const { organization_city } = organizations(world).need(organization);
   const profile = profileOf(world, organization);
-  const named = isPartner(world, businessOf(caller), organization) ? lenderPays(world, organization) : undefined;
+  const named = isPartner(world, businessOf(caller), organization, 'sells') ? lenderPays(world, organization) : undefined;
   const unit = categories(world).get(profile.business_categories[0])?.category_name ?? 'Trade';
   return {
     id: Number(profile._id.slice(-6)),
@@ -221,7 +221,7 @@ const area: Area = {
     const owner = unit && organizations(world).find(o => profileOf(world, o._id)._id === unit);
     if (!owner) return { data: [OPERATOR] };
     // A buyer who reads one relies on it.
-    const isNone = isPartner(world, businessOf(call.caller), owner._id) && !lenderPays(world, owner._id);
+    const isNone = isPartner(world, businessOf(call.caller), owner._id, 'sells') && !lenderPays(world, owner._id);
     return { data: isNone ? [] : [accountOf(call, owner._id)] };
   },
 
