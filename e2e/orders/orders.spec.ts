@@ -3,7 +3,7 @@ import { addPayment } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
-import { confirm, detail, recordPayment, status } from './order';
+import { confirm, detail, form, next, recordPayment, status } from './order';
 
 test('an order is found by how it stands, and a business rejects what it was sent', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/oms/my-orders');
@@ -72,6 +72,26 @@ test('what was typed for an order that came to nothing needn’t be typed again'
   await expect(form.locator('.item')).toContainText('Turmeric finger, double polished');
   await expect(form.locator('.total')).toContainText('8,600.00');
   await look('order-again');
+});
+
+test('whoever sends another quantity of what waits for an answer reads that both count', async ({ page, signIn, platform }) => {
+  const [sent, { buyer, seller }] = ['5001', '5012'].map(id => orders(platform.world).need(id));
+  const waiting = { buyer, seller, by: 'buyer', state: 'created', grandTotal: 86000, createdAt: new Date().toISOString() } as const;
+  orders(platform.world).add({ ...sent, ...waiting, _id: '5990' });
+  await signIn('nurul', '/oms/purchase-order/50121');
+  await detail(page).getByRole('button', { name: 'Order again' }).click();
+  await next(page);
+  await form(page).getByLabel('Kind of order').selectOption('One-time order');
+  await form(page).getByLabel('Quality').fill('As before');
+  await form(page).getByLabel('Terms and conditions').fill('30% in advance');
+  await next(page);
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  const question = page.getByRole('dialog', { name: 'Is this another order?' });
+  await expect(question).toContainText('Order ZG-5990 for the same goods still waits');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+  await expect(page.locator('app-code-dialog')).toHaveCount(0);
 });
 
 test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, look }) => {

@@ -24,6 +24,11 @@ export default {
     'ऑर्डर {number} इसी साझेदार के साथ है, लगभग इतनी ही राशि का या इसी माल का। हो सकता है आपके किसी सहकर्मी या साझेदार ने यह किया हो।',
     'Pesanan {number} ialah dengan rakan niaga yang sama, untuk amaun yang hampir sama atau barang yang sama. Mungkin rakan sekerja atau rakan niaga itu yang membuatnya.',
   ],
+  'both-orders-count': [
+    'Order {number} for the same goods still waits for your partner’s answer. If they accept both, both count. To change it, withdraw it first.',
+    'उसी माल का ऑर्डर {number} अब भी आपके साझेदार के जवाब का इंतज़ार कर रहा है। अगर वे दोनों स्वीकार करते हैं, तो दोनों मान्य होंगे। उसे बदलने के लिए पहले उसे वापस लें।',
+    'Pesanan {number} untuk barang yang sama masih menunggu jawapan rakan niaga anda. Jika mereka menerima kedua-duanya, kedua-duanya berkuat kuasa. Untuk mengubahnya, tarik balik dahulu.',
+  ],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 
   'order-without-guarantee': [

@@ -32,7 +32,13 @@ interface Trade {
   sum: Sum;
   goods: readonly SoldGoods[];
 }
-function isLike(record: OmsOrderRecord, { buys, partner, name, sum, goods }: Trade): boolean {
+/** The partner has yet to answer it, and may say yes to both: whoever sends another quantity often only wants to correct the first. */
+const isUnanswered = ({ buyerStatus, sellerStatus, products }: OmsOrderRecord, { buys, goods }: Trade): boolean =>
+  (buys ? buyerStatus : sellerStatus) === 'Order Initiated' &&
+  entriesOf(products).some(({ itemName }) => goods.some(one => one.itemName === itemName));
+
+function isLike(record: OmsOrderRecord, trade: Trade): boolean {
+  const { buys, partner, name, sum, goods } = trade;
   const { grandTotal, currencyCode, products, createdAt = '', acceptedAt = createdAt, buyerStatus } = record;
   const [id, known = ''] = buys
     ? [record.vendorOrganizationId, record.vendorOrganizationName]
@@ -40,7 +46,9 @@ function isLike(record: OmsOrderRecord, { buys, partner, name, sum, goods }: Tra
   return (
     (id === partner || (!!name && isNamesake(known, name))) &&
     // A colleague may have agreed on another price, or on a little less.
-    ((currencyCode === sum.currency && isNear(grandTotal, sum.amount)) || isAsMuch(goods, entriesOf(products))) &&
+    ((currencyCode === sum.currency && isNear(grandTotal, sum.amount)) ||
+      isAsMuch(goods, entriesOf(products)) ||
+      isUnanswered(record, trade)) &&
     // What was sent last week a colleague may have agreed to today.
     mayBeUnheard(acceptedAt, UNANSWERED.includes(buyerStatus) ? STILL_OPEN : undefined) &&
     !OFF.includes(buyerStatus)
@@ -54,9 +62,11 @@ export const isAnotherOrder = (orders: OrdersService, overlays: Overlays, waitin
     waiting,
     newest(orders, NEWEST.limit),
     record => isLike(record, trade),
-    ({ docNumber, id }) => ({
+    record => ({
       title: translate('is-it-another-order'),
-      text: translate('is-it-another-order-text', { number: docNumber ?? id }),
+      text: translate(isUnanswered(record, trade) ? 'both-orders-count' : 'is-it-another-order-text', {
+        number: record.docNumber ?? record.id,
+      }),
       sums: [trade.sum],
       yes: translate('new-order'),
       no: translate('cancel'),
