@@ -205,11 +205,19 @@ describe('contacts and accounts', () => {
     const { org_data } = (await as('omar', 'POST OMS/businesses', { data })).data;
     await expect(as('jonas', 'POST NET/contact-views', { to_org_id: org_data._id })).rejects.toThrow('404');
     // Nor does anybody read whose customers there are by going through the numbers.
-    const { organization_id } = (await as('omar', `GET NET/sn-org-profile/${org_data._id}`)).data;
-    expect(organization_id.organization_name).toBe(data.organization_name);
-    await expect(as('jonas', `GET NET/sn-org-profile/${org_data._id}`)).rejects.toThrow('404');
-    const known = { data: { organization_id: org_data._id, email_id: 'typed@jonas.test', phone_number: '1', trade_type: 'Buy' } };
-    await expect(as('jonas', 'POST OMS/businesses', known)).rejects.toThrow('does not exist');
+    const { _id: id } = org_data;
+    const known = { data: { organization_id: id, email_id: 'typed@jonas.test', phone_number: '1', trade_type: 'Buy' } };
+    const calls: [string, object?][] = [
+      [`GET NET/sn-org-profile/${id}`],
+      [`GET ACC/organization/${id}/name`],
+      [`POST NET/room/create-room/${id}`, {}],
+      [`POST NET/sn-connections/${id}`, {}],
+      ['POST OMS/businesses', known],
+    ];
+    for (const [call, body] of calls) await expect(as('jonas', call, body), call).rejects.toThrow(/404|does not exist/);
+    await expect(sendOrder('jonas', id, {})).rejects.toThrow('Choose the business');
+    await sendOrder('omar', id, {});
+    expect((await as('omar', `GET NET/sn-org-profile/${id}`)).data.business_name).toBe(data.organization_name);
   });
 
   it('are not told to a seller by asking for their goods', async () => {

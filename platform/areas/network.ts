@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
-import { tellNamesake } from '../partners';
+import { isHiddenFrom, tellNamesake } from '../partners';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
@@ -39,6 +39,7 @@ const network: Area = {
     const { world, params, caller } = call;
     const from = businessOf(caller);
     const to = profileOf(world, params['id']).organization;
+    if (isHiddenFrom(world, caller, to)) throw new Refusal(404, 'This record does not exist');
     if (to === from) refuse('This is your own business');
     const old = connectionOf(world, from, to);
     if (old) refuse(old.status === 'Connected' ? 'You are connected already' : 'A request is open already');

@@ -21,7 +21,7 @@ import { isPhoneFresh, users, viewUser } from '../seeds/people';
 import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
 import { recordSent } from '../sent';
-import { refuse } from '../world';
+import { Refusal, refuse } from '../world';
 
 /** A new business with a realm of its own: the caller's, as long as no other business has it. */
 function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> = {}): OrganizationRow {
@@ -215,8 +215,9 @@ const onboarding: Area = {
     const organization = ownOrganization(call, call.params['id']);
     return { data: { ...viewOrganization(call, organization._id), draft_detail: organization.draft_detail } };
   },
-  'GET ACC/organization/:id/name': ({ world, params }) => {
+  'GET ACC/organization/:id/name': ({ world, params, caller }) => {
     const id = profiles(world).get(params['id'])?.organization ?? params['id'];
+    if (isHiddenFrom(world, caller, id)) throw new Refusal(404, 'This record does not exist');
     return { organization_name: organizations(world).need(id).organization_name };
   },
 

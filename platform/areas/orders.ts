@@ -46,7 +46,7 @@ import {
   viewOrderRow,
   viewPayments,
 } from '../orders';
-import { tellNamesake } from '../partners';
+import { isHiddenFrom, tellNamesake } from '../partners';
 import { staffOf } from '../seeds/people';
 import { hasReviewed } from '../seeds/reviews';
 import { amendments, openAmendment } from '../seeds/amendments';
@@ -227,7 +227,7 @@ function createOrder(call: Call) {
   if (answer && ![answer.organization, answer.to].includes(own)) return refuse('This proposal is between two other businesses');
   if (answer && !['Open', 'Accepted'].includes(answer.status)) return refuse('This proposal is no longer open');
   const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
-  if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
+  if (!partner || partner._id === own || isHiddenFrom(world, caller, partner._id)) return refuse('Choose the business that you trade with');
   // It would end what somebody else has offered.
   if (answer && ![answer.organization, answer.to].includes(partner._id)) return refuse('This proposal is between two other businesses');
   const lines = linesSent(world, form.itemDocuments, form.currencyCode);

@@ -1,7 +1,7 @@
 import { type Area, byApp, holds, open, page, run } from '../area';
 import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
-import { isLikePartner } from '../partners';
+import { isHiddenFrom, isLikePartner } from '../partners';
 import { sealed, unsealed } from '../sealed';
 import { accountManager, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
@@ -39,6 +39,7 @@ const talk: Area = {
   'POST NET/room/create-room/:organization': ({ world, caller, params }) => {
     const own = businessOf(caller);
     const other = profileOf(world, params['organization']).organization;
+    if (isHiddenFrom(world, caller, other)) throw new Refusal(404, 'This record does not exist');
     if (own === other) refuse('This is your own business');
     const room =
       rooms(world).find(r => r.organizations.includes(own) && r.organizations.includes(other)) ??
