@@ -8,8 +8,10 @@ const paper = { name: 'order.pdf', mimeType: 'application/pdf', buffer: Buffer.f
 const upload = (page: Page, place: number) => page.locator('input[type=file]').nth(place).setInputFiles(paper);
 
 test('a purchase is to be financed: refused for a missing paper, sent, and changed', async ({ page, signIn, platform, look }) => {
-  const [asked] = financeRequests(platform.world).find(({ requestedAmount }) => requestedAmount === 20640)!.audit;
-  asked.createdAt = new Date().toISOString();
+  const granted = financeRequests(platform.world).find(({ requestedAmount }) => requestedAmount === 20640)!;
+  granted.audit[0].createdAt = new Date().toISOString();
+  // Of the same goods they have asked for the whole price.
+  granted.requestedAmount = 30_000;
   await signIn('nurul', LIST);
   await look('finance-requests');
   await page.getByRole('button', { name: 'Ask for financing' }).click();
@@ -73,7 +75,6 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   const amount = page.getByLabel('How much do you ask for?');
   await amount.fill('18000');
   // It would be what a lender has granted for another purchase of today.
-  const granted = financeRequests(platform.world).find(({ requestedAmount }) => requestedAmount === 20640)!;
   Object.assign(granted, { requestedAmount: 18000, status: 'Approved' });
   await page.getByRole('button', { name: 'Save changes' }).click();
   await question.getByRole('button', { name: 'Cancel' }).click();

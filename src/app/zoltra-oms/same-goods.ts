@@ -4,11 +4,12 @@ import type { SoldGoods } from '@app/records/orders';
 
 export const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 10;
 
-const countIn = (unit: string | undefined, goods: readonly SoldGoods[]): number =>
+type Goods = readonly Partial<SoldGoods>[];
+const countIn = (unit: string | undefined, goods: Goods): number =>
   goods.reduce((sum, { quantity = NaN, unitCode }) => sum + quantity * (priceIn(1, unit, unitCode) ?? Infinity), 0);
 
 /** Whether two orders hold about as much of the same goods: at another price, or in another currency, they may still be one deal. */
-export function isAsMuch(ordered: readonly SoldGoods[], others: readonly SoldGoods[]): boolean {
+export function isAsMuch(ordered: Goods, others: Goods): boolean {
   const known = others.flatMap(({ itemName }) => wordsOf(itemName));
   const same = ordered.filter(({ itemName }) => wordsOf(itemName).some(word => known.includes(word)));
   // The same goods may stand there in several lines.

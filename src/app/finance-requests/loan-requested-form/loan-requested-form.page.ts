@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
 import { isAnother, mayBeUnheard, NEWEST, OpenRecord } from '@app/core/colleagues';
+import { entriesOf } from '@app/core/entries';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -21,6 +22,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { isNear } from '@app/zoltra-oms/order-detail/progress';
+import { isAsMuch } from '@app/zoltra-oms/same-goods';
 import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
 import type { Amount } from '../get-product-details/get-product-details.page';
 import { standingOfRequest } from '../request-status';
@@ -279,7 +281,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   }
   /** A lender may have granted a colleague the money for the very same purchase, and the business would owe it twice. */
   private isAnother(
-    { sellerOrganizationId, currencyCode = '', requestedAmount: amount, userId }: FinanceRequestRecord,
+    { sellerOrganizationId, currencyCode = '', requestedAmount: amount, userId, productsDetails: goods }: FinanceRequestRecord,
     id?: string,
   ): Promise<boolean> {
     const { selectedSeller, currency, amount: amountBefore } = this.opened.before;
@@ -288,6 +290,10 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       request.sellerOrganizationId === selectedSeller?.vendorOrganizationId &&
       request.currencyCode === currency &&
       isNear(request.requestedAmount ?? 0, amountBefore ?? 0);
+    // One asks for the whole price, another one for the part that they lack, or in another currency.
+    const isForAsMuch = ({ requestedAmount, ...request }: FinanceRequest) =>
+      (request.currencyCode === currencyCode && isNear(requestedAmount ?? 0, amount)) ||
+      (!id && isAsMuch(goods, entriesOf(request.productsDetails)));
     return isAnother(
       this.overlays,
       this.waiting,
@@ -295,8 +301,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       request =>
         (!id || (request._id !== id && !wasLike(request))) &&
         request.sellerOrganizationId === sellerOrganizationId &&
-        request.currencyCode === currencyCode &&
-        isNear(request.requestedAmount ?? 0, amount) &&
+        isForAsMuch(request) &&
         request.status !== 'Rejected' &&
         // Whoever buys the same every month means the next one.
         (!request.createdAt || mayBeUnheard(request.createdAt)) &&
@@ -305,7 +310,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       request => ({
         title: translate('is-it-another-request'),
         text: translate('is-it-another-purchase-text'),
-        sums: [{ amount: request.requestedAmount ?? amount, currency: currencyCode }],
+        sums: [{ amount: request.requestedAmount ?? amount, currency: request.currencyCode ?? currencyCode }],
         facts: [
           { label: translate('seller'), value: request.vendorDetails?.vendorOrganizationName },
           { label: translate('goods'), value: request.productsDetails?.[0]?.itemName },
