@@ -53,3 +53,17 @@ it.each([
     expected,
   );
 });
+
+it.each([
+  [['Weight', 'Quality'], ['Quality'], true],
+  [['Weight'], ['Quality'], false],
+])('knows whether %s may be inspected already with %s', (wanted, inspected, expected) => {
+  const request = (services: string[]) => ({
+    created_at: '2026-12-26T09:00:00Z',
+    field_config: [
+      { field_name: 'product_name', field_value: 'Turmeric finger' },
+      { field_name: 'inspection_services', field_value: services },
+    ],
+  });
+  expect(isSameShipment(request(wanted), request(inspected))).toBe(expected);
+});

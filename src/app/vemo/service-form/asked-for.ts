@@ -27,7 +27,7 @@ export function textOf(value: unknown): string {
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
 }
 
-const SHIPMENT = ['port_of_loading', 'port_of_destination', 'inspection_services'];
+const LANE = ['port_of_loading', 'port_of_destination'];
 /** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
 const SAME_SHIPMENT = 14 * 864e5;
 /** Two colleagues weigh the same goods with and without their bags, or round what they are worth. */
@@ -52,8 +52,11 @@ export function isSameShipment(one: Shipment, other: Shipment): boolean {
   const isOfOneTime = [asked, leaves].some(([at, then]) => Math.abs(Date.parse(at) - Date.parse(then)) < SAME_SHIPMENT);
   // The same goods may go twice, for two orders.
   const isOfOther = !!one.order_number && !!other.order_number && one.order_number !== other.order_number;
-  const isAlike = isNamedAlike && isAsMuch && (worth === value || isNear(Number(worth), Number(value)));
-  return !isOfOther && isAlike && isOfOneTime && SHIPMENT.every(name => read(one, name) === read(other, name));
+  // What both want to have inspected is paid for twice, whatever only one of them has ticked besides.
+  const [wanted, known] = [one, other].map(request => [valueOf(request, 'inspection_services') ?? []].flat());
+  const isSameWork = !wanted.length || wanted.some(service => known.includes(service));
+  const isAlike = isNamedAlike && isAsMuch && isSameWork && (worth === value || isNear(Number(worth), Number(value)));
+  return !isOfOther && isAlike && isOfOneTime && LANE.every(name => read(one, name) === read(other, name));
 }
 
 /** "2 × 20 ft", never on two lines. */
