@@ -46,7 +46,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
   const systemUserId =
     profiles(world).find(p => !!organization && p.organization === organization._id)?.system_user_id ?? payment.outsider?.systemUserId;
   const order = orders(world).get(payment.order);
-  const { amount, currencyCode, remarks, dueDate } = payment;
+  const { amount, currencyCode, dueDate } = payment;
   const id = Number(payment._id);
   // Whoever was asked for money has sent it; its request is the other side's.
   const isOwn = payment.by === reader || (isOut && payment.way === 'wallet' && counts(payment));
@@ -69,7 +69,8 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     transactionRefType: kindOf(payment),
     transactionRefId: Number(payment.loan ?? payment.account ?? payment.request ?? payment.order ?? id),
     dueDate,
-    remarks,
+    // What was paid elsewhere is for what the request has said.
+    remarks: payment.remarks ?? payments(world).get(payment.request)?.remarks,
     additionalDetails: [
       ...(payment.referenceNumber ? [{ name: 'BANK_REFERENCE_NUMBER', value: payment.referenceNumber }] : []),
       { name: 'TOVALO_APP_NAME', value: payment.paymentModeName },

@@ -26,6 +26,13 @@ it.each<[string, boolean, Going, Partial<CashTransaction>]>([
   ['what came from there', false, payment, { transactionType: 'CREDIT' }],
   ['another sum', false, payment, { amount: 501 }],
   ['one of last week', false, payment, { transactionDate: daysAgo(7) }],
+  [
+    'the same invoice, sent again',
+    true,
+    { ...payment, remarks: 'Invoice 2612/88' },
+    { transactionDate: daysAgo(7), remarks: 'Invoice 2612/88' },
+  ],
+  ['the rent of last week', false, { ...payment, remarks: 'Rent' }, { transactionDate: daysAgo(7), remarks: 'Rent' }],
   ['a withdrawal on its way to the same account', true, withdrawal, { ...toBank, ...status('PENDING') }],
   ['one that came back', false, withdrawal, { ...toBank, ...status('FAILED') }],
   ['one to another account', false, withdrawal, { ...toBank, transactionRefId: 7002 }],

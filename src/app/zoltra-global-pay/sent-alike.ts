@@ -20,7 +20,7 @@ import { RUPEES } from './wallet-state';
 
 /** Money that is about to move, as its history will tell of it. */
 export type Going = Pick<CashTransaction, 'amount'> &
-  Partial<Pick<CashTransaction, 'transactionRefId' | 'createdOrgName' | 'orderId'>> & {
+  Partial<Pick<CashTransaction, 'transactionRefId' | 'createdOrgName' | 'orderId' | 'remarks'>> & {
     transactionRefType: 'PARTY' | 'PAYMENT' | 'TOP_UP';
     /** It is what was left of its order after all that was paid for that. */
     isRest?: true;
@@ -28,11 +28,14 @@ export type Going = Pick<CashTransaction, 'amount'> &
 
 const OFF = ['FAILED', 'REJECTED'];
 
+/** A bill with a number is paid once: whoever has sent it again weeks later may only have missed the money. */
+const isSameBill = ({ remarks = '' }: CashTransaction, going: Going): boolean => /\d{3}/.test(remarks) && remarks === going.remarks;
+
 /** Whether as much has just moved the same way: to the same account or business, or into the wallet. */
 export function isAlike(moved: CashTransaction, going: Going): boolean {
   const { transactionRefType, transactionType, transactionDate, currentStatus, currencyCode, orderId } = moved;
   if (
-    !mayBeUnheard(transactionDate) ||
+    !(mayBeUnheard(transactionDate) || isSameBill(moved, going)) ||
     OFF.includes(currentStatus?.cashTransactionStatusType) ||
     !isSameAmount(moved.amount, going.amount, currencyCode)
   )
@@ -81,7 +84,14 @@ export class SentAlike {
   async knownSince(waiting: Patience, going: readonly Going[], yes: string): Promise<number | undefined> {
     const since = Date.now();
     const alike = this.moved(going).pipe(
-      map(all => [...new Set(going.flatMap(one => unheard(all.filter(moved => isAlike(moved, one)))))]),
+      map(all => [
+        ...new Set(
+          going.flatMap(one => {
+            const found = all.filter(moved => isAlike(moved, one));
+            return [...found.filter(moved => isSameBill(moved, one)), ...unheard(found)];
+          }),
+        ),
+      ]),
       // They are the same, however they stand by now.
       map(found => [{ _id: found.map(({ id }) => id).join(), found }]),
     );
