@@ -7,7 +7,7 @@ import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
 import { nameOf, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { fullName, type UserRow, users } from './seeds/people';
+import { fullName, staffOf, type UserRow, users } from './seeds/people';
 import { organizationFor, profileOf } from './seeds/profiles';
 import { refuse, type World } from './world';
 
@@ -67,6 +67,19 @@ export function takeBackInvitations(world: World, organization: string, by: stri
   for (const table of [directors(world), invitedUsers(world)])
     for (const row of table.filter(invited => invited.organization === organization && invited.by === by && !invited.toUser))
       table.remove(row._id);
+}
+/** Who had joined by then stays, and may be the same person under another address. Whoever knows their colleagues looks who that is. */
+export function tellInvitedBy(world: World, organization: string, by: UserRow): void {
+  const came = [...directors(world).filter(({ isNew }) => !!isNew), ...invitedUsers(world).all()].filter(
+    row => row.organization === organization && row.by === by._id,
+  );
+  const staff = staffOf(world, organization);
+  for (const id of staff.filter(one => came.some(({ toUser }) => toUser === one))) {
+    const { email } = users(world).need(id).user_email;
+    const text = `${fullName(by) || by.user_email.email} has invited ${email}, who still works for your business. Please check who that is.`;
+    const others = staff.filter(one => one !== id);
+    notify(world, others, 'Check who works for you', text, routingURL.UserInviteListPage, organization);
+  }
 }
 
 /** Lets the user into the business, or takes back what it has asked. */

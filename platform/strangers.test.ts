@@ -690,6 +690,24 @@ it('whoever was removed from a business finds no way back, and hands in nothing 
   await expect(as('omar', page, { status: 'REJECTED' })).rejects.toThrow('This link does not work');
 });
 
+it('whoever stays hears who has joined by the invitation of somebody who was removed: it may be the same person', async () => {
+  const [{ organization, user: owner }, { user }] = [of('nurul'), of('jonas')];
+  const { _id, realm_identifier } = organization!;
+  const headers = { 'x-realm-identifier': realm_identifier };
+  const invite = 'POST PARTNER/transactions/user-invite';
+  const join = (account: string) => as(account, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
+  await as('nurul', invite, { name: 'J', email: user.user_email.email });
+  await join('jonas');
+  const { email } = of('venkat').user.user_email;
+  await platform.dev.asPartner('jonas', invite, { name: 'Accounts', email }, headers);
+  await join('venkat');
+  const { data } = await as('nurul', 'GET ACC/user/invited-users');
+  await as('nurul', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
+  const told = notices(platform.world).filter(n => n.title === 'Check who works for you');
+  expect(own(told, n => n.user === owner._id).description).toContain(email);
+  expect(told.map(n => n.user)).not.toContain(of('venkat').user._id);
+});
+
 it('partners don’t go on reaching somebody who was removed from a business, and its people hear where they reach it', async () => {
   const [{ organization, user: owner }, { user }] = [of('nurul'), of('venkat')];
   const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };

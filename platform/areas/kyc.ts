@@ -7,7 +7,7 @@ import { confirmAbroad } from '../abroad';
 import { businessOf } from '../callers';
 import { deed } from '../heard';
 import { phoneIn } from '../codes';
-import { askWhetherDirector, takeBackInvitations, tellInvited } from '../invitations';
+import { askWhetherDirector, takeBackInvitations, tellInvited, tellInvitedBy } from '../invitations';
 import { json, meantFor, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
@@ -108,6 +108,7 @@ function removePerson(call: Call) {
   user.organizations = user.organizations.filter(id => id !== organization._id);
   replaceContact(world, organization, user);
   tellAccountsOf(world, organization._id, user);
+  tellInvitedBy(world, organization._id, user);
   if (user.default_realm_identifier === organization.realm_identifier)
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
   const [by, who] = [caller.user, user].map(person => fullName(person) || person.user_email.email);

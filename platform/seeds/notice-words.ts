@@ -34,6 +34,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{by} ने {name} को आपकी कंपनी से हटा दिया है।',
     '{by} telah mengeluarkan {name} daripada perniagaan anda.',
   ],
+  'Check who works for you': ['जाँचें कि आपके यहाँ कौन काम करता है', 'Semak siapa yang bekerja untuk anda'],
+  '{by} has invited {name}, who still works for your business. Please check who that is.': [
+    '{by} ने {name} को आमंत्रित किया था, जो अब भी आपकी कंपनी के लिए काम करते हैं। कृपया जाँचें कि वे कौन हैं।',
+    '{by} telah menjemput {name}, yang masih bekerja untuk perniagaan anda. Sila semak siapa orang itu.',
+  ],
   'You were removed from a business': ['आपको एक कंपनी से हटा दिया गया', 'Anda telah dikeluarkan daripada sebuah perniagaan'],
   '{by} has removed you from {name}.': ['{by} ने आपको {name} से हटा दिया है।', '{by} telah mengeluarkan anda daripada {name}.'],
   'Your bank accounts have changed': ['आपके बैंक खाते बदल गए हैं', 'Akaun bank anda telah berubah'],
