@@ -214,6 +214,14 @@ export function otherQuantity(world: World, order: OrderRow): SoldGoods | undefi
   return { itemName: '', quantity: answer.quantity, unitCode };
 }
 
+/** An answer may have marks, which the forms for its order take away, and nobody agrees on a comma. */
+const bare = (text: string): string => text.replace(/<[^<>]*>|&#?\w+;|[^\p{L}\p{M}\p{N}%]/gu, '').toLowerCase();
+/** The same of the terms on which they have agreed: paid in advance, or half a year after the goods came. */
+export function otherTerms(world: World, order: OrderRow): string | undefined {
+  const [{ terms = '' } = {}] = order.state === 'created' ? agreedBefore(world, order) : [];
+  return bare(writtenTerms(order.form?.order_details)).includes(bare(terms)) ? undefined : terms;
+}
+
 /**
  * The accepted offer that a new order takes up at its price, though its form doesn't name it. Else the buyer would be asked to order the
  * same goods once more.
@@ -398,6 +406,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     otherPrice: otherPrice(world, order),
     otherQuantity: otherQuantity(world, order),
+    otherTerms: otherTerms(world, order),
     twin: twinOf(world, order, side),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order, order[side]),

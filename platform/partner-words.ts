@@ -176,6 +176,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Accept: ['स्वीकार करें', 'Terima'],
   'Agreed at another price': ['दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
   'Agreed for another quantity': ['दूसरी मात्रा पर तय', 'Dipersetujui untuk kuantiti lain'],
+  'Agreed on other terms': ['दूसरी शर्तों पर तय', 'Dipersetujui dengan terma lain'],
   'Like another order': ['दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
   '{order} may be the same deal. This order does not replace it: accept only one of them, or both are owed.': [
     '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',

@@ -18,6 +18,7 @@ import {
   linesOf,
   otherPrice,
   otherQuantity,
+  otherTerms,
   ownOrder,
   sideOf,
   tellOther,
@@ -164,6 +165,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
         `${agreed.currency}\u00a0${amountText(agreed.amount, agreed.currency, { short: true })}/${agreed.unit} ${agreed.incoterm ?? ''}`.trim(),
     ],
     ['Agreed for another quantity', amount && `${amountText(amount.quantity)} ${amount.unitCode}`],
+    ['Agreed on other terms', closedUp(otherTerms(world, order)?.replace(/(<[^<>]*>)+/g, ' ') ?? '').trim()],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
       closedUp(itemName),

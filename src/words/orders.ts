@@ -405,6 +405,7 @@ export default {
   'ordered-on': ['Ordered on', 'ऑर्डर की तारीख', 'Dipesan pada'],
   'agreed-at-another-price': ['Agreed at another price', 'दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
   'agreed-for-another-quantity': ['Agreed for another quantity', 'दूसरी मात्रा पर तय', 'Dipersetujui untuk kuantiti lain'],
+  'agreed-on-other-terms': ['Agreed on other terms', 'दूसरी शर्तों पर तय', 'Dipersetujui dengan terma lain'],
   'like-own-order': ['Like another order', 'दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
   'like-own-order-text': [
     '{order} may be the same deal. This order does not replace it: accept only one of them, or both are owed.',

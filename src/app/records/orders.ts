@@ -198,6 +198,8 @@ export interface OmsOrderDetail {
   otherPrice?: OtherPrice;
   /** The same of how much was agreed on. */
   otherQuantity?: SoldGoods;
+  /** The same of the terms. They may have marks. */
+  otherTerms?: string;
   /** The number of an order with the same partner that may be the same deal. */
   twin?: string;
   /** A carrier has the goods already. */

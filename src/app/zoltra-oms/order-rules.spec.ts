@@ -325,11 +325,13 @@ it('names the cargo of a transport before its carrier says yes', () => {
   expect(values).toEqual(expect.arrayContaining(['Dangerous goods', '2']));
 });
 
-it('names the agreed price before a yes to another one', () => {
-  const otherPrice = { amount: 1700, currency: 'USD', unit: 'MT' };
-  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, otherPrice } as unknown as OmsOrderDetail;
-  const agreed = { label: translate('agreed-at-another-price'), value: expect.stringMatching(/^USD.1,700\/MT$/) as unknown };
-  expect(commitmentOf(detail, '').facts).toContainEqual(agreed);
+it('names the agreed price and terms before a yes to others', () => {
+  const agreed = { otherPrice: { amount: 1700, currency: 'USD', unit: 'MT' }, otherTerms: '<p>Half in advance</p>' };
+  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, ...agreed } as unknown as OmsOrderDetail;
+  const { facts } = commitmentOf(detail, '');
+  const price = { label: translate('agreed-at-another-price'), value: expect.stringMatching(/^USD.1,700\/MT$/) as unknown };
+  expect(facts).toContainEqual(price);
+  expect(facts).toContainEqual({ label: translate('agreed-on-other-terms'), value: 'Half in advance' });
 });
 
 it('asks for what is still to be paid, not for what the other side has yet to find', () => {

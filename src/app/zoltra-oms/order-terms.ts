@@ -1,4 +1,5 @@
 import { dayAt, dayOf, fullDay } from '@app/core/dates';
+import { wordsOf } from '@app/core/marks';
 import { amountText, sumText, toCoins } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
@@ -142,6 +143,7 @@ export function commitmentOf(
           { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           { label: translate('agreed-for-another-quantity'), value: order.otherQuantity && goodsText([order.otherQuantity]) },
+          { label: translate('agreed-on-other-terms'), value: wordsOf(order.otherTerms).trim() },
           ...termsOf({ ...order, currency, due }),
           ...transportFactsOf(order),
         ],
