@@ -9,7 +9,7 @@ import { offerLoan } from './guarantee';
 import { addPayment, askedBy, openOf } from './ledger';
 import { amendments, openAmendment } from './seeds/amendments';
 import { bankAccounts } from './seeds/bank-accounts';
-import { drawings, outstandingOf } from './seeds/drawings';
+import { type DrawingRow, drawings, outstandingOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { isPast } from './seeds/lender';
@@ -106,6 +106,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
   const terms = new Map<string, { said: string; changes: number }>();
   /** What loans cost by what their borrowers read before they said yes. */
   const read = new Map<string, number>();
+  /** One yes to a contract: when its lender could not pay, another one may follow, or the guarantee pays what is due by then. */
+  const yesTo = ({ id, acceptedAt }: DrawingRow['contract']) => `${id} ${acceptedAt}`;
   /** Codes that went out for money, and what was done with them. */
   const codes = { sent: 0, used: 0 };
   /** Everything that was asked for so far, by whom: it may come again. */
@@ -359,7 +361,7 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       const action = pick(['APPROVED', 'APPROVED', 'APPROVED', 'REJECTED']);
       const input = { contractId: contract.id, action, otp: SIX_DIGITS, kfsId: data.kfsId };
       await as('divya', run('zoltra-one-contract-accept'), { input });
-      if (action === 'APPROVED') read.set(contract.id, cost);
+      if (action === 'APPROVED') read.set(yesTo(drawings(world).find(d => d.contract.id === contract.id)!.contract), cost);
     },
     async 'asks for a loan'() {
       const loanData = { loanAmount: pick([some(10000), 10000, 200_000.5, 600]), tenureDays: pick([30, 60]), loanProductId: 401 };
@@ -516,8 +518,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     }
     for (const loan of tradeLoans(world).filter(l => read.has(l._id)))
       same(toCoins(costOf(loan) - loan.penalty, loan.currencyCode), read.get(loan._id), `what loan ${loan._id} costs`);
-    for (const { contract, principal, loanStatus } of drawings(world).filter(d => read.has(d.contract.id)))
-      if (loanStatus === 'ACTIVE') same(principal <= read.get(contract.id)!, true, `what ${contract.id} costs`);
+    for (const { contract, principal, loanStatus } of drawings(world).filter(d => read.has(yesTo(d.contract))))
+      if (loanStatus === 'ACTIVE') same(principal <= read.get(yesTo(contract))!, true, `what ${contract.id} costs`);
   }
 
   function audit() {
