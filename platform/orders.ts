@@ -216,10 +216,13 @@ export function otherQuantity(world: World, order: OrderRow): SoldGoods | undefi
 
 /** An answer may have marks, which the forms for its order take away, and nobody agrees on a comma. */
 const bare = (text: string): string => text.replace(/<[^<>]*>|&#?\w+;|[^\p{L}\p{M}\p{N}%]/gu, '').toLowerCase();
-/** The same of the terms on which they have agreed: paid in advance, or half a year after the goods came. */
+/** The same of the terms and the quality on which they have agreed: paid in advance, or half a year after the goods came. */
 export function otherTerms(world: World, order: OrderRow): string | undefined {
-  const [{ terms = '' } = {}] = order.state === 'created' ? agreedBefore(world, order) : [];
-  return bare(writtenTerms(order.form?.order_details)).includes(bare(terms)) ? undefined : terms;
+  const [answer] = order.state === 'created' ? agreedBefore(world, order) : [];
+  const { order_details: terms } = order.form ?? {};
+  const said = bare([writtenTerms(terms), terms?.quality_description].join(' '));
+  const missing = [answer?.terms, answer?.description].filter(agreed => !!agreed && !said.includes(bare(agreed)));
+  return missing.length ? missing.join(' · ') : undefined;
 }
 
 /**
