@@ -60,6 +60,8 @@ describe('the payment guarantee', () => {
     await as(BUYER, 'GET ACC/bank-accounts');
     // On the last day they can still pay themselves.
     expect([dueOf(platform.world, order()), owed()]).toEqual([open, 0]);
+    // Or have done so directly, of which the lender knows nothing.
+    expect((await news(BUYER)).match(/Tomorrow a lender pays .* for ZG-5005\. If you have paid them already/g)).toHaveLength(1);
     days(1);
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, open]);
     expect(await news(SELLER)).toMatch(/has paid INR [\d,.]+ through a lender for ZG-5005, to your account ending 0946\./);

@@ -204,8 +204,18 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
 const NOTICE = 864e5;
 function announce(world: World, order: OrderRow): void {
   order.lenderPaysAt = world.now() + NOTICE;
+  order.remindedFor = order.paymentDueDate;
   const text = `${nameOf(world, order.seller)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. If you have paid them already, record it today.`;
   notify(world, order.buyer, 'Your lender pays tomorrow', text, orderPage(order, 'buyer'));
+}
+/** Whoever has paid directly, and on time, but writes it down only the day after, would owe as much to the lender, too. */
+function remind(world: World, order: OrderRow): void {
+  const { paymentDueDate, remindedFor, lacksAccount, buyer, seller } = order;
+  const isLastDay = dayOf(paymentDueDate) === lenderDay(world.now());
+  if (!isLastDay || remindedFor === paymentDueDate || lacksAccount || !openOf(world, order._id)) return;
+  order.remindedFor = paymentDueDate;
+  const text = `Tomorrow a lender pays ${nameOf(world, seller)} for ${numberOf(order)}. If you have paid them already, record it today.`;
+  notify(world, buyer, 'Your lender pays tomorrow', text, orderPage(order, 'buyer'));
 }
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {
@@ -237,5 +247,5 @@ export function keepGuarantees(world: World): void {
       offerLoan(world, order);
       // On the last day they have read until now that no lender can pay.
       if (openOf(world, order._id) && dayOf(order.paymentDueDate) === lenderDay(world.now())) announce(world, order);
-    }
+    } else remind(world, order);
 }

@@ -280,6 +280,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} का अब बैंक खाता है। कल ऋणदाता उन्हें {order} के लिए भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें।',
     '{name} kini mempunyai akaun bank. Esok pemberi pinjaman membayar mereka untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini.',
   ],
+  'Tomorrow a lender pays {name} for {order}. If you have paid them already, record it today.': [
+    'कल ऋणदाता {order} के लिए {name} को भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें।',
+    'Esok pemberi pinjaman membayar {name} untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini.',
+  ],
   'A lender can pay {name} for {order}. Please decide.': [
     'ऋणदाता {order} के लिए {name} को भुगतान कर सकता है। कृपया फ़ैसला करें।',
     'Pemberi pinjaman boleh membayar {name} untuk {order}. Sila buat keputusan.',

@@ -55,6 +55,8 @@ export interface OrderRow extends Row {
   lacksAccount?: boolean;
   /** Not before then, since its seller had none on the due day, and may have been paid directly. */
   lenderPaysAt?: number;
+  /** The day on which its buyer has read that their lender pays on the next one. */
+  remindedFor?: string;
   /** Arrived, but not yet received by the buyer. */
   deliveryPending?: boolean;
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
