@@ -144,9 +144,9 @@ export default {
     'Jaminan bayaran tamat apabila pesanan ditutup. Tiada pemberi pinjaman membayar baki yang tinggal.',
   ],
   'lender-has-paid-for-you': [
-    'A lender has paid the seller for you. What you still owe the lender stands in your trade credit, under “Repayments”.',
-    'ऋणदाता ने आपकी ओर से विक्रेता को भुगतान किया है। ऋणदाता को अभी कितना चुकाना है, यह आपके ट्रेड क्रेडिट में “चुकौतियाँ” के नीचे है।',
-    'Pemberi pinjaman telah membayar penjual bagi pihak anda. Baki yang perlu anda bayar balik ada dalam kredit dagangan anda, di bawah “Bayaran balik”.',
+    'A lender has paid the seller for you. What you still owe the lender stands in your trade credit, under “Repayments”. If you have paid the seller yourself, too, ask them to send that back.',
+    'ऋणदाता ने आपकी ओर से विक्रेता को भुगतान किया है। ऋणदाता को अभी कितना चुकाना है, यह आपके ट्रेड क्रेडिट में “चुकौतियाँ” के नीचे है। अगर आपने विक्रेता को खुद भी भुगतान किया है, तो उनसे वह पैसा लौटाने को कहें।',
+    'Pemberi pinjaman telah membayar penjual bagi pihak anda. Baki yang perlu anda bayar balik ada dalam kredit dagangan anda, di bawah “Bayaran balik”. Jika anda sendiri juga telah membayar penjual, minta mereka memulangkannya.',
   ],
   'guarantee-ends-with-order': [
     'Ends when both sides have closed the order. No lender pays what is open then. If the due date comes first, the lender pays.',
