@@ -7,7 +7,7 @@ import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
 import { nameOf, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { fullName, staffOf, type UserRow, users } from './seeds/people';
+import { calledIn, fullName, staffOf, type UserRow, users } from './seeds/people';
 import { organizationFor, profileOf } from './seeds/profiles';
 import { refuse, type World } from './world';
 
@@ -76,7 +76,7 @@ export function tellInvitedBy(world: World, organization: string, by: UserRow): 
   const staff = staffOf(world, organization);
   for (const id of staff.filter(one => came.some(({ toUser }) => toUser === one))) {
     const { email } = users(world).need(id).user_email;
-    const text = `${fullName(by) || by.user_email.email} has invited ${email}, who still works for your business. Please check who that is.`;
+    const text = `${calledIn(world, organization, by)} has invited ${email}, who still works for your business. Please check who that is.`;
     const others = staff.filter(one => one !== id);
     notify(world, others, 'Check who works for you', text, routingURL.UserInviteListPage, organization);
   }

@@ -4,7 +4,7 @@ import { askedBy, nameOf, openOf, partOf } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { counts, type PaymentRow, payments } from './seeds/payments';
-import { fullName, users } from './seeds/people';
+import { calledIn, users } from './seeds/people';
 import { profiles } from './seeds/profiles';
 import type { World } from './world';
 
@@ -62,7 +62,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     deniedAmount: !isOut ? 0 : order ? deniedOf(world, order) : payment.status === 'Requested' ? (payment.denied ?? 0) : 0,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
-    userCreds: sender && { systemUserId: sender.registry_user_id, name: fullName(sender) },
+    userCreds: sender && { systemUserId: sender.registry_user_id, name: calledIn(world, reader, sender) },
     currentStatus: { cashTransactionStatusType: statusOf(world, payment) },
     transactionDate: payment.paymentDate,
     transactionType: isOut ? 'DEBIT' : 'CREDIT',

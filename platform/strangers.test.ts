@@ -788,6 +788,17 @@ it('whoever stays hears which bank accounts were entered by somebody who was rem
   expect(own(told(), n => n.user === of('nurul').user._id).description).toMatch(/ has entered the account ending 3344\./);
 });
 
+it('nobody changes a bank account under the name of a colleague', async () => {
+  const [{ user }, { user: owner }] = [of('karthik'), of('meena')];
+  const { first_name, last_name } = owner;
+  const name = { first_name: first_name![0].description, last_name: last_name![0].description };
+  await as('karthik', `PATCH ACC/user/${user._id}`, name);
+  const account = { accountNumber: '514011223344', bankCode: 'SELMMYKL', bankName: 'Selat Bank', accountHolderName: 'Kaveri' };
+  await as('karthik', 'POST ACC/bank-accounts', account);
+  const { description } = own(notices(platform.world).all().toReversed(), n => n.title === 'Your bank accounts have changed');
+  expect(description).toContain(`(${user.user_email.email}) has added`);
+});
+
 it('whoever goes on with a draft of their business page finds no contact there of somebody who was removed', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('venkat')];
   const { _id, realm_identifier } = organization!;

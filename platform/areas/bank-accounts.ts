@@ -12,7 +12,7 @@ import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { notify, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { fullName, staffOf, type UserRow } from '../seeds/people';
+import { calledIn, staffOf, type UserRow } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
@@ -76,20 +76,20 @@ function checkAccount(world: World, account: BankAccountRow): void {
   });
 }
 
-const saidOf = (user: UserRow, done: string, { accountNumber }: BankAccountRow): string =>
-  `${fullName(user) || user.user_email.email} has ${done} the account ending ${accountNumber.slice(-4)}. Please check where others pay you now.`;
+const saidOf = (world: World, user: UserRow, done: string, account: BankAccountRow): string =>
+  `${calledIn(world, account.organization, user)} has ${done} the account ending ${account.accountNumber.slice(-4)}. Please check where others pay you now.`;
 /** Whatever is paid to the business may arrive elsewhere from now on, so its other people hear who has seen to that. */
 function tellColleagues(call: Call, account: BankAccountRow, done: string): void {
   const { world, caller } = call;
   call.done = 'has changed';
   const own = businessOf(caller);
   const others = staffOf(world, own).filter(id => id !== caller.userId);
-  notify(world, others, 'Your bank accounts have changed', saidOf(caller.user, done, account), routingURL.MenuPage, own);
+  notify(world, others, 'Your bank accounts have changed', saidOf(world, caller.user, done, account), routingURL.MenuPage, own);
 }
 /** What others pay goes on to the accounts that somebody has entered who was removed since. Whoever stays looks whose they are. */
 export function tellAccountsOf(world: World, organization: string, user: UserRow): void {
   for (const account of bankAccounts(world).filter(a => a.organization === organization && a.by === user._id))
-    notify(world, organization, 'Check your bank account', saidOf(user, 'entered', account), routingURL.MenuPage);
+    notify(world, organization, 'Check your bank account', saidOf(world, user, 'entered', account), routingURL.MenuPage);
 }
 
 /** The same number at the same bank is the same account. The newest stands last. */

@@ -8,7 +8,7 @@ import { addressOf, files } from '../seeds/files';
 import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
 import { choices } from '../seeds/master-lists';
 import { organizations } from '../seeds/organizations';
-import { fullName } from '../seeds/people';
+import { calledIn } from '../seeds/people';
 import { amountSent, numberOr, recordsSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
@@ -83,7 +83,7 @@ function checkColleagues({ world, caller }: Call, asked: FinanceRequestRecord, b
 
 const entry = ({ world, caller }: Call, action: string) => ({
   action,
-  userName: fullName(caller.user),
+  userName: calledIn(world, businessOf(caller), caller.user),
   createdAt: new Date(world.now()).toISOString(),
 });
 

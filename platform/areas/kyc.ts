@@ -17,7 +17,7 @@ import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
 import { nameOf, notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
-import { fullName, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
+import { calledIn, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf } from '../seeds/profiles';
 import { hasPapers, scopeFor, setLegalType, signerOf, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
@@ -111,7 +111,7 @@ function removePerson(call: Call) {
   tellInvitedBy(world, organization._id, user);
   if (user.default_realm_identifier === organization.realm_identifier)
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
-  const [by, who] = [caller.user, user].map(person => fullName(person) || person.user_email.email);
+  const [by, who] = [caller.user, user].map(person => calledIn(world, organization._id, person));
   const others = staffOf(world, organization._id).filter(id => id !== caller.userId);
   notify(world, others, 'A colleague was removed', `${by} has removed ${who} from your business.`, '', organization._id);
   notify(world, [user._id], 'You were removed from a business', `${by} has removed you from ${nameOf(world, organization._id)}.`);
