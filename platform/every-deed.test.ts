@@ -36,11 +36,12 @@ type Send = () => Promise<Answer>;
 class Page {
   private static count = 0;
   private readonly headers: Record<string, string>;
+  private readonly window = `w${++Page.count}`;
   private readonly openedAt = platform.world.now();
 
   constructor(readonly account: string) {
     const { world } = platform;
-    this.headers = { authorization: `Bearer ${newToken(world, accountOf(world, account))}`, 'x-window-id': `w${++Page.count}` };
+    this.headers = { authorization: `Bearer ${newToken(world, accountOf(world, account))}`, 'x-window-id': this.window };
   }
 
   /** The last request once more, as a browser sends it by itself when its answer got lost. */
@@ -49,6 +50,10 @@ class Page {
     const body = sent && (JSON.parse(JSON.stringify(sent)) as object);
     this.again = () => platform.dev.asPartner(this.account, call, body, { ...this.headers, ...headers });
     return this.again();
+  }
+  /** What goes out from now on has this name, and its user doesn't know what became of the others. */
+  names(sent: string, ...lost: string[]): void {
+    this.headers['x-window-id'] = [this.window, sent, ...lost].join(' ');
   }
   get readFor(): number {
     return (platform.world.now() - this.openedAt) / 1000;
@@ -805,6 +810,41 @@ it('whoever goes on with a page hears first who has done what since, and no mone
   for (const [one, other] of chosen) faults.push(...[(await play(one, other)) ?? []].flat());
   expect(faults, 'each can be played alone: PAIR="… < …" npm test -- platform/every-deed.test.ts').toEqual([]);
   expect(platform.unserved).toEqual([]);
+});
+
+it('whoever has lost an answer hears what became of it whichever other way they go', { timeout: 300_000 }, async () => {
+  const faults: string[] = [];
+  for (const [name, deed] of Object.entries(DEEDS))
+    for (const [otherName, other] of Object.entries(DEEDS)) {
+      if (deed.about !== other.about || deed.part !== other.part || deed.by[0] !== other.by[0] || deed.isAlone) continue;
+      begin(deed, other);
+      const page = await open(deed, 0);
+      const act = other.read(page);
+      page.names('first');
+      // One of them can't be done where the other one can.
+      if (
+        await refusalOf(
+          deed
+            .read(page)()
+            .then(send => send()),
+        )
+      )
+        continue;
+      // At a checkout it is the payment of which its user knows.
+      const lost = ['first', payments(platform.world).all().at(-1)!._id];
+      // The app looks through its lists by itself.
+      await page.ask(PAGES[deed.about]);
+      wait(60);
+      const go = (sent: string) => {
+        page.names(sent, ...lost);
+        return refusalOf(act().then(again => again()));
+      };
+      const said = await go('second');
+      if (!said.endsWith(LOOK)) faults.push(`${name}, then ${otherName}: ${said}`);
+      wait(60);
+      if ((await go('third')).endsWith(LOOK)) faults.push(`${name}, then ${otherName}: said twice`);
+    }
+  expect(faults).toEqual([]);
 });
 
 it('what somebody does again and again hides nothing of what others have done', async () => {

@@ -77,6 +77,7 @@ export function takeOutcome(world: World, payment: PaymentRow, outcome: unknown)
   spread(world, payment, payment.loan ? `has repaid ${sum} of` : `has paid ${sum} for`, {
     user: payment.user,
     organization: payment.payer,
+    sent: payment._id,
   });
   if (outcome === 'paid') arrive(world, payment);
   else world.later(60, () => arrive(world, payment));

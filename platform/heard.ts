@@ -42,7 +42,9 @@ interface News extends Matter {
   user?: string;
   organization: string;
   at: number;
-  /** Windows that have read of it since, and from when on they know it. */
+  /** How its sender named it, who may not have got the answer. */
+  sent?: string;
+  /** Windows that have read of it since, and from when on they know it. Under its own name: when its sender was told of it. */
   heard: Map<string, number>;
 }
 interface Heard {
@@ -56,7 +58,14 @@ function of(world: World): Heard {
   all.set(world, known);
   return known;
 }
-const windowOf = ({ headers }: Pick<Call, 'headers'>): string => String(headers['x-window-id'] ?? '');
+/**
+ * The window from which a call comes; what is sent, if it must not be done twice; and what was sent before of which its user doesn't know
+ * what became, in whatever window that was.
+ */
+function senderOf({ headers }: Pick<Call, 'headers'>) {
+  const [window, sent, ...lost] = String(headers['x-window-id'] ?? '').split(' ');
+  return { window, sent, lost: lost.filter(Boolean) };
+}
 
 function matterOf(world: World, about: About, organization: string): Matter | undefined {
   const { _id, order: orderId, loan: loanId, booking, own, part = '', partner } = about;
@@ -90,7 +99,7 @@ export function spread(
 
 /** A window has got this answer, and reads there how things stand now. */
 export function hear({ world, headers }: Pick<Call, 'world' | 'headers'>, answer: string): void {
-  const window = windowOf({ headers });
+  const { window } = senderOf({ headers });
   if (!window) return;
   const { news, windows } = of(world);
   if (!windows.has(window)) windows.set(window, world.now());
@@ -121,27 +130,29 @@ export const LOOK = 'Nothing was done here yet. Please look again before you go 
 export function deed(about: (call: Call) => About | readonly About[] | undefined, handler: Handler): Handler {
   return call => {
     const { world, caller } = call;
-    const window = windowOf(call);
+    const { window, sent, lost } = senderOf(call);
     const matters = [about(call) ?? []].flat();
     const own = caller?.organizationId ?? '';
     const keys = matters.flatMap(one => matterOf(world, one, own)?.key ?? []);
     const { news, windows } = of(world);
-    const isNews = ({ key, parties, heard, at }: News) =>
-      keys.includes(key) &&
+    /** By what it is known who has heard of it: lists that the app looks through by itself tell nobody what became of what they sent. */
+    const readerOf = (one: News) => (one.sent && lost.includes(one.sent) ? one.sent : window);
+    const isNews = (one: News) =>
+      keys.includes(one.key) &&
       // Where money comes from outside or goes there, one side has no business here. Neither has whoever has just signed up.
       !!own &&
-      parties.includes(own) &&
-      (heard.get(window) ?? Infinity) > world.now() &&
-      at > (windows.get(window) ?? Infinity);
+      one.parties.includes(own) &&
+      (one.heard.get(readerOf(one)) ?? Infinity) > world.now() &&
+      (readerOf(one) !== window || one.at > (windows.get(window) ?? Infinity));
     const missed = news.filter(isNews);
-    for (const { heard } of missed) if (!heard.has(window)) heard.set(window, world.now() + COPY);
+    for (const one of missed) if (!one.heard.has(readerOf(one))) one.heard.set(readerOf(one), world.now() + COPY);
     if (missed.length) {
       // What somebody does again and again hides nothing of what others have done.
       const said = [...new Set(missed.map(one => sentence(world, one, own)))].slice(-4);
       throw new Refusal(409, [...said, LOOK].map(text => inLanguage(text, languageOf(call))).join(' '));
     }
     const answer = handler(call);
-    const by = { user: caller?.userId, organization: own, ...(call.isOwnPart && { parties: [own] }) };
+    const by = { user: caller?.userId, organization: own, sent, ...(call.isOwnPart && { parties: [own] }) };
     if (call.done) for (const one of matters) spread(world, one, call.done, by, window);
     return answer;
   };

@@ -1,3 +1,4 @@
+import { dayOf } from '@app/core/dates';
 import { run } from '../../platform/area';
 import { numberOf, orders } from '../../platform/seeds/orders';
 import '../../platform/seeds/requirements'; // declares the id below
@@ -96,6 +97,56 @@ test('an order begins with what was proposed, survives being left, and is placed
 
   await signIn('meena', '/oms/my-orders');
   await expect(page.locator('app-oms-my-order-list .list button').first()).toContainText('USD 71,773.20');
+});
+
+test('whoever orders what was offered without hearing so reads of it before they order another quantity by hand', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  test.slow();
+  await accepted(platform);
+  await platform.dev.asPartner('omar', 'POST NET/sn-items', { item_name: 'Cumin, whole', category: [], sub_category: [], media: [] });
+  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
+  await page.locator('app-answer-row', { hasText: 'Kaveri' }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Place the order' }).click();
+  const quick = page.locator('app-place-order');
+  await expect(quick.getByLabel('Phone number of the seller')).not.toHaveValue('');
+  await quick.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
+  await quick.getByLabel('Incoterm').selectOption('CIF');
+  await quick.getByLabel('Payment due by').fill(dayOf(platform.world.day(40)));
+  await page.route('**/oms/order', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await quick.locator('app-act').getByRole('button').click();
+  await expect(quick.getByText('The connection dropped')).toBeVisible();
+
+  await page.goto('/oms/new-order');
+  const list = page.locator('app-oms-business-list');
+  await list.getByRole('button', { name: 'Continue' }).click();
+  await list.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
+  await next(page);
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  await page.locator('app-tag-product-list').getByText('Cumin, whole').click();
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  await line.getByLabel('Unit').selectOption({ index: 1 });
+  await line.getByLabel('Price').fill('2990.55');
+  await line.getByLabel('Quantity').fill('10');
+  await line.getByRole('button', { name: 'Add' }).click();
+  await form(page).getByLabel('Kind of order').selectOption('One-time order');
+  await form(page).getByLabel('Quality').fill('99% purity');
+  await form(page).getByLabel('Terms and conditions').fill('Against documents');
+  await next(page);
+  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
+  await choosePort(page, 'Port of loading', 'India', 'Mundra');
+  await choosePort(page, 'Port of arrival', 'United Arab Emirates', 'Jebel Ali');
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
+  await form(page).getByLabel('Incoterm').selectOption('CIF');
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await confirm(page, 'Place the order');
+  const code = page.locator('app-code-dialog');
+  await expect(code.getByText('Omar Al Suwaidan has sent an order to Kaveri Agro Exports. Nothing was done here yet.')).toBeVisible();
+  platform.dev.clock({ by: 5 });
+  await code.getByRole('button', { name: 'Place the order' }).click();
+  await expect(page.getByText('Order sent')).toBeVisible();
 });
 
 test('a new order begins with a business that is not connected, and the guarantee reaches only so far', async ({

@@ -32,7 +32,8 @@ export const SETTINGS = {
   /** Takes in what users do. */
   eventSdkBaseUrl: 'address',
   /**
-   * The header by which the services know from which window a call comes, to tell its user what others have done since they read the page.
+   * The header by which the services know from which window a call comes, to tell its user what others have done since they read the page,
+   * and what became of all that they have sent without hearing so.
    * Only a name that each of them allows from browsers: they refuse every call with a header that they don't know.
    */
   window_header: 'optional',

@@ -12,6 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, tap, throwError } from 'rxjs';
 import { bases } from '@app/core/back-end';
 import { hearTime } from '@app/core/clock';
+import { unheard } from '@app/core/sent-once';
 import { notFromHere } from '@app/core/server-message';
 import { realmInUse } from '@app/core/session';
 import { SESSION_END_WIPE, storage } from '@app/core/storage';
@@ -46,7 +47,8 @@ export class TokenInterceptor implements HttpInterceptor {
     const organization = realmInUse();
     // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
     const setHeaders: Record<string, string> = { 'accept-language': language() };
-    if (environment.window_header) setHeaders[environment.window_header] = WINDOW;
+    if (environment.window_header)
+      setHeaders[environment.window_header] = [WINDOW, ...(request.method === 'GET' ? [] : unheard())].join(' ').trim();
     if (organization) setHeaders['x-realm-identifier'] = organization;
     if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
 

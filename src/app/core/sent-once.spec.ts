@@ -1,5 +1,5 @@
 import { firstValueFrom, NEVER, Observable, of, Subject, throwError } from 'rxjs';
-import { type Arrivals, SentOnce } from './sent-once';
+import { type Arrivals, SentOnce, unheard } from './sent-once';
 import { LOGOUT_WIPE, storage } from './storage';
 
 interface Payment {
@@ -52,6 +52,20 @@ it.each<[string, [Fate, number][], string[], number[]]>([
   expect(heard).toEqual(said);
   expect(there.slice(1).map(({ amount }) => amount)).toEqual(added);
 }); // prettier-ignore
+
+it('names what it sends, and all of which nobody knows what became, whatever else goes out', async () => {
+  const lasting = ['amount'] as const;
+  const named: string[][] = [];
+  const sendNamed = (about: string, fate: Fate) =>
+    new SentOnce('Payment', about, { ...arrivals, lasting })
+      .send({ amount: 7 }, () => (named.push(unheard()), post(fate, 7)))
+      .catch(() => 0);
+  for (const fate of ['lost', 'answered', 'lost'] as const) await sendNamed(`order ${named.length}`, fate);
+  const [[first], [second, ...before], [third, ...both]] = named;
+  expect(new Set(['', first, second, third]).size).toBe(4);
+  expect([before, both]).toEqual([[first], [first]]);
+  expect(unheard()).toEqual(['', first, third]);
+});
 
 it('knows whether something else may still arrive, until it can’t any more', async () => {
   expect(open().mayMeetOther({ amount: 8 })).toBe(false);

@@ -93,6 +93,27 @@ export class Lasting<T extends { at: number }> {
   }
 }
 
+/** Which of them goes out right now. */
+let going: string | undefined;
+/** So many are named at most: who has lost more hears of the newest. */
+const NAMED = 20;
+/**
+ * What the platform reads in each request of which nobody may do the same again: what is being sent, and all of which this user doesn't
+ * know what became. So they hear of it also when they go another way now, which remembers nothing of the first one.
+ */
+export function unheard(): string[] {
+  const all = Object.values(storage.record('unanswered') ?? {}) as Partial<Unanswered<unknown> & Identified>[];
+  all.sort((one, other) => one.at! - other.at!);
+  const names = all.flatMap(({ tries, id }) => tries?.map(nameOf) ?? (id === undefined ? [] : String(id))).filter(name => name !== going);
+  return [going ?? '', ...names.slice(-NAMED)];
+}
+const nameOf = ({ id }: { id?: number }): string => String(id).replace('.', '');
+const named = <T>(name: string, request: () => Observable<T>): Observable<T> =>
+  defer(() => {
+    going = name;
+    return request().pipe(finalize(() => (going = going === name ? undefined : going)));
+  });
+
 /**
  * Sends things that must not exist twice. What was sent and not answered is remembered until somebody knows what became of
  * it, also when the form is closed or the app starts again, and is looked for before anything else goes out. Only what
@@ -195,14 +216,15 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     if (!records || earlier) return earlier;
     const before = this.read();
     const { known, tries } = before ?? { known: records.map(idOf), tries: [] };
+    const id = Math.random();
     const sent: Unanswered<Pick<S, K>> = {
       known,
-      tries: [...tries, { sent: this.remembered(thing), mark, id: Math.random() }],
+      tries: [...tries, { sent: this.remembered(thing), mark, id }],
       at: Date.now(),
     };
     this.keep(sent);
     try {
-      const answered = await this.waiting.answer(post(thing).pipe(map(answer => ({ answer }))));
+      const answered = await this.waiting.answer(named(nameOf({ id }), () => post(thing)).pipe(map(answer => ({ answer }))));
       if (answered) this.drop();
       // Another window may have forgotten it meanwhile, together with its own.
       else this.keep(sent);

@@ -247,6 +247,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
           switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
         ),
       latest: () => this.placed(),
+      lasting: ['ref_org_id', 'grand_total', 'currency_code'],
       isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
         seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     });
