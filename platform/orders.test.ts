@@ -14,6 +14,7 @@ import { organizationOf, organizations } from './seeds/organizations';
 import { payments } from './seeds/payments';
 import { staffOf, users } from './seeds/people';
 import { ports } from './seeds/ports';
+import { requirements } from './seeds/requirements';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
@@ -497,21 +498,27 @@ it.each([
   ['as agreed', 'Half in advance; the rest against documents. Insured', 'Cashew W320', undefined],
   ['on other terms', 'Paid 180 days after arrival', 'Cashew W320', 'Half in advance, the rest against documents'],
   ['in another quality', 'Half in advance, the rest against documents', 'Cashew W180', 'Cashew W320'],
-])('a seller whose offer is ordered %s reads so wherever they say yes', async (_, terms_and_cond, item_description, told) => {
-  const { world } = platform;
-  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
-  const agreed = { description: 'Cashew W320', terms: '<p>Half in advance,</p><p>the rest against documents</p>' };
-  Object.assign(proposal, { status: 'Accepted', ...agreed });
-  const items = [{ item_name: 'Cashew kernels', item_description, quantity: 2, rate: 500, amount: 1000 }];
-  const body = { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, terms_and_cond };
-  const { order } = await as('divya', 'POST OMS/order', { ...body, quotation: { quotation_id: proposal._id } });
-  const id = `${order._id.slice(0, -1)}2`;
-  const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
-  const { facts } = await as(seller, 'POST PARTNER/transactions/document', { orderId: id });
-  const { data } = await as(seller, `GET OMS/order/sale-orders/${id}`);
-  expect([new Map(facts).get('Agreed on other terms'), !!data.otherTerms]).toEqual([told, !!told]);
-});
+  ['to another country', 'Half in advance, the rest against documents', 'Cashew W320', 'JNPT - Mumbai', 'Hamburg'],
+])(
+  'a seller whose offer is ordered %s reads so wherever they say yes',
+  async (_, terms_and_cond, item_description, told, to = 'Mundra') => {
+    const { world } = platform;
+    const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
+    const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+    const agreed = { description: 'Cashew W320', terms: '<p>Half in advance,</p><p>the rest against documents</p>' };
+    Object.assign(proposal, { status: 'Accepted', ...agreed });
+    const [asked, destination_port] = ['JNPT - Mumbai', to].map(name => ports(world).named('name', name)._id);
+    requirements(world).need(proposal.source).ports = [asked];
+    const items = [{ item_name: 'Cashew kernels', item_description, quantity: 2, rate: 500, amount: 1000 }];
+    const body = { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, terms_and_cond, destination_port };
+    const { order } = await as('divya', 'POST OMS/order', { ...body, quotation: { quotation_id: proposal._id } });
+    const id = `${order._id.slice(0, -1)}2`;
+    const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
+    const { facts } = await as(seller, 'POST PARTNER/transactions/document', { orderId: id });
+    const { data } = await as(seller, `GET OMS/order/sale-orders/${id}`);
+    expect([new Map(facts).get('Agreed on other terms'), !!data.otherTerms]).toEqual([told, !!told]);
+  },
+);
 
 it('tells the seller, wherever they say yes, that an order names another price than was agreed', async () => {
   const { world } = platform;

@@ -216,13 +216,22 @@ export function otherQuantity(world: World, order: OrderRow): SoldGoods | undefi
 
 /** An answer may have marks, which the forms for its order take away, and nobody agrees on a comma. */
 const bare = (text: string): string => text.replace(/<[^<>]*>|&#?\w+;|[^\p{L}\p{M}\p{N}%]/gu, '').toLowerCase();
+/** Where the goods were to arrive for the price that was agreed, if the order brings them to another country. */
+function otherPort(world: World, { kind, enquiry, source }: StoredAnswer, order: OrderRow): string | undefined {
+  const to = ports(world).get(order.form?.shipping_details?.port_of_arrival?.[0]?._id);
+  const asked = kind === 'proposal' ? requirements(world).get(source)?.ports : [answers(world).get(enquiry)?.destination_port];
+  const agreed = (asked ?? []).flatMap(id => ports(world).get(id) ?? []);
+  const isOther = !!to && agreed.length > 0 && agreed.every(({ country }) => country !== to.country);
+  return isOther ? agreed.map(({ name }) => name).join(', ') : undefined;
+}
 /** The same of the terms and the quality on which they have agreed: paid in advance, or half a year after the goods came. */
 export function otherTerms(world: World, order: OrderRow): string | undefined {
   const [answer] = order.state === 'created' ? agreedBefore(world, order) : [];
+  if (!answer) return undefined;
   const { order_details: terms } = order.form ?? {};
   const said = bare([writtenTerms(terms), terms?.quality_description].join(' '));
-  const missing = [answer?.terms, answer?.description].filter(agreed => !!agreed && !said.includes(bare(agreed)));
-  return missing.length ? missing.join(' · ') : undefined;
+  const missing = [answer.terms, answer.description].filter(agreed => !!agreed && !said.includes(bare(agreed)));
+  return [...missing, otherPort(world, answer, order)].filter(Boolean).join(' · ') || undefined;
 }
 
 /**
