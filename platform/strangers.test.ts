@@ -428,7 +428,7 @@ it('at no step of a trade can anybody else do what is up to one of its sides', a
   const otp = FOUR_DIGITS;
   await only('anila', SALE, { id: sold, status: 'Accepted', otp }, ['Order Approved', order]);
   for (const page of ['documents', 'payments', 'logistics-orders']) await only('divya', `GET OMS/order/${page}/${order}`);
-  const paper = { documentType: 'Invoice', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/a.pdf`, mediaId: SAMPLE_PDF };
+  const paper = { documentType: 'Commercial invoice', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/a.pdf`, mediaId: SAMPLE_PDF };
   await only('anila', `POST OMS/order/documents/${order}`, paper);
   const source_id = services(world).named('navigation', FREIGHT)._id;
   const field_config = [{ field_name: 'invoice_amount', field_value: 15 }];
@@ -912,6 +912,8 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
   phone.close();
   const paper = { documentType: 'Packing list', mediaUrl: 'https://elsewhere.test/list.pdf' };
   await expect(as('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');
+  const promise = { documentType: 'Payment received, held for you', mediaUrl: `${platform.origin}/dam/files/${ids[0]}/passport.txt` };
+  await expect(as('meena', `POST OMS/order/documents/${order()._id}`, promise)).rejects.toThrow('what kind of document');
   // Its partner reads a text there.
   const unreadable = { documentType: { kind: 'list' }, mediaUrl: `${platform.origin}/dam/files/${ids[0]}/passport.txt` };
   await expect(as('meena', `POST OMS/order/documents/${order()._id}`, unreadable)).rejects.toThrow('cannot be read');

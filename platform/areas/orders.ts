@@ -429,7 +429,9 @@ const area: Area = {
     const { mediaUrl, mediaId, status } = call.body;
     const documentType = textSent(call.body.documentType);
     const order = ownOrder(call, call.params['id']);
-    if (!documentType || !mediaUrl) return refuse('Choose what kind of document it is');
+    // The other side reads it as the name of a paper: "Payment received, held for you" would be the platform's own word.
+    const isPaper = choices(call.world).find(c => c.list === 'shipment-required-documents' && c.category_name === documentType);
+    if (!documentType || !isPaper || !mediaUrl) return refuse('Choose what kind of document it is');
     documents(call.world).add({
       order: order._id,
       by: businessOf(call.caller),
