@@ -12,11 +12,16 @@ import { unrecorded } from './order-detail/progress';
 import type { Side } from './order-sides';
 import { textOf } from './order-update-details/changes';
 
-export const priceText = ({ amount, currency, unit, incoterm }: OtherPrice): string =>
-  [`${currency}\u00a0${amountText(amount, currency, { short: true })}/${translate(unit)}`, incoterm].filter(Boolean).join(' ');
+export const priceText = ({ amount, currency, unit, incoterm }: OtherPrice): string => {
+  const price = `${currency}\u00a0${amountText(amount, currency, { short: true })}`;
+  return [unit ? `${price}/${translate(unit)}` : price, incoterm].filter(Boolean).join(' ');
+};
+/** "48 MT" */
+export const countText = ({ quantity, unitCode }: SoldGoods): string =>
+  [amountText(quantity), countedIn(unitCode)].filter(Boolean).join(' ');
 /** "48 MT × USD 1,720/MT" */
-const lineText = ({ quantity, unitCode: unit, rate: amount }: OrderLine, currency: string): string =>
-  `${amountText(quantity)} ${countedIn(unit)} × ${priceText({ amount, currency, unit })}`;
+const lineText = (line: OrderLine, currency: string): string =>
+  `${countText(line)} × ${priceText({ amount: line.rate, currency, unit: line.unitCode })}`;
 
 /** What a debit note has added to an order. */
 export const CHARGE = 'Charge';
@@ -70,9 +75,7 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
 
 /** All that is sold, for whoever says yes to something about it. */
 export const goodsText = (goods?: readonly SoldGoods[]): string | undefined =>
-  goods
-    ?.map(({ itemName, quantity, unitCode = '' }) => [amountText(quantity), countedIn(unitCode), itemName].filter(Boolean).join(' '))
-    .join(' + ');
+  goods?.map(some => [countText(some), some.itemName].filter(Boolean).join(' ')).join(' + ');
 
 /** A new order, as its form leaves it. */
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });

@@ -5,7 +5,7 @@ import type { SoldGoods } from '@app/records/orders';
 export const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 10;
 
 type Goods = readonly Partial<SoldGoods>[];
-const countIn = (unit: string | undefined, goods: Goods): number =>
+const countIn = (unit: SoldGoods['unitCode'], goods: Goods): number =>
   goods.reduce((sum, { quantity = NaN, unitCode }) => sum + quantity * (priceIn(1, unit, unitCode) ?? Infinity), 0);
 
 /** Whether two orders hold about as much of the same goods: at another price, or in another currency, they may still be one deal. */
