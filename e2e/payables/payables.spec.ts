@@ -79,7 +79,7 @@ test('a payment that the bank confirms later keeps its due, and an advance needs
   await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
 });
 
-test('whoever pays in advance hears that a colleague has just paid as much', async ({ page, signIn, phoneOf }) => {
+test('whoever pays in advance hears that a colleague has just paid as much', async ({ page, signIn, phoneOf, platform: { world } }) => {
   const colleague = await phoneOf('arun', `/${routingURL.PaymentsPrefillPage}`);
   await signIn('divya', `/${routingURL.PaymentsPrefillPage}`);
   for (const phone of [page, colleague]) await phone.getByLabel('How much?').fill('5000');
@@ -98,7 +98,8 @@ test('whoever pays in advance hears that a colleague has just paid as much', asy
   await question.getByRole('button', { name: 'Pay INR 5,000.00' }).click();
   await expect(colleague.locator('iframe[title=Payment]')).toBeVisible();
 
-  // The invoice for which it was meant comes later.
+  // The invoice for which it was meant comes weeks later.
+  payments(world).find(({ order, amount, taken }) => !order && amount === 5000 && !!taken)!.paymentDate = world.at(-20, 'd');
   await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5008`);
   await page.getByLabel('How much?').fill('5000');
   await pay(page).click();

@@ -83,6 +83,11 @@ export class OpenRecord<V extends object, R = V> {
 const STILL_UNHEARD = 4 * 864e5;
 /** Whether something is so new that a colleague of whoever did it may not have heard of it. */
 export const mayBeUnheard = (date: string | undefined, within = STILL_UNHEARD): boolean => platformNow() - Date.parse(date ?? '') < within;
+/**
+ * So many milliseconds later an order may fall due that somebody has paid without naming it. Nothing has lowered what is due there, so that
+ * a colleague would pay it once more.
+ */
+export const STILL_UNNAMED = 45 * 864e5;
 /** Which records are looked through for one like it: a business that pays many bills has twenty newer ones within an hour. */
 export const NEWEST = { skip: 0, limit: 100 } as const;
 /**

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, throwError } from 'rxjs';
 import { environment } from '@env';
-import { isAnother, mayBeUnheard, NEWEST } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST, STILL_UNNAMED } from '@app/core/colleagues';
 import { momentText } from '@app/core/dates';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -34,8 +34,10 @@ const isSameBill = ({ remarks = '' }: CashTransaction, going: Going): boolean =>
 /** Whether as much has just moved the same way: to the same account or business, or into the wallet. */
 export function isAlike(moved: CashTransaction, going: Going): boolean {
   const { transactionRefType, transactionType, transactionDate, currentStatus, currencyCode, orderId } = moved;
+  // Only one of the two says for which order it is.
+  const within = !!orderId === !!going.orderId ? undefined : STILL_UNNAMED;
   if (
-    !(mayBeUnheard(transactionDate) || isSameBill(moved, going)) ||
+    !(mayBeUnheard(transactionDate, within) || isSameBill(moved, going)) ||
     OFF.includes(currentStatus?.cashTransactionStatusType) ||
     !isSameAmount(moved.amount, going.amount, currencyCode)
   )

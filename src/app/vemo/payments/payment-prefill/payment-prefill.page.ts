@@ -4,7 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
-import { isAnother, mayBeUnheard, NEWEST } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST, STILL_UNNAMED } from '@app/core/colleagues';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
@@ -259,7 +259,7 @@ export class PaymentPrefillPage implements OnInit {
         (one.currencyCode ?? 'INR') === 'INR' &&
         isSameAmount(one.amount, amount, 'INR') &&
         paymentStanding(one.paymentStatus).tone !== 'bad' &&
-        mayBeUnheard(one.paymentDate),
+        mayBeUnheard(one.paymentDate, this.invoice && !one.orderId ? STILL_UNNAMED : undefined),
       ({ paidToOrgName, paymentDate }) => ({
         title: translate('is-it-another-payment'),
         text: translate('as-much-was-paid-text'),
