@@ -75,6 +75,18 @@ export function deniedOf(world: World, order: OrderRow): number {
   return paymentsOf(world, order).findLast(p => p.status === 'Rejected' && p.by === order.buyer && p.amount <= due)?.amount ?? 0;
 }
 
+/**
+ * What a buyer has paid the seller of an order since it was made, without naming any: be it a deposit that the seller has asked for in the
+ * wallet. It lowers no due, so that a colleague would pay that part once more.
+ */
+export const unnamedOf = (world: World, { buyer, seller, currencyCode, createdAt }: OrderRow): number =>
+  totalOf(
+    payments(world).filter(
+      p =>
+        p.payer === buyer && p.receiver === seller && p.currencyCode === currencyCode && !p.order && counts(p) && p.paymentDate > createdAt,
+    ),
+  );
+
 /** Whether the debt still stands, and this much of it. */
 export function checkDebt(world: World, claim: Claim): void {
   const kind = KINDS.find(one => !!claim[one]);

@@ -333,6 +333,18 @@ test('whoever pays reads that the seller has yet to find what a colleague has se
   await expect(page.getByRole('button', { name: 'Pay INR 6,80,000.00' })).toBeEnabled();
 });
 
+test('whoever pays an order reads what its seller has got besides, which may have been a deposit', async ({ page, signIn, platform }) => {
+  const { world } = platform;
+  const { buyer: payer, seller: receiver } = orders(world).need('5008');
+  const deposit = { payer, receiver, by: receiver, amount: 204_000, currencyCode: 'INR', status: 'Requested' } as const;
+  settle(world, addPayment(world, { ...deposit, way: 'wallet', paymentModeName: 'Wallet' }));
+  await signIn('divya', `/${routingURL.PaymentsPrefillPage}?id=5008`);
+  await expect(page.getByText('you have paid Malabar Crest Spices INR 2,04,000.00 without naming an order')).toBeVisible();
+  await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5009`);
+  await expect(page.getByRole('button', { name: 'Pay INR 14,80,000.00' })).toBeVisible();
+  await expect(page.getByText('without naming an order')).toHaveCount(0);
+});
+
 test('nobody pays into another account than the one that they have read', async ({ page, signIn, platform }) => {
   await signIn('divya', LIST);
   await due(page, 'INV-5007').getByRole('button', { name: 'Pay now' }).click();

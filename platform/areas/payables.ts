@@ -3,7 +3,7 @@ import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
-import { deniedOf, payableOf, unusedOf } from '../debts';
+import { deniedOf, payableOf, unnamedOf, unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
 import { isLogistics, ownOrder } from '../orders';
@@ -167,6 +167,7 @@ const area: Area = {
           odrPaymentDueAmount: dueOf(world, order),
           odrPayableAmount: payableOf(world, order),
           odrDeniedAmount: deniedOf(world, order),
+          odrUnnamedAmount: unnamedOf(world, order),
           paymentDueAmount: due,
           payableAmount: open,
           amount,

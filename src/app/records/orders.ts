@@ -666,6 +666,8 @@ export interface PaymentDueRecord {
   odrPayableAmount?: number;
   /** What this business has recorded as paid last, and the seller has not accepted. */
   odrDeniedAmount?: number;
+  /** What the seller has got since the order was made, for none that anybody has named. */
+  odrUnnamedAmount?: number;
   paymentDueAmount?: number | string;
   /** What of this part nobody has sent yet. */
   payableAmount?: number;

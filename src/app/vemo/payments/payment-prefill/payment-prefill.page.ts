@@ -157,6 +157,9 @@ export class PaymentPrefillPage implements OnInit {
   deniedText({ denied: amount }: Invoice): string {
     return translate('paid-and-denied', { name: this.payee, amount: sumText({ amount, currency: 'INR' }) });
   }
+  unnamedText({ unnamed: amount }: Invoice): string {
+    return translate('paid-without-order', { name: this.payee, amount: sumText({ amount, currency: 'INR' }) });
+  }
   private get lacksAccount(): boolean {
     return !!this.invoice && this.bankAccounts.isEmpty;
   }

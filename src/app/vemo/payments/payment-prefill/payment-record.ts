@@ -27,6 +27,8 @@ export interface Invoice {
   waiting: number;
   /** What was paid elsewhere, and its seller says that it hasn't come. */
   denied: number;
+  /** What its seller has got besides, and nobody has said what for. */
+  unnamed: number;
   isDisputed?: boolean;
 }
 
@@ -47,8 +49,8 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
   // It fills the earliest part first. Where nobody says which that is, it may be this one.
   const next = numberOf(due.payableAmount) || (part && part > waiting ? toCoins(part - waiting, 'INR') : open);
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
-  const { odrId, odrDeniedAmount: denied = 0, isDisputed } = due;
-  return { id: Number(odrId), docNumber, ...named, part: next, due: open, waiting, denied, isDisputed };
+  const { odrId, odrDeniedAmount: denied = 0, odrUnnamedAmount: unnamed = 0, isDisputed } = due;
+  return { id: Number(odrId), docNumber, ...named, part: next, due: open, waiting, denied, unnamed, isDisputed };
 }
 
 export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {
