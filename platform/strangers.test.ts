@@ -792,6 +792,8 @@ it('nobody changes a bank account under the name of a colleague', async () => {
   const [{ user }, { user: owner }] = [of('karthik'), of('meena')];
   const { first_name, last_name } = owner;
   const name = { first_name: first_name![0].description, last_name: last_name![0].description };
+  const address = { first_name: owner.user_email.email, last_name: '.' };
+  await expect(as('karthik', `PATCH ACC/user/${user._id}`, address)).rejects.toThrow('Enter your first and last name');
   await as('karthik', `PATCH ACC/user/${user._id}`, name);
   const account = { accountNumber: '514011223344', bankCode: 'SELMMYKL', bankName: 'Selat Bank', accountHolderName: 'Kaveri' };
   await as('karthik', 'POST ACC/bank-accounts', account);

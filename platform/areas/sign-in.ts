@@ -118,7 +118,8 @@ const signIn: Area = {
   'PATCH ACC/user/:id': ({ world, params, body, caller }) => {
     if (params['id'] !== caller.userId) refuse('You can only change your own name');
     const [first, last] = [body.first_name, body.last_name].map(nameText);
-    if (!first || !last) refuse('Enter your first and last name');
+    // An address in place of a name would pass for the colleague whose it is.
+    if (!first || !last || `${first} ${last}`.normalize('NFKC').includes('@')) refuse('Enter your first and last name');
     // Whoever is asked to join a business reads who asks.
     if (isOurs(`${first} ${last}`)) refuse('This is our own name, or that of our lender. Please enter yours');
     if (imitatesLetters(`${first} ${last}`)) refuse('Please write each word of the name in one alphabet');
