@@ -1147,6 +1147,18 @@ it('no phone or address of somebody says that the platform has checked them', as
   expect((await as('jonas', 'POST NET/sn-requirements', wanted)).contact_email).toBe('');
 });
 
+it('nobody books with a coupon that is not on offer by counting on to it', async () => {
+  const { world } = platform;
+  const { _id: request } = own(serviceRequests(world).all(), r => r.organization === kaveri() && r.request_status === 'Awaiting Response');
+  const { _id, bid: bid_id } = own(quotes(world).all(), q => q.request === request && q.bid_status === 'Open');
+  const book = (isPublic: boolean) => {
+    const { _id: coupon_id } = own(rowsOf(world, 'coupon').all() as { is_public?: boolean }[], c => c.is_public === isPublic);
+    return as('meena', `POST NET/dynamic-forms/quotation-bookings/${_id}`, { bid_id, coupon_id });
+  };
+  await expect(book(false)).rejects.toThrow('cannot be used here');
+  await book(true);
+});
+
 it('the link to a payment opens no agreement that has the same number', async () => {
   const { documentId } = creditLineOf(platform.world, of('pg-sign').organization!._id)!.agreement!;
   const _id = /\d+/.exec(documentId)![0];

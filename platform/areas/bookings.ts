@@ -21,7 +21,8 @@ const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
 const couponFor = (world: World, quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown }) =>
   coupons(world).find(
     coupon =>
-      (coupon._id === test._id || coupon.coupon_code === test.coupon_code) &&
+      // One that is for a few people is known by its code, and not by counting on from those on offer.
+      ((coupon.is_public && coupon._id === test._id) || coupon.coupon_code === test.coupon_code) &&
       (!coupon.currency || coupon.currency === quote.currency) &&
       quote.sub_total + quote.tax >= (coupon.min_order_amount ?? 0),
   );
