@@ -9,8 +9,7 @@ const upload = (page: Page, place: number) => page.locator('input[type=file]').n
 
 test('a purchase is to be financed: refused for a missing paper, sent, and changed', async ({ page, signIn, platform, look }) => {
   const granted = financeRequests(platform.world).find(({ requestedAmount }) => requestedAmount === 20640)!;
-  granted.audit[0].createdAt = new Date().toISOString();
-  // Of the same goods they have asked for the whole price.
+  // Last week somebody has asked for the whole price of the same goods, and still waits.
   granted.requestedAmount = 30_000;
   await signIn('nurul', LIST);
   await look('finance-requests');
@@ -76,6 +75,7 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await amount.fill('18000');
   // It would be what a lender has granted for another purchase of today.
   Object.assign(granted, { requestedAmount: 18000, status: 'Approved' });
+  granted.audit[0].createdAt = new Date().toISOString();
   await page.getByRole('button', { name: 'Save changes' }).click();
   await question.getByRole('button', { name: 'Cancel' }).click();
   await expect(question).toHaveCount(0);

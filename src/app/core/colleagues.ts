@@ -83,6 +83,8 @@ export class OpenRecord<V extends object, R = V> {
 const STILL_UNHEARD = 4 * 864e5;
 /** Whether something is so new that a colleague of whoever did it may not have heard of it. */
 export const mayBeUnheard = (date: string | undefined, within = STILL_UNHEARD): boolean => platformNow() - Date.parse(date ?? '') < within;
+/** For so many milliseconds what nobody has answered yet may be the very thing that a colleague is about to send. */
+export const STILL_OPEN = 14 * 864e5;
 /**
  * So many milliseconds later an order may fall due that somebody has paid without naming it. Nothing has lowered what is due there, so that
  * a colleague would pay it once more.

@@ -1,5 +1,5 @@
 import { map, type Observable } from 'rxjs';
-import { isAnother, mayBeUnheard, NEWEST } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST, STILL_OPEN } from '@app/core/colleagues';
 import { isNamesake } from '@app/core/checked-name';
 import { entriesOf } from '@app/core/entries';
 import { isSameAmount, type Sum } from '@app/core/money';
@@ -16,8 +16,6 @@ type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
 
 const OFF = ['Order Rejected', 'Order Withdrawn', 'Order Cancelled'];
 const UNANSWERED = ['Order Initiated', 'Order Pending'];
-/** For so many milliseconds an order that nobody has answered may be the very one that a colleague is about to place. */
-const STILL_OPEN = 14 * 864e5;
 
 const newest = (orders: OrdersService, limit: number): Observable<OmsOrderRecord[]> =>
   orders

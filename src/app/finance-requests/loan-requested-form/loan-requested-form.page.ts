@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { isAnother, mayBeUnheard, NEWEST, OpenRecord } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST, OpenRecord, STILL_OPEN } from '@app/core/colleagues';
 import { entriesOf } from '@app/core/entries';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -304,7 +304,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
         isForAsMuch(request) &&
         request.status !== 'Rejected' &&
         // Whoever buys the same every month means the next one.
-        (!request.createdAt || mayBeUnheard(request.createdAt)) &&
+        (!request.createdAt || mayBeUnheard(request.createdAt, request.status === 'Requested' ? STILL_OPEN : undefined)) &&
         // Of the very same, the platform itself says that a colleague still waits for it.
         !(request.status === 'Requested' && request.userId !== userId && isSameAmount(request.requestedAmount, amount, currencyCode)),
       request => ({
