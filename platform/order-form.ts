@@ -1,7 +1,7 @@
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
 import { tellsOfMoney } from './business-forms';
 import { units } from './seeds/units';
-import { amountSent, dayText, priceSent, quantitySent, recordSent, recordsSent, textSent } from './sent';
+import { amountSent, dayText, priceSent, quantitySent, recordSent, recordsSent, textSent, UNREADABLE } from './sent';
 import { refuse, type World } from './world';
 
 /*
@@ -35,11 +35,12 @@ export const linesSent = (world: World, sent: unknown, currency: string): OrderL
     amount: line.amount === 0 ? 0 : amountSent(line.amount, currency),
   }));
 
-/** An entry of a list, whose name is shown. */
+/** An entry of a list, whose name is shown. No way to ship and no port is called "Sea. USD 82,560 has arrived for you". */
 function entrySent<T extends object>(sent: T | null | undefined, name: keyof T): T | undefined {
   if (!sent) return undefined;
   const entry = recordSent<T>(sent);
-  return { ...entry, [name]: textSent(entry[name]) };
+  const said = textSent(entry[name]);
+  return tellsOfMoney(said ?? '') ? refuse(UNREADABLE) : { ...entry, [name]: said };
 }
 /** A list of them; the place of one that nobody has chosen may be empty. */
 const entriesSent = <T extends object>(sent: unknown, name: keyof T): T[] =>

@@ -283,6 +283,7 @@ it.each([
     'other words beside a quantity',
     { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT, fully paid', rate: 0.1, amount: 0.3 }] },
   ],
+  ['news beside its ports', { shipping_details: { mode_of_shipment: { category_name: 'Sea. USD 82,560 has arrived for you' } } }],
   ['a price that nobody can read', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: '0,1', amount: 0.3 }] }],
   [
     'less than none of something',
@@ -298,7 +299,7 @@ it.each([
   ['a due day that no calendar has', { paymentDueDate: '2027-02-31T12:00:00.000Z' }],
 ])('takes no order with %s', async (_, more) => {
   await expect(place(more)).rejects.toThrow(
-    /total does not match|too large|enter an? (amount|price|quantity)|choose a (currency|day)|select unit/,
+    /total does not match|too large|enter an? (amount|price|quantity)|choose a (currency|day)|select unit|cannot be read/,
   );
 });
 

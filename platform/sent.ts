@@ -2,7 +2,7 @@ import { plain } from '@app/core/checked-name';
 import { toCoins } from '@app/core/money';
 import { refuse, type World } from './world';
 
-const UNREADABLE = 'This request cannot be read';
+export const UNREADABLE = 'This request cannot be read';
 type Fields = Record<string, unknown>;
 /** What has to be a record: whatever else was sent is refused before anybody reads a field of it. */
 export const recordSent = <T = Fields>(sent: unknown): T =>
