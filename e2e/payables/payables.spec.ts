@@ -1,7 +1,9 @@
 import type { Page, Route } from '@playwright/test';
 import type { PaymentDueRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { offerLoan } from '../../platform/guarantee';
 import { addPayment, settle } from '../../platform/ledger';
+import { drawingsFor } from '../../platform/seeds/drawings';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { accountOf } from '../../platform/seeds/people';
@@ -335,14 +337,30 @@ test('whoever pays reads that the seller has yet to find what a colleague has se
 
 test('whoever pays an order reads what its seller has got besides, which may have been a deposit', async ({ page, signIn, platform }) => {
   const { world } = platform;
-  const { buyer: payer, seller: receiver } = orders(world).need('5008');
-  const deposit = { payer, receiver, by: receiver, amount: 204_000, currencyCode: 'INR', status: 'Requested' } as const;
-  settle(world, addPayment(world, { ...deposit, way: 'wallet', paymentModeName: 'Wallet' }));
+  const payDeposit = (id: string) => {
+    const { buyer: payer, seller: receiver } = orders(world).need(id);
+    const deposit = { payer, receiver, by: receiver, amount: 204_000, currencyCode: 'INR', status: 'Requested' } as const;
+    settle(world, addPayment(world, { ...deposit, way: 'wallet', paymentModeName: 'Wallet' }));
+  };
+  const besides = (name: string) => page.getByText(`you have paid ${name} INR 2,04,000.00 without naming an order`);
+  payDeposit('5008');
   await signIn('divya', `/${routingURL.PaymentsPrefillPage}?id=5008`);
-  await expect(page.getByText('you have paid Malabar Crest Spices INR 2,04,000.00 without naming an order')).toBeVisible();
+  await expect(besides('Malabar Crest Spices')).toBeVisible();
   await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5009`);
   await expect(page.getByRole('button', { name: 'Pay INR 14,80,000.00' })).toBeVisible();
   await expect(page.getByText('without naming an order')).toHaveCount(0);
+
+  // So does whoever lets a lender pay it, or pays from the wallet.
+  payDeposit('5009');
+  offerLoan(world, orders(world).need('5009'));
+  const [{ contract }] = drawingsFor(world, orders(world).need('5009'));
+  await page.goto(`/${routingURL.BnplLoanConsentPage}?contractId=${contract.id}`);
+  await expect(besides('Thirumalai Agro Mills')).toBeVisible();
+  payDeposit('5004');
+  const request = payments(world).find(({ order, status }) => order === '5004' && status === 'Requested')!;
+  await signIn('meena', `/${routingURL.PayMoneyPaymentDetailsPage}/${request._id}`);
+  // With what they have paid six days ago.
+  await expect(page.getByText('you have paid Thirumalai Agro Mills INR 3,50,250.00 without naming an order')).toBeVisible();
 });
 
 test('nobody pays into another account than the one that they have read', async ({ page, signIn, platform }) => {

@@ -4,7 +4,7 @@ import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/
 import { type Area, type Call, once, run } from '../area';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { deniedOf } from '../debts';
+import { deniedOf, unnamedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { deed } from '../heard';
 import { whenPaid } from '../ledger';
@@ -76,7 +76,7 @@ function forOrder(world: World, drawing: DrawingRow) {
   if (!order) return undefined;
   const facts = { order_number: numberOf(order), paid_to_seller: paidToSeller(world, drawing) };
   // A lender would pay as surely as a colleague what a bank may only have been slow with.
-  return { ...facts, denied_amount: deniedOf(world, order), is_disputed: !!order.dispute };
+  return { ...facts, denied_amount: deniedOf(world, order), unnamed_amount: unnamedOf(world, order), is_disputed: !!order.dispute };
 }
 const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 

@@ -27,10 +27,11 @@ export default {
     '{name} ने {amount} का वह भुगतान स्वीकार नहीं किया जो आपने दर्ज किया था। इसे फिर से चुकाने से पहले उनसे बात करें।',
     '{name} tidak menerima {amount} yang anda rekod sebagai dibayar. Jelaskan dengan mereka sebelum membayarnya semula.',
   ],
+  'paid-besides': ['Paid without an order', 'बिना ऑर्डर के भुगतान', 'Dibayar tanpa pesanan'],
   'paid-without-order': [
-    'Since this order was made, you have paid {name} {amount} without naming an order. If that was for this one, pay only the rest.',
-    'यह ऑर्डर होने के बाद आपने {name} को बिना ऑर्डर बताए {amount} का भुगतान किया है। अगर वह इसी ऑर्डर के लिए था, तो सिर्फ़ बाकी राशि चुकाएँ।',
-    'Sejak pesanan ini dibuat, anda telah membayar {name} {amount} tanpa menyebut pesanan. Jika itu untuk pesanan ini, bayar bakinya sahaja.',
+    'Since this order was made, you have paid {name} {amount} without naming an order. If that was for this one, talk to them before you pay.',
+    'यह ऑर्डर होने के बाद आपने {name} को बिना ऑर्डर बताए {amount} का भुगतान किया है। अगर वह इसी ऑर्डर के लिए था, तो भुगतान से पहले उनसे बात करें।',
+    'Sejak pesanan ini dibuat, anda telah membayar {name} {amount} tanpa menyebut pesanan. Jika itu untuk pesanan ini, berbincanglah dengan mereka sebelum membayar.',
   ],
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
   'is-on-record-text': [

@@ -45,12 +45,13 @@ export function chargeText({ amount, rate }: Charge): string {
  * signs may not have heard that a colleague has paid it, or was sent the wrong goods.
  */
 export function orderFactsOf({ contractDetails: contract = {} }: LoanConsentRecord): Fact[] {
-  const { order_number, paid_to_seller: paid, denied_amount: denied = 0, is_disputed, seller } = contract;
-  const sent = { name: seller?.name, amount: sumText({ amount: denied, currency: paid?.currency ?? CURRENCY }) };
+  const { order_number, paid_to_seller: paid, denied_amount: denied = 0, unnamed_amount: unnamed = 0, is_disputed, seller } = contract;
+  const sent = (amount: number) => ({ name: seller?.name, amount: sumText({ amount, currency: paid?.currency ?? CURRENCY }) });
   return [
     { label: translate('order-number'), value: order_number },
     { label: translate('seller-gets'), value: paid?.amount && paid.currency !== CURRENCY ? sumText(paid) : '' },
-    { label: translate('payment-not-accepted'), value: denied ? translate('paid-and-denied', sent) : '' },
+    { label: translate('payment-not-accepted'), value: denied ? translate('paid-and-denied', sent(denied)) : '' },
+    { label: translate('paid-besides'), value: unnamed ? translate('paid-without-order', sent(unnamed)) : '' },
     { label: translate('dispute'), value: is_disputed ? translate('still-open') : '' },
   ];
 }

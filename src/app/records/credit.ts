@@ -398,6 +398,8 @@ export interface LoanConsentRecord {
     paid_to_seller?: { amount: number; currency: string };
     /** What its buyer has recorded as paid for it last, and the seller has not accepted. */
     denied_amount?: number;
+    /** What the seller has got since the order was made, for none that anybody has named. */
+    unnamed_amount?: number;
     is_disputed?: boolean;
   };
   /** Missing while the lender is still writing the loan. */

@@ -27,6 +27,8 @@ export interface CashTransaction {
   isDisputed?: boolean;
   /** What was recorded as paid for that order, and its seller has not accepted. */
   deniedAmount?: number;
+  /** What the seller of that order has got since it was made, for none that anybody has named. */
+  unnamedAmount?: number;
   additionalDetails?: { name: string; value: string }[];
 }
 

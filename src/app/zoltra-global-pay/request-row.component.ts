@@ -39,6 +39,13 @@ export function obstacleOf({ amount, currencyCode = 'INR', counterUserCreds, cre
 export const deniedText = ({ deniedAmount: amount = 0, createdOrgName: name, currencyCode: currency = 'INR' }: CashTransaction): string =>
   amount ? translate('paid-and-denied', { name, amount: sumText({ amount, currency }) }) : '';
 
+/** A colleague may have paid a part of the order already, without naming it. */
+export const unnamedText = ({
+  unnamedAmount: amount = 0,
+  createdOrgName: name,
+  currencyCode: currency = 'INR',
+}: CashTransaction): string => (amount ? translate('paid-without-order', { name, amount: sumText({ amount, currency }) }) : '');
+
 /** What a request is for, and its order. */
 const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
 

@@ -18,7 +18,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { deniedText, dueText, obstacleOf } from '../request-row.component';
+import { deniedText, dueText, obstacleOf, unnamedText } from '../request-row.component';
 import { SentAlike } from '../sent-alike';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -131,6 +131,9 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   /** Whoever pays may not have heard of it, and would send the same money twice. */
   get denied(): string {
     return this.request && !this.settled ? deniedText(this.request) : '';
+  }
+  get unnamed(): string {
+    return this.request && !this.settled ? unnamedText(this.request) : '';
   }
   /** Why the wallet can't pay it. */
   get obstacle(): string {
