@@ -4,6 +4,7 @@ import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { LoanConsentActionRequest, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 import type { Fact } from '@app/ui/facts.component';
+import { paidBefore } from '@app/vemo/payments/payment-status';
 
 /** What a loan notes while its buyer is paying the order themselves. */
 export const OWN_PAYMENT = 'OWN_PAYMENT_UNDER_WAY';
@@ -45,19 +46,18 @@ export function chargeText({ amount, rate }: Charge): string {
  * signs may not have heard that a colleague has paid it, or was sent the wrong goods.
  */
 export function orderFactsOf({ contractDetails: contract = {} }: LoanConsentRecord): Fact[] {
-  const { order_number, paid_to_seller: paid, denied_amount: denied = 0, unnamed_amount: unnamed = 0, is_disputed, seller } = contract;
-  const sent = (amount: number) => ({ name: seller?.name, amount: sumText({ amount, currency: paid?.currency ?? CURRENCY }) });
+  const { order_number, paid_to_seller: paid, denied_amount: denied, unnamed_amount: unnamed, is_disputed, seller } = contract;
   return [
     { label: translate('order-number'), value: order_number },
-    { label: translate('seller-gets'), value: paid?.amount && paid.currency !== CURRENCY ? sumText(paid) : '' },
-    { label: translate('payment-not-accepted'), value: denied ? translate('paid-and-denied', sent(denied)) : '' },
-    { label: translate('paid-besides'), value: unnamed ? translate('paid-without-order', sent(unnamed)) : '' },
+    { label: translate('seller-gets'), value: paid && numberOf(paid.amount) && paid.currency !== CURRENCY ? sumText(paid) : '' },
+    { label: translate('payment-not-accepted'), value: paidBefore('paid-and-denied', seller?.name, denied, paid?.currency) },
+    { label: translate('paid-besides'), value: paidBefore('paid-without-order', seller?.name, unnamed, paid?.currency) },
     { label: translate('dispute'), value: is_disputed ? translate('still-open') : '' },
   ];
 }
 
 /** Whoever has rejected a contract pays the seller themselves, unless the order was paid since, be it by the lender on its due day. */
-export const isToPay = ({ contractDetails }: LoanConsentRecord): boolean => contractDetails?.paid_to_seller?.amount !== 0;
+export const isToPay = ({ contractDetails }: LoanConsentRecord): boolean => numberOf(contractDetails?.paid_to_seller?.amount) !== 0;
 
 interface Decision {
   contractId: string;

@@ -665,9 +665,9 @@ export interface PaymentDueRecord {
   /** What of that can be paid now: the rest waits for an answer. */
   odrPayableAmount?: number;
   /** What this business has recorded as paid last, and the seller has not accepted. */
-  odrDeniedAmount?: number;
+  odrDeniedAmount?: number | string;
   /** What the seller has got since the order was made, for none that anybody has named. */
-  odrUnnamedAmount?: number;
+  odrUnnamedAmount?: number | string;
   paymentDueAmount?: number | string;
   /** What of this part nobody has sent yet. */
   payableAmount?: number;

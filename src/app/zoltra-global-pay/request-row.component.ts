@@ -1,12 +1,12 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
-import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
+import { paidBefore } from '@app/vemo/payments/payment-status';
 
 /** How many days lie between today and a day: 0 is today, less has passed. */
 function daysUntil(day: string | undefined): number {
@@ -36,15 +36,11 @@ export function obstacleOf({ amount, currencyCode = 'INR', counterUserCreds, cre
 }
 
 /** The bank may only have been slow with what a colleague has sent. */
-export const deniedText = ({ deniedAmount: amount = 0, createdOrgName: name, currencyCode: currency = 'INR' }: CashTransaction): string =>
-  amount ? translate('paid-and-denied', { name, amount: sumText({ amount, currency }) }) : '';
-
+export const deniedText = ({ deniedAmount, createdOrgName, currencyCode }: CashTransaction): string =>
+  paidBefore('paid-and-denied', createdOrgName, deniedAmount, currencyCode);
 /** A colleague may have paid a part of the order already, without naming it. */
-export const unnamedText = ({
-  unnamedAmount: amount = 0,
-  createdOrgName: name,
-  currencyCode: currency = 'INR',
-}: CashTransaction): string => (amount ? translate('paid-without-order', { name, amount: sumText({ amount, currency }) }) : '');
+export const unnamedText = ({ unnamedAmount, createdOrgName, currencyCode }: CashTransaction): string =>
+  paidBefore('paid-without-order', createdOrgName, unnamedAmount, currencyCode);
 
 /** What a request is for, and its order. */
 const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');

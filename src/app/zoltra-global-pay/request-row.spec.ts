@@ -1,5 +1,5 @@
 import type { CashTransaction } from '@app/records/wallet';
-import { obstacleOf } from './request-row.component';
+import { deniedText, obstacleOf, unnamedText } from './request-row.component';
 
 it.each<[string, Partial<CashTransaction>, string]>([
   ['to somebody with an account here', {}, ''],
@@ -10,4 +10,14 @@ it.each<[string, Partial<CashTransaction>, string]>([
   const request = { amount: 100, counterUserCreds: { systemUserId: '7' }, createdOrgName: 'Mill', ...more } as CashTransaction;
   if (expected) expect(obstacleOf(request)).toContain(expected);
   else expect(obstacleOf(request)).toBe('');
+});
+
+it('tells of money that somebody got before, or has not found, only where there is some', () => {
+  const request = { createdOrgName: 'Mill' } as CashTransaction;
+  const texts = (amount: string) => {
+    const told = { ...request, deniedAmount: amount as never, unnamedAmount: amount as never };
+    return [deniedText(told), unnamedText(told)];
+  };
+  expect(texts('0')).toEqual(['', '']);
+  for (const text of texts('1,500')) expect(text).toMatch(/Mill.*INR.1,500\.00/);
 });

@@ -5,7 +5,7 @@ import { map, switchMap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
-import { lastFour } from '@app/core/numbers';
+import { lastFour, numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { Failure, isMissing, serverMessage } from '@app/core/server-message';
@@ -220,7 +220,7 @@ export class LoanConsentPage {
     const orderId = Number(/\d+$/.exec(order_number)?.[0]) || undefined;
     const going = {
       transactionRefType: 'PAYMENT',
-      amount: paid?.amount ?? Number(total_amount),
+      amount: numberOf(paid?.amount) ?? numberOf(total_amount) ?? 0,
       orderId,
       isRest: true,
       createdOrgName: seller?.name,

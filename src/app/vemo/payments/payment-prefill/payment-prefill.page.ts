@@ -32,7 +32,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import informationCircleOutline from '@icons/information-circle-outline.svg';
 import lockClosedOutline from '@icons/lock-closed-outline.svg';
 import { GatewayPayments, UNPAID } from '../gateway-payments';
-import { paymentStanding } from '../payment-status';
+import { paidBefore, paymentStanding } from '../payment-status';
 import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './payment-record';
 
 /** Two crore rupees: the gateway takes no more at once. */
@@ -155,10 +155,10 @@ export class PaymentPrefillPage implements OnInit {
     return translate('part-being-confirmed', { amount: sumText({ amount, currency: 'INR' }) });
   }
   deniedText({ denied: amount }: Invoice): string {
-    return translate('paid-and-denied', { name: this.payee, amount: sumText({ amount, currency: 'INR' }) });
+    return paidBefore('paid-and-denied', this.payee, amount);
   }
   unnamedText({ unnamed: amount }: Invoice): string {
-    return translate('paid-without-order', { name: this.payee, amount: sumText({ amount, currency: 'INR' }) });
+    return paidBefore('paid-without-order', this.payee, amount);
   }
   private get lacksAccount(): boolean {
     return !!this.invoice && this.bankAccounts.isEmpty;

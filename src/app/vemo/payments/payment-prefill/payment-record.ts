@@ -49,7 +49,8 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
   // It fills the earliest part first. Where nobody says which that is, it may be this one.
   const next = numberOf(due.payableAmount) || (part && part > waiting ? toCoins(part - waiting, 'INR') : open);
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
-  const { odrId, odrDeniedAmount: denied = 0, odrUnnamedAmount: unnamed = 0, isDisputed } = due;
+  const { odrId, isDisputed } = due;
+  const [denied, unnamed] = [due.odrDeniedAmount, due.odrUnnamedAmount].map(sum => numberOf(sum) ?? 0);
   return { id: Number(odrId), docNumber, ...named, part: next, due: open, waiting, denied, unnamed, isDisputed };
 }
 
