@@ -5,7 +5,7 @@ import '../../platform/seeds/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
-import { choosePort, confirm, form, next, status } from './order';
+import { choosePort, confirm, form, next, shipFromMundra, status } from './order';
 
 const CUMIN = idOf('requirement', 5);
 /** A proposal of Kaveri that the buyer has accepted. */
@@ -135,11 +135,7 @@ test('whoever orders what was offered without hearing so reads of it before they
   await form(page).getByLabel('Quality').fill('99% purity');
   await form(page).getByLabel('Terms and conditions').fill('Against documents');
   await next(page);
-  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
-  await choosePort(page, 'Port of loading', 'India', 'Mundra');
-  await choosePort(page, 'Port of arrival', 'United Arab Emirates', 'Jebel Ali');
-  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
-  await form(page).getByLabel('Incoterm').selectOption('CIF');
+  await shipFromMundra(page, 'United Arab Emirates', 'Jebel Ali');
   await form(page).getByRole('button', { name: 'Place the order' }).click();
   await confirm(page, 'Place the order');
   const code = page.locator('app-code-dialog');
@@ -237,11 +233,7 @@ test('a new order begins with a business that is not connected, and the guarante
   await expect(form(page)).not.toContainText('Mode of shipment');
   await form(page).getByRole('button', { name: 'Remove Cardamom' }).click();
   await next(page);
-  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
-  await choosePort(page, 'Port of loading', 'India', 'Mundra');
-  await choosePort(page, 'Port of arrival', 'India', 'Chennai');
-  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
-  await form(page).getByLabel('Incoterm').selectOption('CIF');
+  await shipFromMundra(page, 'India', 'Chennai');
 
   // The lender's loan needs the buyer's word before there is a code.
   const place = form(page).getByRole('button', { name: 'Place the order' });

@@ -2,7 +2,7 @@ import { run } from '../../platform/area';
 import { amendments } from '../../platform/seeds/amendments';
 import { orders } from '../../platform/seeds/orders';
 import { expect, test } from '../fixture';
-import { choosePort, confirm, detail, form, next, recordPayment, status } from './order';
+import { confirm, detail, form, next, recordPayment, shipFromMundra, status } from './order';
 
 test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
   test.setTimeout(240_000);
@@ -26,11 +26,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await form(page).getByLabel('Quality').fill('550 g/l');
   await form(page).getByLabel('Terms and conditions').fill('Half in advance');
   await next(page);
-  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
-  await choosePort(page, 'Port of loading', 'India', 'Mundra');
-  await choosePort(page, 'Port of arrival', 'India', 'Chennai');
-  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
-  await form(page).getByLabel('Incoterm').selectOption('CIF');
+  await shipFromMundra(page, 'India', 'Chennai');
   await form(page).getByRole('button', { name: 'Place the order' }).click();
   await expect(page.locator('app-code-dialog')).toContainText('37,800.30');
   await confirm(page, 'Place the order');

@@ -31,6 +31,15 @@ export async function choosePort(page: Page, button: string, country: string, po
   await expect(form(page).getByRole('button', { name: button })).toContainText(port);
 }
 
+/** The last step of the form. */
+export async function shipFromMundra(page: Page, country: string, port: string) {
+  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
+  await choosePort(page, 'Port of loading', 'India', 'Mundra');
+  await choosePort(page, 'Port of arrival', country, port);
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
+  await form(page).getByLabel('Incoterm').selectOption('CIF');
+}
+
 export async function recordPayment(page: Page, amount: string) {
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const payment = page.locator('app-oms-record-payment');

@@ -11,7 +11,7 @@ import { requirementMessages } from '../../platform/seeds/requirement-messages';
 import { requirements } from '../../platform/seeds/requirements';
 import { unitOf } from '../../platform/seeds/units';
 import { expect, test } from '../fixture';
-import { choosePort, confirm, detail, form, next } from './order';
+import { confirm, detail, form, next, shipFromMundra } from './order';
 
 const HAMBURG = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
 const PUNE = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
@@ -65,11 +65,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await form(hamburg).getByLabel('Kind of order').selectOption('One-time order');
   await form(hamburg).getByLabel('Payment due by').fill('2047-01-20');
   await next(hamburg);
-  await form(hamburg).getByLabel('Mode of shipment').selectOption('Sea');
-  await choosePort(hamburg, 'Port of loading', 'India', 'Mundra');
-  await choosePort(hamburg, 'Port of arrival', 'Germany', 'Hamburg');
-  await form(hamburg).getByLabel('Expected arrival').fill('2047-02-15');
-  await form(hamburg).getByLabel('Incoterm').selectOption('CIF');
+  await shipFromMundra(hamburg, 'Germany', 'Hamburg');
   await form(hamburg).getByRole('button', { name: 'Place the order' }).click();
   await confirm(hamburg, 'Place the order for EUR 4,051.42');
   await hamburg.getByRole('button', { name: 'See the order' }).click();
