@@ -57,14 +57,15 @@ function isOffice(name: string): boolean {
   const words = withoutLegalForm(name).match(/[\p{L}\p{M}]+/gu) ?? [];
   return words.length > 0 && words.every(word => OFFICES.includes(atFirstSight(word)));
 }
+/** Whoever reads Hindi reads the operator and its lender in these letters, too, however exactly they are written. */
+const IN_HINDI = /ज़?ोल्?ट्रा|व[ेै]?र्?डालिस/;
+export const namesUs = (text: string): boolean =>
+  OURS.some(own => atFirstSight(text).includes(atFirstSight(own))) || IN_HINDI.test(plain(text));
 /**
  * In a chat "Zoltra Support" would be told codes, and money for the operator or a lender would be paid to whoever is called like
  * them.
  */
-export const isOurs = (name: string): boolean =>
-  isOffice(name) || OURS.some(own => atFirstSight(name).includes(atFirstSight(own))) || IN_HINDI.test(plain(name));
-/** Whoever reads Hindi reads the operator and its lender in these letters, too, however exactly they are written. */
-const IN_HINDI = /ज़?ोल्?ट्रा|व[ेै]?र्?डालिस/;
+export const isOurs = (name: string): boolean => isOffice(name) || namesUs(name);
 
 /** What the app says of a business that was checked. */
 const MARKS = ['Verified', 'KYC', 'Disahkan', 'सत्यापित'].map(atFirstSight);

@@ -4,6 +4,7 @@ import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isNear } from '@app/zoltra-oms/same-goods';
 import { type Area, type Call, once } from '../area';
+import { namesUs } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellBuyer } from '../guarantee';
 import { deed } from '../heard';
@@ -51,6 +52,16 @@ export function checkColleagues({ world, caller }: Call, claim: Pick<PaymentRow,
 }
 
 /**
+ * By what its receiver finds a payment on their bank statement. A sentence would read as the app's own, right where it asks whether the money
+ * has come: "Confirmed by Zoltra. The money is held until you accept".
+ */
+function referenceSent(sent: unknown): string {
+  const reference = textSent(sent)?.trim() ?? '';
+  const words = reference.split(/\s+/).filter(word => !/\p{Nd}/u.test(word));
+  return words.length > 4 || namesUs(reference) ? refuse('Please enter the reference number alone') : reference;
+}
+
+/**
  * How a payment was made elsewhere, as the other side reads it before saying that it has arrived. It can't pass for one that
  * went through the gateway or came from a lender: those need no answer.
  */
@@ -61,7 +72,7 @@ export function wayPaid(call: Call, sent: Partial<OrderPaymentRecord>) {
   return {
     paymentModeId: mode?._id ?? '',
     paymentModeName: name ?? '',
-    referenceNumber: textSent(sent.referenceNumber) ?? '',
+    referenceNumber: referenceSent(sent.referenceNumber),
     media: proofsHere(call, sent.media),
   };
 }

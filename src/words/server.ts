@@ -74,6 +74,11 @@ export default {
     'कृपया केवल माल का नाम भरें, बिना भुगतान और रकम के',
     'Sila masukkan nama barang sahaja, tanpa bayaran dan jumlah wang',
   ],
+  'Please enter the reference number alone': [
+    'Please enter the reference number alone, in a few words',
+    'कृपया केवल संदर्भ संख्या भरें, कुछ ही शब्दों में',
+    'Sila masukkan nombor rujukan sahaja, dalam beberapa perkataan',
+  ],
   'This record does not exist': ['This is no longer there', 'यह अब मौजूद नहीं है', 'Ini sudah tiada'],
   'This product is no longer on offer': [
     'This product is no longer on offer',
