@@ -1,5 +1,9 @@
+import type { Choice } from '@app/records/lists';
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
-import { tellsOfMoney } from './business-forms';
+import { namesUs, tellsOfMoney } from './business-forms';
+import { countries } from './seeds/countries';
+import { choices } from './seeds/master-lists';
+import { ports } from './seeds/ports';
 import { units } from './seeds/units';
 import { amountSent, dayText, priceSent, quantitySent, recordSent, recordsSent, textSent, UNREADABLE } from './sent';
 import { refuse, type World } from './world';
@@ -12,7 +16,7 @@ import { refuse, type World } from './world';
 /** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
 export function goodsSent(sent: unknown): string {
   const name = textSent(sent) || refuse('Add what the order is about');
-  return tellsOfMoney(name) ? refuse('Please enter the name of the goods alone, without payments and amounts') : name;
+  return tellsOfMoney(name) || namesUs(name) ? refuse('Please enter the name of the goods alone, without payments and amounts') : name;
 }
 
 /** Beside a quantity any other words would read as the app's own: "48 MT, fully paid". */
@@ -35,41 +39,50 @@ export const linesSent = (world: World, sent: unknown, currency: string): OrderL
     amount: line.amount === 0 ? 0 : amountSent(line.amount, currency),
   }));
 
-/** An entry of a list, whose name is shown. No way to ship and no port is called "Sea. USD 82,560 has arrived for you". */
-function entrySent<T extends object>(sent: T | null | undefined, name: keyof T): T | undefined {
+/**
+ * An entry of a list, whose name is shown. Any other words would read there as the app's own: "Jebel Ali. The lender pays you if the buyer
+ * does not".
+ */
+function entrySent<T extends object>(list: readonly object[], sent: T | null | undefined, name: keyof T): T | undefined {
   if (!sent) return undefined;
   const entry = recordSent<T>(sent);
   const said = textSent(entry[name]);
-  return tellsOfMoney(said ?? '') ? refuse(UNREADABLE) : { ...entry, [name]: said };
+  const isListed = !said || list.some(known => (known as T)[name] === said);
+  return isListed ? { ...entry, [name]: said } : refuse(UNREADABLE);
 }
 /** A list of them; the place of one that nobody has chosen may be empty. */
-const entriesSent = <T extends object>(sent: unknown, name: keyof T): T[] =>
-  recordsSent<T>(Array.isArray(sent) ? sent.filter(entry => !!entry) : sent).flatMap(entry => entrySent(entry, name) ?? []);
+const entriesSent = <T extends object>(list: readonly object[], sent: unknown, name: keyof T): T[] =>
+  recordsSent<T>(Array.isArray(sent) ? sent.filter(entry => !!entry) : sent).flatMap(entry => entrySent(list, entry, name) ?? []);
 
-export function termsSent(sent: unknown): OrderTerms {
+export function termsSent(world: World, sent: unknown): OrderTerms {
   const terms = recordSent<OrderTerms>(sent ?? {});
   return {
-    order_type: entrySent(terms.order_type, 'category_name'),
+    order_type: entrySent(choices(world).all(), terms.order_type, 'category_name'),
     quality_description: textSent(terms.quality_description),
     payment_terms: textSent(terms.payment_terms),
     terms_and_cond: textSent(terms.terms_and_cond),
   };
 }
 
-export function shippingSent(sent: unknown): OrderShipping {
+export function shippingSent(world: World, sent: unknown): OrderShipping {
   const way = recordSent<OrderShipping>(sent ?? {});
   const day = (value: unknown) => (value ? dayText(value) : undefined);
   const papers: unknown[] = Array.isArray(way.requiredDocuments) ? way.requiredDocuments : [];
+  const [kinds, harbours, lands] = [choices(world).all(), ports(world).all(), countries(world).all()];
   return {
-    mode_of_shipment: entrySent(way.mode_of_shipment, 'category_name'),
-    port_of_destination: entriesSent(way.port_of_destination, 'name'),
-    destination_of_country: entriesSent(way.destination_of_country, 'country_name'),
-    port_of_arrival: entriesSent(way.port_of_arrival, 'name'),
-    destination_of_arrival: entriesSent(way.destination_of_arrival, 'country_name'),
+    mode_of_shipment: entrySent(kinds, way.mode_of_shipment, 'category_name'),
+    port_of_destination: entriesSent(harbours, way.port_of_destination, 'name'),
+    destination_of_country: entriesSent(lands, way.destination_of_country, 'country_name'),
+    port_of_arrival: entriesSent(harbours, way.port_of_arrival, 'name'),
+    destination_of_arrival: entriesSent(lands, way.destination_of_arrival, 'country_name'),
     expected_ship_date: day(way.expected_ship_date),
     expected_date_of_arrival: day(way.expected_date_of_arrival),
-    incoterms: entrySent(way.incoterms, 'category_name'),
-    requiredDocuments: papers.flatMap(paper => textSent(paper) || []),
+    incoterms: entrySent(kinds, way.incoterms, 'category_name'),
+    requiredDocuments: entriesSent<Choice>(
+      kinds,
+      papers.map(paper => paper && { category_name: paper }),
+      'category_name',
+    ).map(paper => paper.category_name),
     other_description: textSent(way.other_description),
   };
 }

@@ -80,7 +80,12 @@ it('takes no payment for one that its receiver need not check', async () => {
   const paid = { orderId: 5006, amount: 1000, paymentDate: new Date() };
   for (const paymentModeName of ['Payment Gateway', 'Trade credit', { name: 'Cash' }])
     await expect(as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName })).rejects.toThrow(/how it was paid|cannot be read/);
-  await as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName: 'Cash' });
+  // Nor is a promise a reference, which its receiver reads right where the app asks whether the money has come.
+  for (const referenceNumber of ['UTR 1. The money is yours once you accept', 'Held by Zoltra'])
+    await expect(as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName: 'Cash', referenceNumber })).rejects.toThrow(
+      'number alone',
+    );
+  await as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName: 'Cash', referenceNumber: 'Cheque 004512 of A Bank' });
 });
 
 it('takes an order from both sides to its closure, and lets nobody act out of turn', async () => {
@@ -284,6 +289,11 @@ it.each([
     { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT, fully paid', rate: 0.1, amount: 0.3 }] },
   ],
   ['news beside its ports', { shipping_details: { mode_of_shipment: { category_name: 'Sea. USD 82,560 has arrived for you' } } }],
+  [
+    'a promise in place of a port',
+    { shipping_details: { port_of_arrival: [{ name: 'Jebel Ali. The lender pays if the buyer does not' }] } },
+  ],
+  ['a promise in place of a paper', { shipping_details: { requiredDocuments: ['Payment guarantee by the lender'] } }],
   ['a price that nobody can read', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: '0,1', amount: 0.3 }] }],
   [
     'less than none of something',

@@ -1463,7 +1463,8 @@ it('no part of an order turns round the price that is read behind it', async () 
   const way = { port_of_destination: [{ name: 'Kochi\u202e' }] };
   await sendOrder('jonas', of('divya').organization!._id, { tradeType: 'Sell', itemDocuments: [line], shipping_details: way });
   const read = await as('divya', 'POST PARTNER/transactions/document', { orderId: orders(platform.world).all().at(-1)!._id });
-  expect(read.facts).toContainEqual(['Pepper', expect.stringContaining('1 KG × ')]);
+  // Nor is what its sender calls the goods a label, which would be the app's own word.
+  expect(read.facts).toContainEqual(['Goods', expect.stringContaining('Pepper · 1 KG × ')]);
   expect(JSON.stringify(read.facts)).not.toContain('\u202e');
 });
 

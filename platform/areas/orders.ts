@@ -231,7 +231,7 @@ function createOrder(call: Call) {
   // It would end what somebody else has offered.
   if (answer && ![answer.organization, answer.to].includes(partner._id)) return refuse('This proposal is between two other businesses');
   const lines = linesSent(world, form.itemDocuments, form.currencyCode);
-  const [terms, way] = [termsSent(form.order_details), shippingSent(form.shipping_details)];
+  const [terms, way] = [termsSent(world, form.order_details), shippingSent(world, form.shipping_details)];
   const grandTotal = totalOfOrder(world, lines, form.grandTotal, form.currencyCode);
   const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const [buyer, seller] = by === 'buyer' ? [own, partner._id] : [partner._id, own];

@@ -3,7 +3,7 @@ import { closedUp } from '@app/core/marks';
 import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
-import { CHARGE } from '@app/zoltra-oms/order-terms';
+import { CHARGE, goodsFact } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, readSince, sendCode, takeCode } from '../codes';
@@ -167,10 +167,12 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Agreed for another quantity', amount && `${amountText(amount.quantity)} ${amount.unitCode}`],
     ['Agreed on other terms', closedUp(otherTerms(world, order)?.replace(/(<[^<>]*>)+/g, ' ') ?? '').trim()],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
-    ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
-      closedUp(itemName),
-      `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`,
-    ]),
+    ...linesOf(world, order).map((line): [string, string] => {
+      const { quantity, unitCode, rate, amount } = line;
+      const sum = `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`;
+      const { label, value } = goodsFact(line, 'Goods', sum);
+      return [closedUp(label), closedUp(value)];
+    }),
     ['Total', money(order.grandTotal)],
     ['Worth about', ownWorth(call, order)],
     ['Paid', paid > 0 && money(paid)],

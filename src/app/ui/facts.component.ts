@@ -14,7 +14,7 @@ export interface Fact {
   selector: 'app-facts',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<dl class="facts">
-    @for (fact of shown(); track fact.label) {
+    @for (fact of shown(); track $index) {
       <div [class.w]="fact.wide">
         <dt>{{ fact.label }}</dt>
         <dd>{{ fact.value }}</dd>

@@ -28,13 +28,24 @@ export const CHARGE = 'Charge';
 /** Such a line adds to the price, and nothing to what is carried and delivered. */
 export const isGoods = ({ itemSourceType }: Pick<OrderLine, 'itemSourceType'>): boolean => itemSourceType !== CHARGE;
 
+/**
+ * What is sold, and for how much. Its sender has named it, and as a label that would be the app's own word: "Payment guarantee: the lender
+ * pays you if the buyer does not". What a charge is called both sides have agreed to.
+ */
+export function goodsFact(line: OrderLine, goods: string, sum: string): { label: string; value: string } {
+  if (!isGoods(line)) return { label: line.itemName, value: sum };
+  return { label: goods, value: [line.itemName, sum].filter(Boolean).join(' · ') };
+}
+
 /** The two forms for orders keep their terms under two names; one that was changed since may have both. */
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
   [...new Set([terms?.payment_terms, terms?.terms_and_cond])].filter(Boolean).join(' · ');
 
-/** The papers that a buyer wants with the goods. */
+/** The papers that a buyer wants with the goods. What somebody has written besides isn't taken for one that the app knows. */
 export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string) => string = translate): string =>
-  [...(way?.requiredDocuments ?? []).map(name => say(name)), way?.other_description].filter(Boolean).join(', ');
+  [...(way?.requiredDocuments ?? []).map(name => say(name)), way?.other_description && `“${way.other_description}”`]
+    .filter(Boolean)
+    .join(', ');
 
 /** "Kochi, India" */
 const placeText = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): string =>
@@ -58,7 +69,7 @@ interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'o
  */
 function termsOf({ itemDocuments, order_details: terms, shipping_details: way, currency, due }: Terms): Fact[] {
   return [
-    ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
+    ...(itemDocuments ?? []).map(line => goodsFact(line, translate('goods'), lineText(line, currency))),
     // Left out, nobody would miss it: without a day no payment is ever late, and no seller can complain about it.
     { label: translate('payment-due-date'), value: dueText(due) || translate('no-day-agreed') },
     { label: translate('incoterm'), value: way?.incoterms?.category_name },

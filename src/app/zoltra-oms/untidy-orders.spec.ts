@@ -63,5 +63,5 @@ it('lets nobody decide on a change that lacks what it changes, or whose word it 
 it('names goods without their unit where nobody has kept it', () => {
   const rice = { itemName: 'Rice', quantity: 5, unitCode: null };
   expect(goodsText([rice])).toBe('5 Rice');
-  expect(shown({ itemDocuments: [{ ...rice, rate: 100 }] }).text).toContain('"5 × INR\u00a0100"');
+  expect(shown({ itemDocuments: [{ ...rice, rate: 100 }] }).text).toContain('"Rice · 5 × INR\u00a0100"');
 });
