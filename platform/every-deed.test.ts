@@ -847,6 +847,23 @@ it('whoever has lost an answer hears what became of it whichever other way they 
   expect(faults).toEqual([]);
 });
 
+it('whoever has lost an answer hears what became of it also after a colleague has used their phone', async () => {
+  begin();
+  const [page, colleague] = [new Page('divya'), new Page('arun')];
+  const record = (by: Page, amount: number) =>
+    refusalOf(by.ask('POST OMS/payment-made', { orderId: '5006', amount, paymentDate: new Date(platform.world.now()) }));
+  page.names('first');
+  expect(await record(page, 100)).toBe('');
+  wait(60);
+  await colleague.ask(PAGES.order);
+  colleague.names('second', 'first');
+  expect(await record(colleague, 200)).toBe('');
+  wait(60);
+  await page.ask(PAGES.order);
+  page.names('third', 'first');
+  expect(await record(page, 300)).toContain('Divya Raghunathan has recorded a payment for ZG-5006.');
+});
+
 it('what somebody does again and again hides nothing of what others have done', async () => {
   begin();
   const page = new Page('divya');

@@ -135,8 +135,11 @@ export function deed(about: (call: Call) => About | readonly About[] | undefined
     const own = caller?.organizationId ?? '';
     const keys = matters.flatMap(one => matterOf(world, one, own)?.key ?? []);
     const { news, windows } = of(world);
-    /** By what it is known who has heard of it: lists that the app looks through by itself tell nobody what became of what they sent. */
-    const readerOf = (one: News) => (one.sent && lost.includes(one.sent) ? one.sent : window);
+    /**
+     * By what it is known who has heard of it: lists that the app looks through by itself tell nobody what became of what they sent. A
+     * colleague on the same phone hears nothing in their place.
+     */
+    const readerOf = (one: News) => (one.sent && one.user === caller?.userId && lost.includes(one.sent) ? one.sent : window);
     const isNews = (one: News) =>
       keys.includes(one.key) &&
       // Where money comes from outside or goes there, one side has no business here. Neither has whoever has just signed up.
