@@ -351,7 +351,7 @@ test('whoever closes an order reads what is open now, not when the page was', as
   const paid = { payer, receiver, by: payer, order: '5008', way: 'gateway', status: 'Accepted', currencyCode: 'INR' } as const;
   addPayment(platform.world, { ...paid, amount: 690000, paymentModeName: 'Payment Gateway' });
   await clock.pass(16);
-  await expect(open).toContainText('settled in the meantime');
+  await expect(open).toContainText('changed in the meantime');
   await look('order-closing-paid');
 });
 

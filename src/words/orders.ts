@@ -93,9 +93,9 @@ export default {
   'record-payment': ['Record payment', 'भुगतान दर्ज करें', 'Rekod bayaran'],
   'still-to-pay': ['Still to pay', 'बाकी चुकाना है', 'Baki bayaran'],
   'settled-by-now': [
-    'Nothing any more, it was settled in the meantime',
-    'अब कुछ नहीं, इस बीच यह निपट गया',
-    'Tiada lagi, ia telah diselesaikan sementara itu',
+    'Nothing any more, this has changed in the meantime',
+    'अब कुछ नहीं, इस बीच यह बदल गया',
+    'Tiada lagi, ini telah berubah sementara itu',
   ],
   'not-paid-yet': ['Not paid yet', 'अभी बाकी', 'Belum dibayar'],
   delivery: ['Delivery', 'डिलीवरी', 'Penghantaran'],
