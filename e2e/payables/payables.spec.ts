@@ -360,7 +360,10 @@ test('whoever pays an order reads what its seller has got besides, which may hav
   const request = payments(world).find(({ order, status }) => order === '5004' && status === 'Requested')!;
   await signIn('meena', `/${routingURL.PayMoneyPaymentDetailsPage}/${request._id}`);
   // With what they have paid six days ago.
-  await expect(page.getByText('you have paid Thirumalai Agro Mills INR 3,50,250.00 without naming an order')).toBeVisible();
+  const paid = page.getByText('you have paid Thirumalai Agro Mills INR 3,50,250.00 without naming an order');
+  await expect(paid).toBeVisible();
+  await page.goto(`/zoltra-pay/bulk-payment?0=${request._id}&1=7141`);
+  await expect(paid).toBeVisible();
 });
 
 test('nobody pays into another account than the one that they have read', async ({ page, signIn, platform }) => {

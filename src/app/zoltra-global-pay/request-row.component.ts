@@ -36,11 +36,13 @@ export function obstacleOf({ amount, currencyCode = 'INR', counterUserCreds, cre
 }
 
 /** The bank may only have been slow with what a colleague has sent. */
-export const deniedText = ({ deniedAmount, createdOrgName, currencyCode }: CashTransaction): string =>
+const deniedText = ({ deniedAmount, createdOrgName, currencyCode }: CashTransaction): string =>
   paidBefore('paid-and-denied', createdOrgName, deniedAmount, currencyCode);
-/** A colleague may have paid a part of the order already, without naming it. */
-export const unnamedText = ({ unnamedAmount, createdOrgName, currencyCode }: CashTransaction): string =>
-  paidBefore('paid-without-order', createdOrgName, unnamedAmount, currencyCode);
+/** What its payer may have sent for it already: a colleague may also have paid a part of the order without naming it. */
+export const earlierTexts = (request: CashTransaction): string[] =>
+  [deniedText(request), paidBefore('paid-without-order', request.createdOrgName, request.unnamedAmount, request.currencyCode)].filter(
+    Boolean,
+  );
 
 /** What a request is for, and its order. */
 const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
@@ -85,8 +87,8 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
     @if (request().isDisputed) {
       <app-status tone="wait">{{ 'dispute-is-open' | notTranslate }}</app-status>
     }
-    @if (denied()) {
-      <small>{{ denied() }}</small>
+    @for (text of earlier(); track text) {
+      <small>{{ text }}</small>
     }
     @if (isForWallet() && obstacle()) {
       <small>{{ obstacle() }}</small>
@@ -103,7 +105,9 @@ export class RequestRowComponent {
   /** It is to be paid from the wallet: where that can't be, the row says so. */
   readonly isForWallet = input(false, { transform: booleanAttribute });
   readonly obstacle = computed(() => obstacleOf(this.request()));
-  readonly denied = computed(() => deniedText(this.request()));
+  /** It is about to be paid: a list of many says only what is wrong. */
+  readonly isChosen = input(false, { transform: booleanAttribute });
+  readonly earlier = computed(() => (this.isChosen() ? earlierTexts(this.request()) : [deniedText(this.request())].filter(Boolean)));
   readonly due = computed(() => dueText(this.request().dueDate));
   readonly purpose = computed(() => purposeOf(this.request()));
 }

@@ -1,5 +1,5 @@
 import type { CashTransaction } from '@app/records/wallet';
-import { deniedText, obstacleOf, unnamedText } from './request-row.component';
+import { earlierTexts, obstacleOf } from './request-row.component';
 
 it.each<[string, Partial<CashTransaction>, string]>([
   ['to somebody with an account here', {}, ''],
@@ -14,10 +14,7 @@ it.each<[string, Partial<CashTransaction>, string]>([
 
 it('tells of money that somebody got before, or has not found, only where there is some', () => {
   const request = { createdOrgName: 'Mill' } as CashTransaction;
-  const texts = (amount: string) => {
-    const told = { ...request, deniedAmount: amount as never, unnamedAmount: amount as never };
-    return [deniedText(told), unnamedText(told)];
-  };
-  expect(texts('0')).toEqual(['', '']);
-  for (const text of texts('1,500')) expect(text).toMatch(/Mill.*INR.1,500\.00/);
+  const texts = (amount: string) => earlierTexts({ ...request, deniedAmount: amount as never, unnamedAmount: amount as never });
+  expect(texts('0')).toEqual([]);
+  expect(texts('1,500')).toEqual(Array(2).fill(expect.stringMatching(/Mill.*INR.1,500\.00/)));
 });

@@ -20,7 +20,7 @@ import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import chevronUpOutline from '@icons/chevron-up-outline.svg';
 import receiptOutline from '@icons/receipt-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { deniedText, obstacleOf } from '../request-row.component';
+import { earlierTexts, obstacleOf } from '../request-row.component';
 import { SentAlike } from '../sent-alike';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -117,14 +117,14 @@ export class BulkPaymentsDetailsPage implements OnInit {
     try {
       if (!(await this.wallet.mayPay())) return;
       const disputes = () => this.paymentDetail!.filter(({ isDisputed }) => isDisputed).length;
-      const denials = () => this.paymentDetail!.map(deniedText).filter(Boolean);
-      const [total, known, read] = [this.getTotalAmount(), disputes(), denials()];
+      const earlier = () => this.paymentDetail!.flatMap(earlierTexts);
+      const [total, known, read] = [this.getTotalAmount(), disputes(), earlier()];
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getBulkPaymentData()))) return;
       if (this.getTotalAmount() !== total) return void (this.failure = translate('requests-have-changed'));
       if (disputes() > known) return void (this.failure = translate('dispute-is-open'));
-      const denied = denials().find(text => !read.includes(text));
-      if (denied) return void (this.failure = denied);
+      const news = earlier().find(text => !read.includes(text));
+      if (news) return void (this.failure = news);
       if (this.wallet.lacks(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
       await this.navigateToOTPVerificationPage(this.paymentDetail);

@@ -18,7 +18,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { deniedText, dueText, obstacleOf, unnamedText } from '../request-row.component';
+import { dueText, earlierTexts, obstacleOf } from '../request-row.component';
 import { SentAlike } from '../sent-alike';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
@@ -129,11 +129,8 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     return SETTLED[this.request?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
   }
   /** Whoever pays may not have heard of it, and would send the same money twice. */
-  get denied(): string {
-    return this.request && !this.settled ? deniedText(this.request) : '';
-  }
-  get unnamed(): string {
-    return this.request && !this.settled ? unnamedText(this.request) : '';
+  get earlier(): string[] {
+    return this.request && !this.settled ? earlierTexts(this.request) : [];
   }
   /** Why the wallet can't pay it. */
   get obstacle(): string {
@@ -153,14 +150,15 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     try {
       if (!(await this.wallet.mayPay())) return;
       const { isDisputed } = this.request;
-      const { denied } = this;
+      const { earlier } = this;
       const { grandTotal: amount } = this;
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
       if (this.grandTotal !== amount) return void (this.failure = translate('requests-have-changed'));
       if (this.request.isDisputed && !isDisputed) return void (this.failure = translate('dispute-is-open'));
       // Asked for as before, but a colleague has paid it meanwhile, and the seller has yet to find that.
-      if (this.denied && this.denied !== denied) return void (this.failure = this.denied);
+      const news = this.earlier.find(text => !earlier.includes(text));
+      if (news) return void (this.failure = news);
       if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(this.request);
