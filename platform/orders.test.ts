@@ -433,6 +433,13 @@ it.each([
   await send(1);
 });
 
+it('says who has placed an order to nobody but their colleagues', async () => {
+  const id = Math.floor((await place()) / 10);
+  const named = async (account: string) =>
+    (await as(account, 'GET OMS/order/get-order-list')).data.find((order: Answer) => order.id === id).createdUserId;
+  expect([await named('arun'), await named('anila')]).toEqual([platform.dev.account('divya').user.registry_user_id, undefined]);
+});
+
 it('tells whoever is about to accept an order that they have written down the same deal themselves', async () => {
   const { world } = platform;
   const theirs = '5999';
@@ -469,6 +476,7 @@ it.each([
   ['the same goods at another price', { rate: 2000 }, '', true],
   ['other goods that are said to replace it', { itemName: 'Cumin' }, 'Replaces ZG-5001', true],
   ['other goods', { itemName: 'Cumin' }, 'Packed in bags', false],
+  ['other goods that cost as much', { itemName: 'Cumin', quantity: 24, rate: 3440 }, '', false],
   ['much less of the same goods', { quantity: 5 }, '', false],
   ['as much of the same goods, counted in another unit', { quantity: 48_000, unitCode: 'KG', rate: 2 }, '', true],
   ['as much of the same goods, in two lines', { quantity: 24 }, '', true, 2],

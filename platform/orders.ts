@@ -7,7 +7,7 @@ import type { OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
-import { isAsMuch, isNear } from '@app/zoltra-oms/same-goods';
+import { isAsMuch, isNear, mayBeSameGoods } from '@app/zoltra-oms/same-goods';
 import type { Call, Caller } from './area';
 import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
@@ -251,15 +251,21 @@ export function takenUp(world: World, order: OrderRow): StoredAnswer | undefined
 
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
 const SAME_DEAL = 14 * 864e5;
-/** Whether the new one speaks of the other, or both of one time are about as much money, or as much of the same goods at another price. */
+type Deal = Pick<OrderRow, 'currencyCode' | 'grandTotal'> & { lines: OrderLine[] };
+/** Whether an order is about as much money, for goods that may be the same, or about as much of the same goods at another price. */
+function isAboutAsMuch(world: World, { currencyCode, grandTotal, lines }: Deal, other: OrderRow): boolean {
+  const others = linesOf(world, other);
+  const costsAsMuch = other.currencyCode === currencyCode && isNear(other.grandTotal, grandTotal);
+  return (costsAsMuch && mayBeSameGoods(lines, others)) || isAsMuch(lines, others);
+}
+/** Whether the new one speaks of the other, or both of one time may be for the same. */
 function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
   const lines = linesOf(world, order);
   // "Replaces ZG-5012": no order does.
   const said = [...termsOf(order, () => ''), ...lines.map(({ itemName }) => [itemName])].flat().join(' ');
   if (new RegExp(`\\b${other._id}\\b`).test(said)) return true;
   if (Math.abs(Date.parse(other.createdAt) - Date.parse(order.createdAt)) > SAME_DEAL) return false;
-  if (order.currencyCode === other.currencyCode && isNear(other.grandTotal, order.grandTotal)) return true;
-  return isAsMuch(lines, linesOf(world, other));
+  return isAboutAsMuch(world, { ...order, lines }, other);
 }
 /** What ships elsewhere of an order is a part of it: as long as both wait, they are read and accepted together. */
 const wholeOf = ({ _id, parentOrderId }: OrderRow): number => parentOrderId ?? Number(_id);
@@ -286,11 +292,7 @@ export function twinOf(world: World, order: OrderRow, side: Side): string | unde
   return twin && numberOf(twin);
 }
 /** What one side has sent or agreed to that may be the order which it is about to send. */
-export const likeDeal = (
-  world: World,
-  deal: Pick<OrderRow, 'buyer' | 'seller' | 'currencyCode' | 'orderCategory' | 'grandTotal'> & { lines: OrderLine[] },
-  side: Side,
-): OrderRow[] => {
+export const likeDeal = (world: World, deal: Deal & Pick<OrderRow, 'buyer' | 'seller' | 'orderCategory'>, side: Side): OrderRow[] => {
   const partner = otherSide(side);
   const nameOfPartner = (order: Pick<OrderRow, Side>) => organizations(world).need(order[partner]).organization_name;
   // Colleagues may both have entered a partner who wasn't here yet.
@@ -299,7 +301,7 @@ export const likeDeal = (
     own =>
       (isRunning(own) || (own.state === 'created' && own.by === side)) &&
       ([side, 'orderCategory'] as const).every(what => own[what] === deal[what]) &&
-      ((own.currencyCode === deal.currencyCode && isNear(own.grandTotal, deal.grandTotal)) || isAsMuch(deal.lines, linesOf(world, own))) &&
+      isAboutAsMuch(world, deal, own) &&
       isSamePartner(own),
   );
 };
@@ -339,6 +341,8 @@ export const viewOrderRow = (world: World, order: OrderRow, reader: string) => (
   ...viewBasics(world, order),
   paymentStatusName: paymentShownOf(world, order, reader),
   ...viewParties(world, order),
+  // A colleague may not have heard of it.
+  createdUserId: order[order.by] === reader ? users(world).get(order.user)?.registry_user_id : undefined,
   acceptedAt: order.steps.findLast(({ action }) => action === 'accepted')?.at,
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },

@@ -178,9 +178,9 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Agreed for another quantity': ['दूसरी मात्रा पर तय', 'Dipersetujui untuk kuantiti lain'],
   'Agreed on other terms': ['दूसरी शर्तों पर तय', 'Dipersetujui dengan terma lain'],
   'Like another order': ['दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
-  '{order} may be the same deal. This order does not replace it: accept only one of them, or both are owed.': [
-    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
-    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: terima satu sahaja, atau kedua-duanya perlu dibayar.',
+  '{order} may be the same deal. This order does not replace it: if you accept both, both are owed.': [
+    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देनी होगी।',
+    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, kedua-duanya perlu dibayar.',
   ],
   'No day agreed': ['कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
   'First order': ['पहला ऑर्डर', 'Pesanan pertama'],

@@ -154,10 +154,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
-    [
-      'Like another order',
-      twin && `${twin} may be the same deal. This order does not replace it: accept only one of them, or both are owed.`,
-    ],
+    ['Like another order', twin && `${twin} may be the same deal. This order does not replace it: if you accept both, both are owed.`],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
     [
       'Agreed at another price',

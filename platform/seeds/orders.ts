@@ -21,6 +21,8 @@ export interface OrderRow extends Row {
   parties?: Record<'buyer' | 'seller', string[]>;
   /** Who made it; the other side has to answer. */
   by: 'buyer' | 'seller';
+  /** Who has done so there. */
+  user?: string;
   state: OrderState;
   goods: string;
   quantity: number;

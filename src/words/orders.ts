@@ -408,9 +408,9 @@ export default {
   'agreed-on-other-terms': ['Agreed on other terms', 'दूसरी शर्तों पर तय', 'Dipersetujui dengan terma lain'],
   'like-own-order': ['Like another order', 'दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
   'like-own-order-text': [
-    '{order} may be the same deal. This order does not replace it: accept only one of them, or both are owed.',
-    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: केवल एक स्वीकार करें, वरना दोनों की राशि देनी होगी।',
-    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: terima satu sahaja, atau kedua-duanya perlu dibayar.',
+    '{order} may be the same deal. This order does not replace it: if you accept both, both are owed.',
+    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देनी होगी।',
+    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, kedua-duanya perlu dibayar.',
   ],
   'no-day-agreed': ['No day agreed', 'कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
   'first-order': ['First order', 'पहला ऑर्डर', 'Pesanan pertama'],

@@ -22,6 +22,8 @@ export interface OmsOrderRecord {
   grandTotal?: number;
   currencyCode?: string;
   createdAt?: string;
+  /** Who has placed it, by their number, if they work for the business that reads it. */
+  createdUserId?: string;
   acceptedAt?: string;
   products?: SoldGoods[];
 }

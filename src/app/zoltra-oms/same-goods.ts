@@ -5,6 +5,10 @@ import type { SoldGoods } from '@app/records/orders';
 export const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 10;
 
 type Goods = readonly Partial<SoldGoods>[];
+/** Whether both are for some of the same goods, as somebody calls them who has chosen them twice. */
+export const shareGoods = (ordered: Goods, others: Goods): boolean =>
+  ordered.some(one => others.some(({ itemName }) => itemName === one.itemName));
+
 const countIn = (unit: SoldGoods['unitCode'], goods: Goods): number =>
   goods.reduce((sum, { quantity = NaN, unitCode }) => sum + quantity * (priceIn(1, unit, unitCode) ?? Infinity), 0);
 
@@ -18,4 +22,16 @@ export function isAsMuch(ordered: Goods, others: Goods): boolean {
       o => some.length > 0 && isNear(countIn(some[0].unitCode, o), countIn(some[0].unitCode, some)),
     ),
   );
+}
+
+/** Whether two purchases that cost about as much may be one. A colleague may call the goods otherwise, but not buy another quantity, too. */
+export function mayBeSameGoods(ordered: Goods, others: Goods): boolean {
+  const known = others.flatMap(({ itemName }) => wordsOf(itemName));
+  const isNamedAlike = ordered.some(({ itemName }) => wordsOf(itemName).some(word => known.includes(word)));
+  const mayBeAsMany = (one: Goods[number], other: Goods[number]) => {
+    const [count, theirs] = [one, other].map(line => countIn(one.unitCode, [line]));
+    // Nobody can tell bags from tons.
+    return !Number.isFinite(count + theirs) || isNear(theirs, count);
+  };
+  return !others.length || isNamedAlike || ordered.some(one => others.some(other => mayBeAsMany(one, other)));
 }
