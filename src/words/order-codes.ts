@@ -20,9 +20,14 @@ export default {
   ],
   'is-it-another-order': ['Is this another order?', 'क्या यह एक और ऑर्डर है?', 'Adakah ini pesanan lain?'],
   'is-it-another-order-text': [
-    'Order {number} is with the same partner, for about the same amount or the same goods. A colleague may have placed it, or the partner.',
-    'ऑर्डर {number} इसी साझेदार के साथ है, लगभग इतनी ही राशि का या इसी माल का। हो सकता है आपके किसी सहकर्मी या साझेदार ने यह किया हो।',
-    'Pesanan {number} ialah dengan rakan niaga yang sama, untuk amaun yang hampir sama atau barang yang sama. Mungkin rakan sekerja atau rakan niaga itu yang membuatnya.',
+    'Order {number} is with the same partner, and much like this one. A colleague may have placed it, or the partner.',
+    'ऑर्डर {number} इसी साझेदार के साथ है और इस ऑर्डर से काफ़ी मिलता है। हो सकता है आपके किसी सहकर्मी या साझेदार ने यह किया हो।',
+    'Pesanan {number} ialah dengan rakan niaga yang sama, dan hampir serupa dengan yang ini. Mungkin rakan sekerja atau rakan niaga itu yang membuatnya.',
+  ],
+  'you-have-ordered-this': [
+    'You have placed order {number} for the same goods yourself in the last few hours.',
+    'उसी माल का ऑर्डर {number} आपने खुद पिछले कुछ घंटों में किया है।',
+    'Anda sendiri telah membuat pesanan {number} untuk barang yang sama dalam beberapa jam lalu.',
   ],
   'both-orders-count': [
     'Order {number} for the same goods still waits for your partner’s answer. If they accept both, both count. To change it, withdraw it first.',

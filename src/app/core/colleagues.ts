@@ -83,6 +83,18 @@ export class OpenRecord<V extends object, R = V> {
 const STILL_UNHEARD = 4 * 864e5;
 /** Whether something is so new that a colleague of whoever did it may not have heard of it. */
 export const mayBeUnheard = (date: string | undefined, within = STILL_UNHEARD): boolean => platformNow() - Date.parse(date ?? '') < within;
+/** So many milliseconds later nobody takes what they have done themselves for what they are about to do: they do the same every day. */
+export const STILL_MEANT = 432e5;
+/**
+ * Whether somebody needn't be asked about what is there, since they have done it themselves: they mean the next one, unless theirs is of
+ * today and for the same.
+ */
+export const isOwnBefore = (
+  reader: string | undefined,
+  by: string | null | undefined,
+  date: string | undefined,
+  isForSame: boolean,
+): boolean => !!by && by === reader && !(isForSame && mayBeUnheard(date, STILL_MEANT));
 /** For so many milliseconds what nobody has answered yet may be the very thing that a colleague is about to send. */
 export const STILL_OPEN = 14 * 864e5;
 /**

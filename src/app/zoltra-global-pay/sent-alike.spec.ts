@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { environment } from '@env';
 import type { CashTransaction } from '@app/records/wallet';
-import { type Going, isAlike, unheard } from './sent-alike';
+import { alikeOf, type Going, isAlike, unheard } from './sent-alike';
 
 const DAY = 864e5;
 const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
@@ -48,3 +48,9 @@ it.each<[string, number, CashTransaction[]]>([
   ['nothing of which they were told when they did the same last', 0, [by('reader', 1), by('colleague', 2)]],
   ['what a colleague has moved since', 1, [by('colleague', 0.1), by('reader', 1), by('colleague', 2)]],
 ])('somebody who moves as much once more hears of %s', (_, count, alike) => expect(unheard(alike, 'reader')).toHaveLength(count));
+
+it('a bill that is sent again is asked about, and no rent that names its shop every month', () => {
+  const paid = [30, 60].map(days => moved({ remarks: 'Shop 204', transactionDate: daysAgo(days) }));
+  const going = { ...payment, orderId: undefined, remarks: 'Shop 204' };
+  expect([alikeOf(paid.slice(0, 1), going).length > 0, alikeOf(paid, going).length > 0]).toEqual([true, false]);
+});

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, throwError } from 'rxjs';
 import { environment } from '@env';
-import { isAnother, mayBeUnheard, NEWEST, STILL_UNNAMED } from '@app/core/colleagues';
+import { isAnother, mayBeUnheard, NEWEST, STILL_MEANT, STILL_UNNAMED } from '@app/core/colleagues';
 import { momentText } from '@app/core/dates';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -62,14 +62,21 @@ const purchase = ({ id, amount, currencyCode, orderId, paymentStatus, paymentDat
   currentStatus: { cashTransactionStatusType: paymentStanding(paymentStatus).tone === 'bad' ? 'FAILED' : 'COMPLETED' },
 });
 
-/** So many milliseconds later nobody takes what they have moved themselves for what they are about to move: they do the same every day. */
-const STILL_MEANT = 432e5;
 /** What its reader may not know of. Of all that was there when they moved as much themselves last they were told then. */
 export function unheard(alike: readonly CashTransaction[], reader = storage.text('systemUserId')): CashTransaction[] {
   const at = ({ transactionDate }: CashTransaction) => Date.parse(transactionDate ?? '');
   const own = alike.filter(({ userCreds }) => !!reader && userCreds?.systemUserId === reader).map(at);
   const last = Math.max(0, ...own);
   return alike.filter(moved => at(moved) > last || (at(moved) === last && mayBeUnheard(moved.transactionDate, STILL_MEANT)));
+}
+
+/** What was moved before and may be the same, as far as its reader may not know of it. */
+export function alikeOf(all: readonly CashTransaction[], going: Going): CashTransaction[] {
+  const bills = all.filter(moved => isSameBill(moved, going) && isAlike(moved, going));
+  // What has gone out under the same words again and again is no bill: "Rent, shop 204".
+  const one = bills.length > 1 ? { ...going, remarks: undefined } : going;
+  const found = all.filter(moved => isAlike(moved, one));
+  return [...found.filter(moved => isSameBill(moved, one)), ...unheard(found)];
 }
 
 /** Nothing says that money needn't leave or enter a wallet a second time: only its users know, if they hear of the first. */
@@ -86,14 +93,7 @@ export class SentAlike {
   async knownSince(waiting: Patience, going: readonly Going[], yes: string): Promise<number | undefined> {
     const since = Date.now();
     const alike = this.moved(going).pipe(
-      map(all => [
-        ...new Set(
-          going.flatMap(one => {
-            const found = all.filter(moved => isAlike(moved, one));
-            return [...found.filter(moved => isSameBill(moved, one)), ...unheard(found)];
-          }),
-        ),
-      ]),
+      map(all => [...new Set(going.flatMap(one => alikeOf(all, one)))]),
       // They are the same, however they stand by now.
       map(found => [{ _id: found.map(({ id }) => id).join(), found }]),
     );

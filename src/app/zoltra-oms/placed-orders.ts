@@ -1,16 +1,19 @@
 import { map, type Observable } from 'rxjs';
-import { isAnother, mayBeUnheard, NEWEST, STILL_OPEN } from '@app/core/colleagues';
+import { isAnother, isOwnBefore, mayBeUnheard, NEWEST, STILL_OPEN } from '@app/core/colleagues';
 import { isNamesake } from '@app/core/checked-name';
 import { entriesOf } from '@app/core/entries';
-import { isSameAmount, type Sum } from '@app/core/money';
+import { fullDate } from '@app/core/dates';
+import { isSameAmount, type Sum, sumsOf } from '@app/core/money';
 import type { Overlays } from '@app/core/overlays';
 import type { Patience } from '@app/core/patience';
 import { SentOnce } from '@app/core/sent-once';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderBody, OmsOrderRecord, SoldGoods } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 import { isNear } from './order-detail/progress';
-import { isAsMuch } from './same-goods';
+import { goodsText } from './order-terms';
+import { isAsMuch, shareGoods } from './same-goods';
 
 type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
 
@@ -32,27 +35,30 @@ interface Trade {
 }
 /** The partner has yet to answer it, and may say yes to both: whoever sends another quantity often only wants to correct the first. */
 const isUnanswered = ({ buyerStatus, sellerStatus, products }: OmsOrderRecord, { buys, goods }: Trade): boolean =>
-  (buys ? buyerStatus : sellerStatus) === 'Order Initiated' &&
-  entriesOf(products).some(({ itemName }) => goods.some(one => one.itemName === itemName));
+  (buys ? buyerStatus : sellerStatus) === 'Order Initiated' && shareGoods(goods, entriesOf(products));
 
-function isLike(record: OmsOrderRecord, trade: Trade): boolean {
+/** Whether an order may be the very one that is about to be sent. */
+export function isLike(record: OmsOrderRecord, trade: Trade, reader = storage.text('systemUserId')): boolean {
   const { buys, partner, name, sum, goods } = trade;
-  const { grandTotal, currencyCode, products, createdAt = '', acceptedAt = createdAt, buyerStatus } = record;
+  const { grandTotal, currencyCode, createdAt = '', acceptedAt = createdAt, buyerStatus, createdUserId } = record;
+  const products = entriesOf(record.products);
   const [id, known = ''] = buys
     ? [record.vendorOrganizationId, record.vendorOrganizationName]
     : [record.customerOrganizationId, record.customerOrganizationName];
-  return (
-    (id === partner || (!!name && isNamesake(known, name))) &&
-    // A colleague may have agreed on another price, or on a little less.
-    ((currencyCode === sum.currency && isNear(grandTotal, sum.amount)) ||
-      isAsMuch(goods, entriesOf(products)) ||
-      isUnanswered(record, trade)) &&
-    // What was sent last week a colleague may have agreed to today.
-    mayBeUnheard(acceptedAt, UNANSWERED.includes(buyerStatus) ? STILL_OPEN : undefined) &&
-    !OFF.includes(buyerStatus)
-  );
+  if ((id !== partner && !(name && isNamesake(known, name))) || OFF.includes(buyerStatus)) return false;
+  if (isUnanswered(record, trade)) return mayBeUnheard(createdAt, STILL_OPEN);
+  if (isOwnBefore(reader, createdUserId, createdAt, shareGoods(goods, products))) return false;
+  // A colleague may have agreed on another price, or on a little less.
+  const isAlike = (currencyCode === sum.currency && isNear(grandTotal, sum.amount)) || isAsMuch(goods, products);
+  // What was sent last week a colleague may have agreed to today.
+  return isAlike && mayBeUnheard(acceptedAt, UNANSWERED.includes(buyerStatus) ? STILL_OPEN : undefined);
 }
 
+function textOf(record: OmsOrderRecord, trade: Trade): string {
+  const isOwn = !!record.createdUserId && record.createdUserId === storage.text('systemUserId');
+  const key = isUnanswered(record, trade) ? 'both-orders-count' : isOwn ? 'you-have-ordered-this' : 'is-it-another-order-text';
+  return translate(key, { number: record.docNumber ?? record.id });
+}
 /** Asks whether an order is meant besides one like it of the last days, which a colleague may have placed, or the other side. */
 export const isAnotherOrder = (orders: OrdersService, overlays: Overlays, waiting: Patience, trade: Trade): Promise<boolean> =>
   isAnother(
@@ -62,10 +68,12 @@ export const isAnotherOrder = (orders: OrdersService, overlays: Overlays, waitin
     record => isLike(record, trade),
     record => ({
       title: translate('is-it-another-order'),
-      text: translate(isUnanswered(record, trade) ? 'both-orders-count' : 'is-it-another-order-text', {
-        number: record.docNumber ?? record.id,
-      }),
-      sums: [trade.sum],
+      text: textOf(record, trade),
+      sums: sumsOf([{ amount: record.grandTotal, currency: record.currencyCode }]),
+      facts: [
+        { label: translate('goods'), value: goodsText(record.products) },
+        { label: translate('ordered-on'), value: fullDate(record.createdAt) },
+      ],
       yes: translate('new-order'),
       no: translate('cancel'),
     }),
