@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { isAnother, mayBeUnheard, NEWEST, OpenRecord, STILL_OPEN } from '@app/core/colleagues';
+import { isAnother, isOwnBefore, mayBeUnheard, NEWEST, OpenRecord, STILL_OPEN } from '@app/core/colleagues';
 import { entriesOf } from '@app/core/entries';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -22,7 +22,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { isNear } from '@app/zoltra-oms/order-detail/progress';
-import { isAsMuch } from '@app/zoltra-oms/same-goods';
+import { isAsMuch, mayBeSameGoods, shareGoods } from '@app/zoltra-oms/same-goods';
 import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
 import type { Amount } from '../get-product-details/get-product-details.page';
 import { standingOfRequest } from '../request-status';
@@ -291,9 +291,11 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       request.currencyCode === currency &&
       isNear(request.requestedAmount ?? 0, amountBefore ?? 0);
     // One asks for the whole price, another one for the part that they lack, or in another currency.
-    const isForAsMuch = ({ requestedAmount, ...request }: FinanceRequest) =>
-      (request.currencyCode === currencyCode && isNear(requestedAmount ?? 0, amount)) ||
-      (!id && isAsMuch(goods, entriesOf(request.productsDetails)));
+    const isForAsMuch = ({ requestedAmount, currencyCode: currency, productsDetails }: FinanceRequest) => {
+      const others = entriesOf(productsDetails);
+      const isNearSum = currency === currencyCode && isNear(requestedAmount ?? 0, amount);
+      return (isNearSum && mayBeSameGoods(goods, others)) || (!id && isAsMuch(goods, others));
+    };
     return isAnother(
       this.overlays,
       this.waiting,
@@ -302,6 +304,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
         (!id || (request._id !== id && !wasLike(request))) &&
         request.sellerOrganizationId === sellerOrganizationId &&
         isForAsMuch(request) &&
+        !isOwnBefore(userId, request.userId, request.createdAt, shareGoods(goods, entriesOf(request.productsDetails))) &&
         request.status !== 'Rejected' &&
         // Whoever buys the same every month means the next one.
         (!request.createdAt || mayBeUnheard(request.createdAt, request.status === 'Requested' ? STILL_OPEN : undefined)) &&
