@@ -32,6 +32,10 @@ const LANE = ['port_of_loading', 'port_of_destination'];
 const SAME_SHIPMENT = 14 * 864e5;
 /** Two colleagues weigh the same goods with and without their bags, or round what they are worth. */
 const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 20;
+export type ForOrder = Pick<ServiceRequestRecord, 'order_number'>;
+/** The same goods may go twice, for two orders. */
+export const isOfOtherOrder = ({ order_number: one }: ForOrder, { order_number: other }: ForOrder): boolean =>
+  !!one && !!other && one !== other;
 /** Whether two requests for one service may be for the same goods: they travel or are insured once, and would be paid for twice. */
 export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // As they were chosen, whatever the language.
@@ -50,13 +54,11 @@ export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // What was booked weeks ago may leave on the very day for which somebody books now.
   const [asked, leaves] = [[one, other].map(request => request.created_at ?? ''), both('expexted_date_of_depature')];
   const isOfOneTime = [asked, leaves].some(([at, then]) => Math.abs(Date.parse(at) - Date.parse(then)) < SAME_SHIPMENT);
-  // The same goods may go twice, for two orders.
-  const isOfOther = !!one.order_number && !!other.order_number && one.order_number !== other.order_number;
   // What both want to have inspected is paid for twice, whatever only one of them has ticked besides.
   const [wanted, known] = [one, other].map(request => [valueOf(request, 'inspection_services') ?? []].flat());
   const isSameWork = !wanted.length || wanted.some(service => known.includes(service));
   const isAlike = isNamedAlike && isAsMuch && isSameWork && (worth === value || isNear(Number(worth), Number(value)));
-  return !isOfOther && isAlike && isOfOneTime && LANE.every(name => read(one, name) === read(other, name));
+  return !isOfOtherOrder(one, other) && isAlike && isOfOneTime && LANE.every(name => read(one, name) === read(other, name));
 }
 
 /** "2 × 20 ft", never on two lines. */

@@ -166,7 +166,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
           this.overlays,
           this.waiting,
           latest(),
-          request => isLike(request, body),
+          request => isLike(request, { ...body, order_number: this.order?.order_data.docNumber }),
           () => ({
             title: translate('is-it-another-request'),
             text: translate('is-it-another-request-text'),
