@@ -6,7 +6,7 @@ import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { laneOf } from './order-detail/particulars';
-import { dayPaid, sameOnRecord, stopsOf } from './order-detail/progress';
+import { dayPaid, isNextTransfer, sameOnRecord, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf, standingOf } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -71,6 +71,14 @@ it.each([
   const known = { paymentStatus: 'Accepted', amount: 500, paymentDate: '2026-12-23', ...payment } as OrderPayment;
   const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24', referenceNumber: '72311904' };
   expect(!!sameOnRecord({ payments: [known] }, typed)).toBe(isAsked);
+});
+
+it.each([
+  ['weeks later under another number', '2026-12-01', 'UTR 55555501', true],
+  ['weeks later, which nobody has numbered', '2026-12-01', undefined, false],
+  ['on the next day', '2026-12-22', 'UTR 55555501', false],
+])('knows that a half of an order is no other one that came %s: %s', (_, paymentDate, referenceNumber, isKnown) => {
+  expect(isNextTransfer({ paymentDate, referenceNumber }, { paymentDate: '2026-12-23', referenceNumber: '72311904' })).toBe(isKnown);
 });
 
 it('calls an agreed order unpaid in a list, but no transport, whose buyer may have paid the carrier long ago', () => {

@@ -23,7 +23,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { dayPaid, howPaid, sameOnRecord } from '../order-detail/progress';
+import { dayPaid, howPaid, isNextTransfer, sameOnRecord } from '../order-detail/progress';
 import { readOrder } from '../order-reached';
 import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
@@ -236,7 +236,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     if (!paid) return false;
     const payments = paid.payments?.filter(other => other.id !== id && other.paymentStatus === 'Accepted');
     const known =
-      payments?.findLast(other => isSameAmount(other.amount, amount, currency)) ??
+      payments?.findLast(other => isSameAmount(other.amount, amount, currency) && !isNextTransfer(other, this.transactionDetails!)) ??
       // Of what the payer has sent, banks may have kept a fee.
       sameOnRecord(
         { payments, otherPayments: [paid, this.transactionDetails!].flatMap(({ otherPayments = [] }) => otherPayments) },

@@ -86,6 +86,15 @@ const BOOKED = 7 * 86_400_000;
 const FEE = 0.1;
 /** Whether one transfer may stand with these two amounts on the statements of its two banks. */
 export const isNear = (one = 0, other = 0): boolean => Math.abs(one - other) <= Math.max(one, other) * FEE;
+type Transfer = Partial<Pick<OrderPayment, 'paymentDate' | 'referenceNumber'>>;
+const between = (one: Transfer, other: Transfer): number =>
+  Math.abs(Date.parse(one.paymentDate ?? '') - Date.parse(other.paymentDate ?? ''));
+/** Whether two transfers can't be one, whatever their amount: the second half of an order comes weeks after the first, with a number of its own. */
+export const isNextTransfer = (one: Transfer, other: Transfer): boolean =>
+  !!one.referenceNumber &&
+  !!other.referenceNumber &&
+  !isSameReference(one.referenceNumber, other.referenceNumber) &&
+  between(one, other) > BOOKED;
 /**
  * A payment that is on record already and may be the one that somebody is about to write down or to accept, whoever has recorded it,
  * and for whichever order of the two. One of the very same amount comes first.
@@ -98,9 +107,7 @@ export function sameOnRecord(
   // Whatever else is said of it, the bank has given it one number.
   const same = all.findLast(payment => isSameReference(payment.referenceNumber, referenceNumber));
   if (same) return same;
-  const near = all.filter(
-    payment => isNear(payment.amount, amount) && Math.abs(Date.parse(payment.paymentDate ?? '') - Date.parse(paymentDate)) <= BOOKED,
-  );
+  const near = all.filter(payment => isNear(payment.amount, amount) && between(payment, { paymentDate }) <= BOOKED);
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
 }
 
