@@ -7,7 +7,7 @@ import type { DeliveryNoteRecord } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
-import { countText } from '@app/zoltra-oms/order-terms';
+import { goodsText } from '@app/zoltra-oms/order-terms';
 import { deliveryCode, waitingDeliveries } from '../delivery-code';
 
 /** Confirms a delivery with the code that its customer got. Closes with true, or with false when it was put off. */
@@ -39,7 +39,7 @@ export class DeliveryNoteOtpPage {
   readonly dialog = inject<MatDialogRef<DeliveryNoteOtpPage, boolean>>(MatDialogRef);
   private readonly note = inject<DeliveryNoteRecord>(MAT_DIALOG_DATA);
 
-  readonly goods = (this.note.Order.products ?? []).map(line => ({ label: line.itemName, value: countText(line) || '–' }));
+  readonly goods = (this.note.Order.products ?? []).map(line => ({ label: translate('goods'), value: goodsText([line]) }));
 
   readonly customerEmail = this.note.Order.customerDetails.customerEmail;
 

@@ -3,6 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin, map, of } from 'rxjs';
 import { Latest } from '@app/core/latest';
 import { sumsOf, sumText } from '@app/core/money';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
@@ -125,7 +126,8 @@ export class OrderOtpComponent implements OnInit {
 
   /** The business's own copy of an order. */
   private copyOf({ customerDetails, purchaseOrderId, saleOrderId }: OrderDocumentRecord): { side: Side; id: string } {
-    const isCustomer = customerDetails?.customerEmail === this.data.triggeredEmailId;
+    // Anybody may have entered this user's address for their own business.
+    const isCustomer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
     return { side: isCustomer ? 'purchase' : 'sale', id: String((isCustomer ? purchaseOrderId : saleOrderId) ?? '') };
   }
   private request(
