@@ -88,6 +88,12 @@ it('takes no payment for one that its receiver need not check', async () => {
   await as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName: 'Cash', referenceNumber: 'Cheque 004512 of A Bank' });
 });
 
+it('buries no other news of a buyer, however often the seller reminds them', async () => {
+  for (const time of [1, 2, 3]) await as('venkat', 'POST OMS/order/reminders', { orderId: 5006, time });
+  const { data } = await as('divya', 'POST ACC/notification/get-notification-list', { limit: -1 });
+  expect(data.filter(({ title }: Answer) => title === 'Reminder')).toHaveLength(1);
+});
+
 it('takes an order from both sides to its closure, and lets nobody act out of turn', async () => {
   const purchase = await place({ grandTotal: 1000.5 });
   const sale = purchase + 1;

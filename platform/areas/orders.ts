@@ -53,7 +53,7 @@ import { amendments, openAmendment } from '../seeds/amendments';
 import { answers, type StoredAnswer } from '../seeds/answers';
 import { lenderPays } from '../seeds/drawings';
 import { addressHere, SAMPLE_PDF } from '../seeds/files';
-import { notify, settleNotices } from '../seeds/notices';
+import { notices, notify, settleNotices } from '../seeds/notices';
 import { isAgreed, isGuaranteed, isOff, numberOf, type OrderRow, orders, type OrderState } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
@@ -378,6 +378,8 @@ function orderFromAnswer(call: Call) {
   };
 }
 
+const REMINDER = 'Reminder';
+
 const area: Area = {
   'GET OMS/order/filter-statuses': ({ query }) =>
     (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
@@ -399,9 +401,15 @@ const area: Area = {
     return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
   },
   'POST OMS/order/reminders': once(call => {
+    const { world } = call;
     const order = ownOrder(call, call.body.orderId);
     const side = sideOf(order, businessOf(call.caller));
-    tellOther(call, order, side, { title: 'Reminder', done: askedOfOther(call.world, order, side) ?? changed() });
+    const done = askedOfOther(world, order, side) ?? changed();
+    // However often somebody reminds the other side, it buries no other news of theirs.
+    const isEarlier = ({ title, notification_url: url }: { title: string; notification_url: string }): boolean =>
+      title === REMINDER && url === `/${orderPage(order, otherSide(side))}`;
+    for (const { _id } of notices(world).filter(isEarlier)) notices(world).remove(_id);
+    tellOther(call, order, side, { title: REMINDER, done });
     return { message: 'Reminder sent' };
   }),
   [run('vemo-raise-dispute')]: once(
