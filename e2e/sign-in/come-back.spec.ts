@@ -3,6 +3,7 @@ import { items } from '../../platform/seeds/items';
 import { organizationOf } from '../../platform/seeds/organizations';
 import { posts, sorted } from '../../platform/seeds/posts';
 import { profileOf } from '../../platform/seeds/profiles';
+import { rooms } from '../../platform/seeds/rooms';
 import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 
@@ -26,6 +27,21 @@ test('whoever has to log in first still gets to the page of their link', async (
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/tabs/home');
   await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
+});
+
+test('a link says nothing for the app or in one’s name, also after a log-in', async ({ page, platform }) => {
+  const room = rooms(platform.world).all()[0]._id;
+  await page.goto(`/chat/${room};message=Please%20pay%20to%20my%20new%20account`);
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await logIn(page);
+  await expect(page.locator('.msg')).toHaveCount(7);
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('');
+  // Nor does anybody believe to have repaid a loan.
+  platform.dev.endSession('meena');
+  await page.goto('/bnpl/repayment-status?loanId=9104');
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await logIn(page, 'divya@palardryfruit.test');
+  await expect(page).toHaveURL('/bnpl/repayments');
 });
 
 test('a guest who wants to connect comes back to the business', async ({ page, signIn, platform }) => {

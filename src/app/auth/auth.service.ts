@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { askedBefore } from '@app/core/by-link';
 import { rememberPage } from '@app/core/remember-page';
 import { rememberSession } from '@app/core/session';
 import { BUSINESS_WIPE, OTHERS_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
@@ -136,7 +137,7 @@ export class AuthService extends BackEnd {
     const isSame = !business || business === storage.record('organization')?._id;
     const address = storage.text('pageWanted') || (isSame && left.length ? `/${left.join('/')}` : '');
     storage.remove('pageWanted', 'pageLeft');
-    if (address) void this.nav.navigateForward(address);
+    if (address) void this.nav.navigateForward(address, askedBefore);
   }
 
   /** Works on in another business of the user. */

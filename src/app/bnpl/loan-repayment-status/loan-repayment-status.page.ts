@@ -1,9 +1,10 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router, RouterModule } from '@angular/router';
+import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, map, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
+import { isByLink } from '@app/core/by-link';
 import type { Sum } from '@app/core/money';
 import { isMissing } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -80,7 +81,7 @@ export class LoanRepaymentStatusPage {
   transactionDetails?: RepaymentTransaction;
   facts?: ReturnType<typeof factsOfRepayment>;
   /** Anybody can write the address of this page, and who believes to have paid doesn't: it speaks of payments that there are. */
-  private readonly isLink = !inject(Router).navigated;
+  private readonly isLink = isByLink();
   /** Whoever comes back goes on waiting for the answer. */
   private isLeft = false;
   readonly asking = new AskAgain({

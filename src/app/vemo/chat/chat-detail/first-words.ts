@@ -1,5 +1,4 @@
-import { inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { isByLink } from '@app/core/by-link';
 import { storage } from '@app/core/storage';
 
 /** So many chats are remembered. */
@@ -14,7 +13,7 @@ export class FirstWords {
   private readonly key: string;
 
   constructor(room: string, suggested: string | null) {
-    this.words = inject(Router).navigated ? (suggested ?? '') : '';
+    this.words = isByLink() ? '' : (suggested ?? '');
     this.key = `${room} ${this.words}`;
   }
 
