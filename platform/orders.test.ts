@@ -442,7 +442,7 @@ it.each([
 it('says who has placed an order to nobody but their colleagues', async () => {
   const id = Math.floor((await place()) / 10);
   const named = async (account: string) =>
-    (await as(account, 'GET OMS/order/get-order-list')).data.find((order: Answer) => order.id === id).createdUserId;
+    (await as(account, 'GET OMS/order/get-order-list?order_status=')).data.find((order: Answer) => order.id === id).createdUserId;
   expect([await named('arun'), await named('anila')]).toEqual([platform.dev.account('divya').user.registry_user_id, undefined]);
 });
 
