@@ -23,7 +23,7 @@ import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { termsOf } from './order-terms';
-import { isPartner } from './partners';
+import { isLikePartner, isPartner } from './partners';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
@@ -386,6 +386,13 @@ export const viewOtherPayments = (
 };
 type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
 
+/**
+ * Whoever is about to agree knows another business of that name. The other side may have taken it since they have traded, and only a colleague has
+ * heard so, weeks ago.
+ */
+export const hasNamesake = (world: World, order: OrderRow, side: Side): boolean =>
+  order.state === 'created' && isLikePartner(world, order[side], order[otherSide(side)]);
+
 /** An order as the document of one side shows it. */
 export function viewOrder(call: Call, order: OrderRow, side: Side) {
   const { world } = call;
@@ -420,6 +427,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     proposalId: order.answer?._id,
     steps: order.steps,
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
+    hasNamesake: hasNamesake(world, order, side),
     otherPrice: otherPrice(world, order),
     otherQuantity: otherQuantity(world, order),
     otherTerms: otherTerms(world, order),

@@ -1430,6 +1430,21 @@ it('whoever gets an order from a stranger called like their partner reads that t
   ]);
 });
 
+it('whoever has traded with a business that has the name of their partner by now reads so before they agree once more', async () => {
+  const { organization, profile } = of('jonas');
+  const send = async () => {
+    await sendOrder('jonas', of('divya').organization!._id, { tradeType: 'Sell' });
+    return orders(platform.world).all().at(-1)!;
+  };
+  (await send()).state = 'confirmed';
+  const change = { organization: { organization_name: of('anila').organization!.organization_name } };
+  await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  const { _id: orderId } = await send();
+  const { data } = await as('divya', `GET OMS/order/purchase-orders/${orderId}1`);
+  const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId });
+  expect([data.isFirstTrade, data.hasNamesake, facts.some(([label]: string[]) => label === 'Business')]).toEqual([false, true, true]);
+});
+
 it('nobody says yes to their own offer in place of whoever got it', async () => {
   const offered = own(
     answers(platform.world).all(),

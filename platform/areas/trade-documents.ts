@@ -15,6 +15,7 @@ import {
   checkAcceptance,
   checkTwins,
   happened,
+  hasNamesake,
   linesOf,
   otherPrice,
   otherQuantity,
@@ -155,6 +156,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
     ['Like another order', twin && `${twin} may be the same deal. This order does not replace it: if you accept both, both are owed.`],
+    ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'You know another business with a name like this'],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
     [
       'Agreed at another price',

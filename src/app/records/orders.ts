@@ -190,6 +190,8 @@ export interface OmsOrderDetail {
   proposalId?: string;
   /** It waits for an answer, and its two sides have agreed on no other yet. */
   isFirstTrade?: boolean;
+  /** It waits for an answer, and its reader knows another business with a name like that of the other side. */
+  hasNamesake?: boolean;
   steps?: OrderStep[];
   payments?: OrderPayment[];
   /** What its buyer has paid its seller besides, as far as it counts or the reader has recorded it: one transfer pays only once. */

@@ -155,6 +155,7 @@ export function commitmentOf(
           { label: translate('like-own-order'), value: order.twin && translate('like-own-order-text', { order: order.twin }) },
           // Anybody can be called like a partner.
           { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
+          { label: translate('business'), value: order.hasNamesake ? translate('partner-of-like-name') : '' },
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           { label: translate('agreed-for-another-quantity'), value: order.otherQuantity && goodsText([order.otherQuantity]) },
           { label: translate('agreed-on-other-terms'), value: wordsOf(order.otherTerms).trim() },
