@@ -13,6 +13,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { users } from '../seeds/people';
 import { payments } from '../seeds/payments';
 import { ports } from '../seeds/ports';
 import {
@@ -116,6 +117,7 @@ function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRe
     end_date,
     is_payment_pending: isPaymentPending(world, _id),
     order_number: order && numberOf(order),
+    createdUserId: users(world).get(request.user)?.registry_user_id,
     ...(navigation === FREIGHT && { lane: { from: end('port_of_loading'), to: end('port_of_destination') } }),
   };
 }
@@ -256,6 +258,7 @@ const area: Area = {
         const request = serviceRequests(world).add({
           order,
           organization: businessOf(caller),
+          user: caller.userId,
           navigation: service.navigation,
           field_config,
           request_status: 'Open',

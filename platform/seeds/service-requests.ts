@@ -12,6 +12,8 @@ import { FREIGHT, services, VERIFICATION, vendors } from './trade-services';
 export interface ServiceRequestRow {
   _id: string;
   organization: string;
+  /** Who has asked for it there. */
+  user?: string;
   /** The kind of service. */
   navigation: string;
   field_config: ServiceField[];

@@ -33,6 +33,8 @@ export interface ServiceRequestRecord {
   is_payment_pending?: boolean;
   /** The order whose goods are to travel. */
   order_number?: string;
+  /** Who has asked for it, by their number. */
+  createdUserId?: string;
   /** The ports of goods that need transport. */
   lane?: { from: LanePort; to: LanePort };
 }

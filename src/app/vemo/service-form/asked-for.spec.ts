@@ -1,4 +1,4 @@
-import { askedFor, documentsOf, isSameShipment, textOf } from './asked-for';
+import { askedFor, documentsOf, isOwnNext, isSameShipment, textOf } from './asked-for';
 
 it.each<[unknown, string]>([
   ['  Own mill ', 'Own mill'],
@@ -66,4 +66,16 @@ it.each([
     ],
   });
   expect(isSameShipment(request(wanted), request(inspected))).toBe(expected);
+});
+
+it.each([
+  ['one of their own that leaves next week', 'reader', '2027-01-26', true],
+  ['one of their own that leaves on the same day', 'reader', '2027-01-19', false],
+  ['one of a colleague', 'colleague', '2027-01-26', false],
+])('whoever books freight needn’t be asked about %s', (_, createdUserId, day, expected) => {
+  const request = (by: string, field_value: string) => ({
+    createdUserId: by,
+    field_config: [{ field_name: 'expexted_date_of_depature', field_value }],
+  });
+  expect(isOwnNext(request(createdUserId, day), request('reader', '2027-01-19'), 'reader')).toBe(expected);
 });

@@ -1,14 +1,15 @@
-import { fullDay } from '@app/core/dates';
+import { dayOf, fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { countryName, knownCountry, wordsOf } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { priceIn } from '@app/core/units';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ServiceRequestRecord } from '@app/records/services';
 import type { Fact } from '@app/ui/facts.component';
 import { BUYER, SELLER, type Side, wasBuying } from './deal-sides';
 
-type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane' | 'order_number'>;
+type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane' | 'order_number' | 'createdUserId'>;
 type Shipment = Pick<ServiceRequestRecord, 'field_config' | 'created_at' | 'order_number'>;
 
 /** The value of the first field of that name. */
@@ -59,6 +60,12 @@ export function isSameShipment(one: Shipment, other: Shipment): boolean {
   const isSameWork = !wanted.length || wanted.some(service => known.includes(service));
   const isAlike = isNamedAlike && isAsMuch && isSameWork && (worth === value || isNear(Number(worth), Number(value)));
   return !isOfOtherOrder(one, other) && isAlike && isOfOneTime && LANE.every(name => read(one, name) === read(other, name));
+}
+
+/** Whoever has asked for both knows that what leaves on another day is their next shipment. */
+export function isOwnNext(one: Asked, other: Asked, reader = storage.text('systemUserId')): boolean {
+  const [day, next] = [one, other].map(request => dayOf(valueOf(request, 'expexted_date_of_depature') as string));
+  return !!reader && [one, other].every(({ createdUserId }) => createdUserId === reader) && !!day && !!next && day !== next;
 }
 
 /** "2 × 20 ft", never on two lines. */

@@ -12,7 +12,7 @@ import { translate } from '@app/core/words';
 import type { Booking, ServiceRequestRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
-import { isSameShipment } from '../../service-form/asked-for';
+import { askedFor, isOwnNext, isSameShipment } from '../../service-form/asked-for';
 import type { PaymentResult } from '../payment-detail/payment-detail.page';
 
 /**
@@ -94,15 +94,20 @@ export class QuoteBooking {
   private isAnother(request: ServiceRequestRecord): Promise<boolean> {
     const organization_id = storage.record('organization')?._id ?? '';
     const asked = { organization_id, type: request.source_id.navigation, ...NEWEST };
+    const told = ['goods', 'quantity', 'expected-departure'].map(key => translate(key));
     return isAnother(
       this.overlays,
       this.waiting,
       this.orders.getServiceList(asked).pipe(map(({ data }) => data)),
       other =>
-        other._id !== request._id && (other.request_status === 'Booked' || !!other.is_payment_pending) && isSameShipment(other, request),
-      () => ({
+        other._id !== request._id &&
+        (other.request_status === 'Booked' || !!other.is_payment_pending) &&
+        isSameShipment(other, request) &&
+        !isOwnNext(other, request),
+      other => ({
         title: translate('is-it-another-shipment'),
         text: translate('is-it-another-shipment-text'),
+        facts: askedFor(other).filter(({ label }) => told.includes(label)),
         yes: translate('accept-and-pay'),
         no: translate('cancel'),
       }),
