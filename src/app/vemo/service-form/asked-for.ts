@@ -135,6 +135,12 @@ export function askedFor(request: Asked, without: readonly string[] = []): Fact[
   ];
 }
 
+/** By which somebody knows again what a colleague has asked for. */
+export function shipmentFacts(request: Asked): Fact[] {
+  const told = ['goods', 'quantity', 'expected-departure', 'business-to-verify'].map(key => translate(key));
+  return askedFor(request).filter(({ label }) => told.includes(label));
+}
+
 interface StoredDocument {
   name: string;
   mediaURL: string;

@@ -19,6 +19,7 @@ import { FormModule } from '@app/ui/form.module';
 import { isTooLarge, TradeForm } from '../requirements/trade-form';
 import { BUYER, changeSides, isBuying, isOwnBusiness, nameOf, SELLER } from './deal-sides';
 import { FormPieceComponent } from './form-piece.component';
+import { shipmentFacts } from './asked-for';
 import { FromOrder } from './from-order';
 import { ServiceDefaults } from './service-defaults';
 import { SERVICE_FORMS, type ServiceForm, type Step } from './service-forms';
@@ -167,9 +168,10 @@ export class ServiceFormPage extends TradeForm implements OnInit {
           this.waiting,
           latest(),
           request => isLike(request, { ...body, order_number: this.order?.order_data.docNumber }),
-          () => ({
+          request => ({
             title: translate('is-it-another-request'),
             text: translate('is-it-another-request-text'),
+            facts: shipmentFacts(request),
             yes: translate('send-this-too'),
             no: translate('cancel'),
           }),

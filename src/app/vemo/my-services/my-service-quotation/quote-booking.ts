@@ -12,7 +12,7 @@ import { translate } from '@app/core/words';
 import type { Booking, ServiceRequestRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
-import { askedFor, isOwnNext, isSameShipment } from '../../service-form/asked-for';
+import { isOwnNext, isSameShipment, shipmentFacts } from '../../service-form/asked-for';
 import type { PaymentResult } from '../payment-detail/payment-detail.page';
 
 /**
@@ -94,7 +94,6 @@ export class QuoteBooking {
   private isAnother(request: ServiceRequestRecord): Promise<boolean> {
     const organization_id = storage.record('organization')?._id ?? '';
     const asked = { organization_id, type: request.source_id.navigation, ...NEWEST };
-    const told = ['goods', 'quantity', 'expected-departure'].map(key => translate(key));
     return isAnother(
       this.overlays,
       this.waiting,
@@ -107,7 +106,7 @@ export class QuoteBooking {
       other => ({
         title: translate('is-it-another-shipment'),
         text: translate('is-it-another-shipment-text'),
-        facts: askedFor(other).filter(({ label }) => told.includes(label)),
+        facts: shipmentFacts(other),
         yes: translate('accept-and-pay'),
         no: translate('cancel'),
       }),
