@@ -1443,6 +1443,9 @@ it('whoever has traded with a business that has the name of their partner by now
   const { data } = await as('divya', `GET OMS/order/purchase-orders/${orderId}1`);
   const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId });
   expect([data.isFirstTrade, data.hasNamesake, facts.some(([label]: string[]) => label === 'Business')]).toEqual([false, true, true]);
+  // Nor do they order from the one in place of the other.
+  const { data: sellers } = await as('divya', 'GET OMS/businesses/vendors?pageSize=100');
+  expect(sellers.filter(({ has_namesake }: Answer) => has_namesake)).toHaveLength(2);
 });
 
 it('nobody says yes to their own offer in place of whoever got it', async () => {

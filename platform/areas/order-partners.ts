@@ -1,7 +1,7 @@
 import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
-import { isPartner } from '../partners';
+import { isLikePartner, isPartner } from '../partners';
 import { isAgreed, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { openProfiles, organizationFor, type ProfileRow, profiles, tierShown } from '../seeds/profiles';
@@ -31,12 +31,15 @@ const isEntered = ({ world, caller }: Call, { organization }: ProfileRow): boole
 /** An order that nobody has said yes to is no way to somebody's phone. */
 const mayReach = (call: Call, p: ProfileRow): boolean =>
   isEntered(call, p) || isPartner(call.world, businessOf(call.caller), p.organization);
+/** Two cards with one name: one of them may have taken that of the other, since its reader has traded with both. */
+const hasNamesake = ({ world, caller }: Call, p: ProfileRow): boolean => isLikePartner(world, businessOf(caller), p.organization);
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
   [organization]: organizationFor(call, p, mayReach(call, p)),
   profile_id: { _id: p._id },
   bucket: tierOf(tierShown(call.world, p)),
   system_user_id: p.system_user_id,
   business_name: p.business_name,
+  has_namesake: hasNamesake(call, p),
 });
 
 const area: Area = {
@@ -54,6 +57,7 @@ const area: Area = {
         business_name: p.business_name,
         system_user_id: p.system_user_id,
         organization_id: organizationFor(call, p, mayReach(call, p)),
+        has_namesake: hasNamesake(call, p),
         connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
       })),
       count,

@@ -622,6 +622,8 @@ export interface Counterparty {
   customer_organization_id?: Organization;
   vendor_organization_id?: Organization;
   connection_detail?: { connection_status: string };
+  /** Its reader knows another business with a name like this. */
+  has_namesake?: boolean;
 }
 
 export interface NewBusinessBody {
