@@ -160,7 +160,11 @@ const businesses: Area = {
         placed(owner(r)),
     );
     return {
-      filtered_business: ranked(found).map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
+      filtered_business: ranked(found).map(p => ({
+        ...viewBusiness(call, p),
+        organization_id: both(call, p),
+        has_namesake: isLikePartner(world, caller?.organizationId, p.organization),
+      })),
       filtered_products: ranked(products, i => i.item_name).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
       filtered_requirements: ranked(wanted, r => r.title).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
     };

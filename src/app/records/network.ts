@@ -53,7 +53,11 @@ export type FoundOrganization = Omit<Organization, '_id'> & {
 };
 type Found<T> = Omit<T, 'organization_id'> & { organization_id: FoundOrganization };
 
-export type FoundBusiness = Found<BusinessDirectoryRow> & { system_user_id?: string };
+export type FoundBusiness = Found<BusinessDirectoryRow> & {
+  system_user_id?: string;
+  /** Its reader knows another business with a name like this. */
+  has_namesake?: boolean;
+};
 export type FoundProduct = Found<ItemRecord>;
 
 export interface SearchResult {
