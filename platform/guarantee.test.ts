@@ -2,13 +2,16 @@ import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
+import { orderPage } from './orders';
 import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf } from './seeds/credit-lines';
 import { useOf } from './seeds/credit-use';
 import { currencyOf } from './seeds/currencies';
 import { drawings, drawingsFor, outstandingOf } from './seeds/drawings';
+import { settleNotices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
+import { staffOf } from './seeds/people';
 import { tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
@@ -62,7 +65,12 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), owed()]).toEqual([open, 0]);
     // Or have done so directly, of which the lender knows nothing.
     expect((await news(BUYER)).match(/Tomorrow a lender pays .* for ZG-5005\. If you have paid them already/g)).toHaveLength(1);
+    // Whatever a colleague does to the order meanwhile, it stays to be read.
+    const isWarned = () => turnsOf(platform.world, order().buyer).some(({ title }) => title === 'Your lender pays tomorrow');
+    settleNotices(platform.world, staffOf(platform.world, order().buyer), orderPage(order(), 'buyer'));
+    expect(isWarned()).toBe(true);
     days(1);
+    expect(isWarned()).toBe(false);
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, open]);
     expect(await news(SELLER)).toMatch(/has paid INR [\d,.]+ through a lender for ZG-5005, to your account ending 0946\./);
     expect(await news(BUYER)).toContain('A lender has paid');

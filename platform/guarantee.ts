@@ -200,22 +200,30 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   return true;
 }
 
+export const LENDER_PAYS = 'Your lender pays tomorrow';
 /** For so many milliseconds whoever has paid a seller without an account directly can say so, before the lender pays them, too. */
 const NOTICE = 864e5;
 function announce(world: World, order: OrderRow): void {
   order.lenderPaysAt = world.now() + NOTICE;
   order.remindedFor = order.paymentDueDate;
   const text = `${nameOf(world, order.seller)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. If you have paid them already, record it today.`;
-  notify(world, order.buyer, 'Your lender pays tomorrow', text, orderPage(order, 'buyer'));
+  notify(world, order.buyer, LENDER_PAYS, text, orderPage(order, 'buyer'));
 }
-/** Whoever has paid directly, and on time, but writes it down only the day after, would owe as much to the lender, too. */
+/**
+ * What a buyer hears on the last day before a lender pays in their place. Whoever has paid directly, and on time, but writes it down only the
+ * day after, would owe as much to the lender, too.
+ */
+export function lastDayText(world: World, order: OrderRow): string | undefined {
+  const { paymentDueDate, lenderPaysAt = 0, lacksAccount, seller } = order;
+  const isLastDay = lenderPaysAt > world.now() || dayOf(paymentDueDate) === lenderDay(world.now());
+  if (!order.requestPaymentGuarentee || !isRunning(order) || !isLastDay || lacksAccount || !openOf(world, order._id)) return undefined;
+  return `Tomorrow a lender pays ${nameOf(world, seller)} for ${numberOf(order)}. If you have paid them already, record it today.`;
+}
 function remind(world: World, order: OrderRow): void {
-  const { paymentDueDate, remindedFor, lacksAccount, buyer, seller } = order;
-  const isLastDay = dayOf(paymentDueDate) === lenderDay(world.now());
-  if (!isLastDay || remindedFor === paymentDueDate || lacksAccount || !openOf(world, order._id)) return;
-  order.remindedFor = paymentDueDate;
-  const text = `Tomorrow a lender pays ${nameOf(world, seller)} for ${numberOf(order)}. If you have paid them already, record it today.`;
-  notify(world, buyer, 'Your lender pays tomorrow', text, orderPage(order, 'buyer'));
+  const text = lastDayText(world, order);
+  if (!text || order.remindedFor === order.paymentDueDate) return;
+  order.remindedFor = order.paymentDueDate;
+  notify(world, order.buyer, LENDER_PAYS, text, orderPage(order, 'buyer'));
 }
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {

@@ -529,6 +529,16 @@ function amend(world: World, order: OrderRow, amendment: AmendmentRow): void {
 }
 
 /**
+ * Whoever works for both sides could say yes for the one to what they have written down for the other, whom they may have left since. Who is
+ * alone in a business takes it from nobody else.
+ */
+export function isOfBoth(world: World, caller: Caller, other: string, writer?: string): boolean {
+  const isOther = (id: string) => id === writer || !!users(world).get(id)?.organizations.includes(other);
+  return isOther(caller.userId) && !staffOf(world, businessOf(caller)).every(isOther);
+}
+export const OF_BOTH = 'You work for the other side, too. Somebody else has to decide on this order';
+
+/**
  * One side says yes to what the other one has sent, be it one order or several at once. By whatever door it comes, nobody
  * answers for the other side, no buyer owes a lender anything without having agreed to the loan, and the credit line reaches
  * for all of them together.
@@ -553,4 +563,5 @@ export function checkAcceptance(world: World, waiting: readonly OrderRow[], call
       // The seller can do nothing about a limit that isn't theirs, but ask.
       buyer === own ? undefined : 'The credit line of the buyer has not enough left for this now. Please talk to them first',
     );
+  if (waiting.some(order => isOfBoth(world, caller, order[order.by]))) refuse(OF_BOTH);
 }

@@ -148,6 +148,28 @@ it('nobody lets the lender of one business pay another one of theirs', async () 
   await agree('divya');
 });
 
+it('nobody says yes for the one side of an order to what they want for the other', async () => {
+  const { user, organization } = of('arun');
+  const order = orders(platform.world).need('5006');
+  const work = (id: string) => {
+    user.organizations = [...new Set([...user.organizations, id])];
+    user.default_realm_identifier = organizations(platform.world).need(id).realm_identifier;
+  };
+  const change = async (side: 'purchase' | 'sales', id: string, status: string, actionType: string) => {
+    await as('arun', 'POST OMS/otp/create-otp', { actionType, orderId: id.slice(0, -1), deliveredTo: user.user_email.email });
+    return as('arun', run(`vemo-update-${side}-document-status`), { id, status, otp: FOUR_DIGITS });
+  };
+  // He would end what the seller is still owed,
+  work(order.seller);
+  await expect(change('sales', '50062', 'Initialized', 'Closure Initiation')).rejects.toThrow('Somebody else has to decide');
+  // or let his employer owe him.
+  await sendOrder('arun', organization!._id, { tradeType: 'Sell' });
+  const { _id } = orders(platform.world).all().at(-1)!;
+  work(organization!._id);
+  await expect(change('purchase', `${_id}1`, 'Accepted', 'Order Approved')).rejects.toThrow('Somebody else has to decide');
+  await change('purchase', `${_id}1`, 'Rejected', '');
+});
+
 it('nobody lets a lender pay a business that they have entered as a stranger’s and claim later', async () => {
   const phone = { phone_number: '9777777777', extension: '91' };
   const entered = { organization_name: 'Looms', organization_country: INDIA, email_id: 'a@looms.test', phone_ext: '91', trade_type: 'Buy' };

@@ -7,7 +7,7 @@ import { isPaidOutToday } from './areas/contracts';
 import { documents } from './areas/orders';
 import { askedFor, freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
 import { paymentToCheck } from './areas/transfers';
-import { ACCOUNT_PAGE, accountAsked } from './guarantee';
+import { ACCOUNT_PAGE, accountAsked, lastDayText, LENDER_PAYS } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
@@ -61,6 +61,7 @@ export function turnsOf(world: World, own: string, reader?: string): Turn[] {
   const answers = answersWhere(world, a => a.to === own && isAnswerWanted(world, a));
   const all: Record<Turn['urgency'], Kind[]> = {
     now: [
+      toRecord(world, trades),
       toCheck(world, trades),
       toCheckAlone(world, own),
       toEnd(world, trades),
@@ -181,6 +182,20 @@ function toEnd(world: World, trades: Trade[]): Kind {
     })),
     many: 'orders are to be closed or kept open.',
     list: 'PendingTasksPage',
+  };
+}
+
+/** It stays until the lender pays, whatever colleagues do to the order meanwhile, and however much news comes after it. */
+function toRecord(world: World, trades: Trade[]): Kind {
+  const warned = trades.flatMap(({ order, side }) => {
+    const description = side === 'buyer' && lastDayText(world, order);
+    return description ? [{ description, path: orderPage(order, side) }] : [];
+  });
+  return {
+    title: LENDER_PAYS,
+    open: warned,
+    many: 'orders are paid by a lender tomorrow, unless you have paid them.',
+    list: 'PaymentsListPage',
   };
 }
 

@@ -31,6 +31,8 @@ import {
   likeDeal,
   linesOf,
   ORDER_STATUSES,
+  isOfBoth,
+  OF_BOTH,
   orderPage,
   otherSide,
   ownOrder,
@@ -125,6 +127,9 @@ function changeOrder(call: Call, side: Side) {
   if (change.step === 'closing' && openAmendment(world, order)) changed();
   // Both read that this money is on its way to the seller, and with the order its guarantee would end.
   if (change.step === 'closed' && isLenderPaying(world, order)) refuse('A payment is being processed');
+  // No money comes after that, and no guarantee holds.
+  const isGivenUp = side === 'seller' && ['closing', 'closed'].includes(change.step) && openOf(world, order._id) > 0;
+  if (isGivenUp && isOfBoth(world, caller, order.buyer)) refuse(OF_BOTH);
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {
     const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];

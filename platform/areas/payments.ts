@@ -9,12 +9,11 @@ import { businessOf } from '../callers';
 import { tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
-import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
+import { changed, goodsOf, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { named, notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
-import { staffOf, users } from '../seeds/people';
 import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { amountSent, dayPaid, textSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
@@ -77,13 +76,9 @@ export function wayPaid(call: Call, sent: Partial<OrderPaymentRecord>) {
   };
 }
 
-/**
- * Whoever works for both sides could say for a seller that its money has come, be it that they write that down themselves or that they
- * confirm what they have written down for the buyer, whom they may have left since. Who is alone in a business takes it from nobody else.
- */
+/** Somebody who works for the buyer, too, says for no seller that its money has come. */
 function checkWitness({ world, caller }: Call, other: string, writer?: string): void {
-  const isOfBoth = (id: string) => id === writer || !!users(world).get(id)?.organizations.includes(other);
-  if (isOfBoth(caller.userId) && !staffOf(world, businessOf(caller)).every(isOfBoth))
+  if (isOfBoth(world, caller, other, writer))
     refuse('You work for the other side, too. Somebody else has to say whether this payment is right');
 }
 

@@ -280,6 +280,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} का अब बैंक खाता है। कल ऋणदाता उन्हें {order} के लिए भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें।',
     '{name} kini mempunyai akaun bank. Esok pemberi pinjaman membayar mereka untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini.',
   ],
+  '{count} orders are paid by a lender tomorrow, unless you have paid them.': [
+    'कल ऋणदाता {count} ऑर्डर का भुगतान करेगा, अगर आपने उनका भुगतान नहीं किया है।',
+    'Esok pemberi pinjaman membayar {count} pesanan, melainkan anda sudah membayarnya.',
+  ],
   'Tomorrow a lender pays {name} for {order}. If you have paid them already, record it today.': [
     'कल ऋणदाता {order} के लिए {name} को भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें।',
     'Esok pemberi pinjaman membayar {name} untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini.',

@@ -233,6 +233,11 @@ export default {
     'आप दूसरे पक्ष के लिए भी काम करते हैं। यह भुगतान सही है या नहीं, यह किसी और को बताना होगा',
     'Anda juga bekerja untuk pihak yang satu lagi. Orang lain perlu mengatakan sama ada bayaran ini betul',
   ],
+  'You work for the other side, too. Somebody else has to decide on this order': [
+    'You work for the other side, too. Somebody else has to decide on this order',
+    'आप दूसरे पक्ष के लिए भी काम करते हैं। इस ऑर्डर पर किसी और को फ़ैसला करना होगा',
+    'Anda juga bekerja untuk pihak yang satu lagi. Orang lain perlu membuat keputusan tentang pesanan ini',
+  ],
   'The new day for the payment is over. Please reject this change, and agree on a later day': [
     'The new day for the payment is over. Please reject this change, and agree on a later day',
     'भुगतान की नई तारीख बीत चुकी है। कृपया यह बदलाव अस्वीकार करें और बाद की तारीख तय करें',
