@@ -1,7 +1,7 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, run } from '../area';
-import { isOurs, nameText, tellsMore } from '../business-forms';
+import { isOurs, nameText, namesUs, tellsMore } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
@@ -38,6 +38,12 @@ interface Sent {
   additionalInfo?: { lineItems?: unknown };
   documents?: unknown;
 }
+/** An IBAN has letters, too, but never more of them than digits. */
+function isNumber(account: string): boolean {
+  const [letters, digits] = [/\p{L}/gu, /\p{Nd}/gu].map(kind => account.match(kind)?.length ?? 0);
+  return account.length <= 34 && letters <= digits;
+}
+const BANK_CODE = /^[\p{L}\p{Nd} -]{1,15}$/u;
 function read({ world }: Call, sent: Sent) {
   const values = {
     accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
@@ -48,6 +54,9 @@ function read({ world }: Call, sent: Sent) {
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
   // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.
   if ([isOurs, tellsMore, imitatesLetters].some(isWrong => isWrong(values.bankName))) refuse('Please enter the name of the bank alone');
+  // A buyer and their lender read it on the letter of the loan, where a sentence would be the lender's: "Held by Zoltra until the goods come".
+  if (!isNumber(values.accountNumber) || !BANK_CODE.test(values.bankCode) || namesUs(values.accountHolderName))
+    refuse('Please enter the account as your bank writes it');
   return {
     ...values,
     bankAccountType: text(sent.bankAccountType) || 'Current',

@@ -139,10 +139,11 @@ function changeOrder(call: Call, side: Side) {
 
   order.state = change.to;
   order.closureBy = change.to === 'closing' ? side : undefined;
+  // Before whatever ends with it: of that the doer's colleagues have to hear, too.
+  tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: change.done });
   if (change.step === 'closed') endDebit(world, order, side);
   const createdAt = happened(world, order, side, change.step);
   if (['accepted', 'closed'].includes(change.step)) offerLoan(world, order);
-  tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: change.done });
 
   const name = (who: Side) => organizations(world).need(order[who]).organization_name;
   const { grandTotal, currencyCode } = order;

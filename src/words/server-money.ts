@@ -115,6 +115,11 @@ export default {
     'पहले अपनी कंपनी के दस्तावेज़ जोड़ें: उसका पेज खोलें और उसे बदलना चुनें।',
     'Tambahkan dokumen perniagaan anda dahulu: buka halamannya dan pilih untuk menyuntingnya.',
   ],
+  'Please enter the account as your bank writes it': [
+    'Please enter the account as your bank writes it',
+    'कृपया खाता वैसे ही भरें जैसे आपका बैंक लिखता है',
+    'Sila masukkan akaun seperti yang ditulis oleh bank anda',
+  ],
   'Please enter the name of the bank alone': [
     'Please enter the name of the bank alone',
     'कृपया केवल बैंक का नाम भरें',
