@@ -37,7 +37,7 @@ test('a link says nothing for the app or in one’s name, also after a log-in', 
   await expect(page.locator('.msg')).toHaveCount(7);
   await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('');
   // Nor does anybody believe to have repaid a loan.
-  platform.dev.endSession('meena');
+  await page.evaluate(() => localStorage.clear());
   await page.goto('/bnpl/repayment-status?loanId=9104');
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
   await logIn(page, 'divya@palardryfruit.test');
