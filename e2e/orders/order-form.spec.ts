@@ -5,7 +5,7 @@ import '../../platform/seeds/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
-import { choosePort, confirm, form, next, shipFromMundra, status } from './order';
+import { addGoods, choosePort, confirm, form, next, shipFromMundra, status } from './order';
 
 const CUMIN = idOf('requirement', 5);
 /** A proposal of Kaveri that the buyer has accepted. */
@@ -124,13 +124,7 @@ test('whoever orders what was offered without hearing so reads of it before they
   await list.getByRole('button', { name: 'Continue' }).click();
   await list.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
   await next(page);
-  await form(page).getByRole('button', { name: 'Add goods' }).click();
-  await page.locator('app-tag-product-list').getByText('Cumin, whole').click();
-  const line = page.locator('app-oms-order-create-product-info-dialog');
-  await line.getByLabel('Unit').selectOption({ index: 1 });
-  await line.getByLabel('Price').fill('2990.55');
-  await line.getByLabel('Quantity').fill('10');
-  await line.getByRole('button', { name: 'Add' }).click();
+  await addGoods(page, 'Cumin, whole', '2990.55', '10');
   await form(page).getByLabel('Kind of order').selectOption('One-time order');
   await form(page).getByLabel('Quality').fill('99% purity');
   await form(page).getByLabel('Terms and conditions').fill('Against documents');

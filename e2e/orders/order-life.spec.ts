@@ -2,7 +2,7 @@ import { run } from '../../platform/area';
 import { amendments } from '../../platform/seeds/amendments';
 import { orders } from '../../platform/seeds/orders';
 import { expect, test } from '../fixture';
-import { confirm, detail, form, next, recordPayment, shipFromMundra, status } from './order';
+import { addGoods, confirm, detail, form, next, recordPayment, shipFromMundra, status } from './order';
 
 test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
   test.setTimeout(240_000);
@@ -15,13 +15,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await list.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
   await expect(form(page).getByLabel('Business name')).toHaveAttribute('readonly');
   await next(page);
-  await form(page).getByRole('button', { name: 'Add goods' }).click();
-  await page.locator('app-tag-product-list').getByText('Black pepper').click();
-  const line = page.locator('app-oms-order-create-product-info-dialog');
-  await line.getByLabel('Unit').selectOption({ index: 1 });
-  await line.getByLabel('Price').fill('0.1');
-  await line.getByLabel('Quantity').fill('378003');
-  await line.getByRole('button', { name: 'Add' }).click();
+  await addGoods(page, 'Black pepper', '0.1', '378003');
   await form(page).getByLabel('Kind of order').selectOption('One-time order');
   await form(page).getByLabel('Quality').fill('550 g/l');
   await form(page).getByLabel('Terms and conditions').fill('Half in advance');

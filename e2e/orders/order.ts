@@ -31,6 +31,16 @@ export async function choosePort(page: Page, button: string, country: string, po
   await expect(form(page).getByRole('button', { name: button })).toContainText(port);
 }
 
+export async function addGoods(page: Page, name: string, price: string, quantity: string) {
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  await page.locator('app-tag-product-list').getByText(name).click();
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  await line.getByLabel('Unit').selectOption({ index: 1 });
+  await line.getByLabel('Price').fill(price);
+  await line.getByLabel('Quantity').fill(quantity);
+  await line.getByRole('button', { name: 'Add' }).click();
+}
+
 /** The last step of the form. */
 export async function shipFromMundra(page: Page, country: string, port: string) {
   await form(page).getByLabel('Mode of shipment').selectOption('Sea');

@@ -14,6 +14,17 @@ const due = (page: Page, number: string) => page.getByRole('listitem').filter({ 
 const checkout = (page: Page, tap: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name: tap, exact: true }).click();
 
+/** The bank takes the money, and nobody hears so: the phone has closed the app. */
+async function payUnheard(page: Page, button: string) {
+  let hasArrived!: () => void;
+  const arrived = new Promise<void>(done => (hasArrived = done));
+  await page.route('**/partner/checkout/**', async route =>
+    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
+  );
+  await checkout(page, button);
+  await arrived;
+}
+
 test('a due is paid, in part and in full, and never twice', async ({ page, signIn, look }) => {
   await signIn('divya', '/menu');
   await page.getByRole('button', { name: 'What you owe' }).click();
@@ -394,13 +405,7 @@ test('a part that was paid meanwhile is not paid again, nor taken for the next o
   await signIn('divya', LIST);
   await part(page).click();
   await pay(page).click();
-  let hasArrived!: () => void;
-  const arrived = new Promise<void>(done => (hasArrived = done));
-  await page.route('**/partner/checkout/**', async route =>
-    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
-  );
-  await checkout(page, 'Pay');
-  await arrived;
+  await payUnheard(page, 'Pay');
   await page.goto(LIST);
   await expect(due(page, 'INV-5006')).toHaveCount(1);
 
@@ -426,13 +431,7 @@ test('whoever has not heard that their bank took an advance pays no other one in
     await page.getByRole('button', { name: `Pay ${text}` }).click();
   };
   await pay('50000', 'INR 50,000.00');
-  let hasArrived!: () => void;
-  const arrived = new Promise<void>(done => (hasArrived = done));
-  await page.route('**/partner/checkout/**', async route =>
-    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
-  );
-  await checkout(page, 'Pay, the bank confirms later');
-  await arrived;
+  await payUnheard(page, 'Pay, the bank confirms later');
   await page.goto(`/${routingURL.PaymentsPrefillPage}`);
 
   await pay('25000', 'INR 25,000.00');
