@@ -15,7 +15,7 @@ import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { isPast } from './seeds/lender';
 import { organizations } from './seeds/organizations';
 import { BY_LENDER, counts, dueOf, isUnderWay, payments, totalOf } from './seeds/payments';
-import { newUser, staffOf, users } from './seeds/people';
+import { newUser } from './seeds/people';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { coupons, FREIGHT, services } from './seeds/trade-services';
@@ -124,11 +124,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     if (/(transfer|withdrawal|repayment)\S*-otp/.test(call)) codes.sent++;
     if (/run\/(\S*bank-transfer|bulk-transfer|wallet-withdrawal)$/.test(call)) codes.used++;
     const isAnswer = call === 'PATCH OMS/payment-statuses' && body.status === 'Accepted';
-    const { by, user, payer, receiver } = payments(world).get(isAnswer ? body.id : '') ?? {};
-    const isOfBoth = (id: string) => id === user || users(world).need(id).organizations.includes(by!);
-    // Where everybody works for both sides, nobody is deceived.
-    const isSeen = isAnswer && !staffOf(world, by === payer ? receiver! : payer!).every(isOfBoth);
-    if (isSeen && account === 'clerk' && isOfBoth(both._id))
+    const { by, user } = payments(world).get(isAnswer ? body.id : '') ?? {};
+    if (isAnswer && account === 'clerk' && (user === both._id || both.organizations.includes(by!)))
       faults.push(`Somebody of both sides has recorded payment ${body.id} for the one, and accepted it for the other`);
   };
   /** A browser whose connection drops sends the same request once more, by itself: that does nothing, and nobody reads a refusal. */

@@ -384,6 +384,27 @@ it('lets nobody who works for the buyer, too, say for the seller that the money 
   await accept();
 });
 
+it.each([
+  ['whoever has opened the one that decides', 'anila', false, true],
+  ['nobody whose own business is the other one', 'arun', false, false],
+  ['any colleague, where one person has opened both', 'arun', true, true],
+])('lets %s decide, once all work for both sides', async (_, account, isOneOpener, isRight) => {
+  const { world, dev } = platform;
+  const id = Math.floor((await place({ grandTotal: 1000 })) / 10);
+  const [buyer, seller] = ['divya', 'anila'].map(one => dev.account(one).organization!);
+  const { user } = dev.account(account);
+  for (const one of users(world).filter(u => u === user || u.organizations.includes(seller._id)))
+    Object.assign(one, { organizations: [buyer._id, seller._id], default_realm_identifier: seller.realm_identifier });
+  if (isOneOpener) seller.created_by = buyer.created_by;
+  const decide = (answer: Promise<unknown>) => (isRight ? answer : expect(answer).rejects.toThrow('You work for the other side, too'));
+
+  await askCode(account, user.user_email.email, 'Order Approved', String(id));
+  await decide(as(account, SALE, { id: `${id}2`, status: 'Accepted', otp: OTP }));
+  dev.set('order', String(id), { state: 'confirmed' });
+  const paid = { amount: 1000, paymentDate: world.day(0), paymentModeName: 'Bank transfer' };
+  await decide(as(account, 'POST OMS/payment-received', { ...paid, orderId: id }));
+});
+
 it('names all goods of an order where somebody accepts it with others, or says that they have come', async () => {
   const { world } = platform;
   const line = { itemSourceId: '', itemSourceType: 'Charge', unitCode: 'MT', rate: 100, amountWithTax: 0 };

@@ -530,11 +530,16 @@ function amend(world: World, order: OrderRow, amendment: AmendmentRow): void {
 
 /**
  * Whoever works for both sides could say yes for the one to what they have written down for the other, whom they may have left since. Who is
- * alone in a business takes it from nobody else.
+ * alone in a business takes it from nobody else. Where all work for both, as in families, its opener decides, or everybody if one person has
+ * opened the two: who is asked in, and asks the others to join their own business, comes to nothing by that.
  */
 export function isOfBoth(world: World, caller: Caller, other: string, writer?: string): boolean {
   const isOther = (id: string) => id === writer || !!users(world).get(id)?.organizations.includes(other);
-  return isOther(caller.userId) && !staffOf(world, businessOf(caller)).every(isOther);
+  if (!isOther(caller.userId)) return false;
+  const own = businessOf(caller);
+  const staff = staffOf(world, own);
+  const [opener, theirs] = [own, other].map(id => organizations(world).need(id).created_by);
+  return staff.length > 1 && !(staff.every(isOther) && [caller.userId, theirs].includes(opener));
 }
 export const OF_BOTH = 'You work for the other side, too. Somebody else has to decide on this order';
 
