@@ -481,6 +481,7 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   // The other side may have said yes long ago: the buyer would be late from that moment on, or owe all of it to a lender.
   if (answer === 'Approved' && isPast(world, proposedBy(amendment)['paymentDueDate'] as string | undefined))
     refuse('The new day for the payment is over. Please reject this change, and agree on a later day');
+  if (answer === 'Approved' && isOfBoth(world, caller, order[otherSide(side)])) refuse(OF_BOTH);
   amendment.answers[own] = answer;
   const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
   if (isAgreed) amend(world, order, amendment);

@@ -162,12 +162,28 @@ it('nobody says yes for the one side of an order to what they want for the other
   // He would end what the seller is still owed,
   work(order.seller);
   await expect(change('sales', '50062', 'Initialized', 'Closure Initiation')).rejects.toThrow('Somebody else has to decide');
+  // be it that the buyer says to have paid it,
+  await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: order.grandTotal, paymentDate: '2026-11-19' });
+  await expect(change('sales', '50062', 'Initialized', 'Closure Initiation')).rejects.toThrow('Somebody else has to decide');
   // or let his employer owe him.
   await sendOrder('arun', organization!._id, { tradeType: 'Sell' });
   const { _id } = orders(platform.world).all().at(-1)!;
   work(organization!._id);
   await expect(change('purchase', `${_id}1`, 'Accepted', 'Order Approved')).rejects.toThrow('Somebody else has to decide');
   await change('purchase', `${_id}1`, 'Rejected', '');
+});
+
+it.each<[string, string, object]>([
+  ['a change', 'POST PARTNER/transactions/consent', { orderId: 5001 }],
+  ['what is added to its price', 'POST PARTNER/transactions/consent', { orderId: 50014 }],
+  ['that its goods have come', 'POST OMS/delivery-notes', { id: 5001, otp: FOUR_DIGITS }],
+])('nobody of the seller says yes for the buyer of an order to %s', async (_, call, sent) => {
+  const { user } = of('karthik');
+  const { _id, realm_identifier } = of('omar').organization!;
+  Object.assign(user, { organizations: [...user.organizations, _id], default_realm_identifier: realm_identifier });
+  const deliveredTo = user.user_email.email;
+  await as('karthik', 'POST OMS/otp/create-otp', { actionType: 'Delivery', orderId: 5001, deliveredTo });
+  await expect(as('karthik', call, { ...sent, deliveredTo })).rejects.toThrow('Somebody else has to decide');
 });
 
 it('nobody lets a lender pay a business that they have entered as a stranger’s and claim later', async () => {

@@ -4,7 +4,7 @@ import { type Area, type Call, once, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { deed } from '../heard';
-import { goodsOf, happened, isToReceive, ownOrder, tellOther } from '../orders';
+import { goodsOf, happened, isOfBoth, isToReceive, OF_BOTH, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { nameOf, notify, quoted, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -103,6 +103,8 @@ const area: Area = {
         const order = ownOrder(call, body.id);
         if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
         if (!isToReceive(order)) refuse('This delivery is confirmed already');
+        // Nobody could complain any more about goods that never came.
+        if (isOfBoth(world, caller, order.seller)) refuse(OF_BOTH);
         takeCode(world, codeFor('Delivery', order._id), ownAddress(call), body.otp);
         order.deliveryPending = false;
         happened(world, order, 'buyer', 'delivered');

@@ -64,7 +64,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
-import { paymentStatusOf } from '../seeds/payments';
+import { dueOf, paymentStatusOf, waitingOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, numberOr, priceSent, quantitySent, recordsSent, textSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { answerPage, deskOf, isAnswerWanted } from './answers';
@@ -127,8 +127,9 @@ function changeOrder(call: Call, side: Side) {
   if (change.step === 'closing' && openAmendment(world, order)) changed();
   // Both read that this money is on its way to the seller, and with the order its guarantee would end.
   if (change.step === 'closed' && isLenderPaying(world, order)) refuse('A payment is being processed');
-  // No money comes after that, and no guarantee holds.
-  const isGivenUp = side === 'seller' && ['closing', 'closed'].includes(change.step) && openOf(world, order._id) > 0;
+  // No money comes after that, and no guarantee holds. What the buyer only says to have paid is no money yet.
+  const isUnpaid = dueOf(world, order) > waitingOf(world, order, order.seller);
+  const isGivenUp = side === 'seller' && ['closing', 'closed'].includes(change.step) && isUnpaid;
   if (isGivenUp && isOfBoth(world, caller, order.buyer)) refuse(OF_BOTH);
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {

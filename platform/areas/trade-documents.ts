@@ -16,7 +16,9 @@ import {
   checkTwins,
   happened,
   hasNamesake,
+  isOfBoth,
   linesOf,
+  OF_BOTH,
   otherPrice,
   otherQuantity,
   otherTerms,
@@ -83,6 +85,7 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   } else if (amendment) answerChange(call, order, amendment, 'Approved');
   else if (debitFor(call, id)) {
     if (isGuaranteed(order)) checkGuarantor(caller, order.seller);
+    if (isOfBoth(world, caller, order.seller)) refuse(OF_BOTH);
     addDebit(world, order);
     happened(world, order, side, 'debited');
     tellOther(call, order, side, { title: 'Debit note', done: 'has accepted the debit note of' });
