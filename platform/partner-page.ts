@@ -132,7 +132,9 @@ if (parent !== window && query.has('localStorageData')) document.body.className 
 let person = {};
 try { person = JSON.parse(query.get('localStorageData') ?? '{}'); } catch { /* opened without anybody */ }
 const token = query.get('accessToken');
-const app = query.get('parentUrl') ?? location.ancestorOrigins?.[0];
+// The app is at home on this machine or phone. A link that somebody passes on may name another place, or a script, for its orders to lead to.
+const isApp = address => /^(https?|capacitor):\\/\\/(localhost|127\\.0\\.0\\.1)(:\\d+)?$/.test(address);
+const app = [query.get('parentUrl') ?? location.ancestorOrigins?.[0]].find(isApp);
 const tell = message => parent !== window && app && parent.postMessage(message, app);
 const windowId = String(Math.random());
 const call = (path, body) => fetch(path, {

@@ -58,6 +58,17 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
   await expect(page).toHaveURL('/zg-trades');
 });
 
+test('a link that somebody passes on leads from their orders to no script, nor to a page of theirs', async ({ page, signIn }) => {
+  await signIn('meena', '/menu');
+  const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
+  const { origin } = new URL(page.url());
+  for (const parentUrl of [origin, 'javascript://%0aalert(localStorage.accessToken)%2f%2f', 'https://stranger.test']) {
+    await page.goto(`/partner/trades?${String(new URLSearchParams({ accessToken, parentUrl }))}`);
+    await expect(page.getByRole('button', { name: 'Save my list of trades' })).toBeVisible();
+    await expect(page.getByRole('link')).toHaveCount(parentUrl === origin ? 8 : 0);
+  }
+});
+
 test('an address that is none opens nothing', async ({ page, signIn, look }) => {
   await signIn('nurul', '/menu');
   await store(page, 'javascript:alert(1)');
