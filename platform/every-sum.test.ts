@@ -385,7 +385,11 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
         field_name: 'expexted_date_of_depature',
         field_value: new Date(world.now() + pick([1, 5, 20]) * DAY * 1000).toISOString(),
       };
-      const form = { source_id, order_id: order._id, field_config: pick([[{}], [leaves]]) };
+      // Of a way inland an order names no ports.
+      const whole = Object.entries({ quantity: 1e6, unit: 'MT', port_of_loading: 'Mumbai', port_of_destination: 'Mumbai' }).map(
+        ([field_name, field_value]) => ({ field_name, field_value }),
+      );
+      const form = { source_id, order_id: order._id, field_config: pick([[{}], [leaves], whole, [leaves, ...whole]]) };
       await as(pick(people(order)), 'POST NET/dynamic-forms/service-requests', form);
     },
     async 'names a bank account, or removes one'() {

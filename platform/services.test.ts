@@ -163,12 +163,16 @@ it('tells of each step of a request in the language of its reader', async () => 
   expect(inLanguage('You have booked Selat Sdn. Bhd..', 'en')).toBe('You have booked Selat Sdn. Bhd.');
 });
 
+const fieldsOf = (values: object) => Object.entries(values).map(([field_name, field_value]) => ({ field_name, field_value }));
+/** The goods of order 5001 from port to port. */
+const WHOLE_WAY = { quantity: 48, unit: 'MT', port_of_loading: 'Mumbai', port_of_destination: 'Dubai' };
+
 it('has the freight of an order asked for once by each side, until that ends without a booking', async () => {
   const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
   const ask = (who: string) =>
     as(who, 'POST NET/dynamic-forms/service-requests', {
       ...{ source_id, order_id: 5001 },
-      field_config: [{ field_name: 'number_of_containers', field_value: 1 }],
+      field_config: fieldsOf({ ...WHOLE_WAY, number_of_containers: 1 }),
     });
   const freight = async () => (await as('karthik', 'GET OMS/order/sale-orders/50012')).data.freight;
   const first = await ask('meena');
@@ -198,20 +202,27 @@ it('has the freight of an order asked for once by each side, until that ends wit
 
 it.each<[string, object, boolean]>([
   ['all of the goods, in kilograms', { quantity: 48_000, unit: 'KG' }, true],
-  ['a sample of the goods', { quantity: 48, unit: 'KG' }, false],
-  ['as many bags as there are tonnes', { quantity: 48, unit: 'BAG' }, false],
-  ['goods that go elsewhere', { quantity: 48, unit: 'MT', port_of_destination: 'Hamburg' }, false],
-])('tells a buyer that their goods are booked, and then there, only for %s', async (_, fields, isTheirs) => {
-  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
-  const field_config = Object.entries(fields).map(([field_name, field_value]) => ({ field_name, field_value }));
-  const { _id } = await as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config });
-  platform.dev.clock({ by: 16 });
-  outcome(await book((await quotesOf(_id))[0]), 'paid');
-  const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
-  expect(!!(await read()).freight).toBe(isTheirs);
-  platform.dev.clock({ by: 8 * 86400 });
-  expect((await read()).steps.some(({ action }: Answer) => action === 'arrived')).toBe(isTheirs);
-});
+  ['a sample of the goods', { unit: 'KG' }, false],
+  ['as many bags as there are tonnes', { unit: 'BAG' }, false],
+  ['goods that go elsewhere', { port_of_destination: 'Hamburg' }, false],
+  ['goods of which nobody has said how many', { quantity: null }, false],
+  ['goods of which nobody has said where they go', { port_of_destination: '' }, false],
+])(
+  'tells a buyer that their goods are booked, and then there, only for %s, and else lets them ask for freight',
+  async (_, fields, isTheirs) => {
+    const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+    const ask = (who: string, more = {}) =>
+      as(who, 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: fieldsOf({ ...WHOLE_WAY, ...more }) });
+    const { _id } = await ask('meena', fields);
+    platform.dev.clock({ by: 16 });
+    outcome(await book((await quotesOf(_id))[0]), 'paid');
+    const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
+    expect(!!(await read()).freight).toBe(isTheirs);
+    await (isTheirs ? expect(ask('omar')).rejects.toThrow('asked for already') : ask('omar'));
+    platform.dev.clock({ by: 8 * 86400 });
+    expect((await read()).steps.some(({ action }: Answer) => action === 'arrived')).toBe(isTheirs);
+  },
+);
 
 it.each([
   [

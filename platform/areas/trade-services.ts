@@ -50,7 +50,8 @@ const isToMove = (world: World, order: OrderRow): boolean => isRunning(order) &&
 const ABOUT = 0.9;
 /**
  * Whether somebody has the goods of an order moved, and not a sample of them, or something else. Else the other side would read that they
- * are on their way, and then that they are there, for the price of a parcel.
+ * are on their way, and then that they are there, for the price of a parcel, and couldn't ask for their freight. What a request leaves open
+ * it doesn't cover.
  */
 export function isWholeWay(world: World, request: ServiceRequestRow): boolean {
   const order = orders(world).get(request.order);
@@ -58,7 +59,7 @@ export function isWholeWay(world: World, request: ServiceRequestRow): boolean {
   const value = (name: string) => fieldOf(request, name) || undefined;
   const unit = String(value('unit') ?? '');
   const asked = goodsOf(world, order).map(({ quantity, unitCode }) => quantity * (priceIn(1, unit || unitCode, unitCode) ?? Infinity));
-  const isAll = !value('quantity') || Number(value('quantity')) >= ABOUT * asked.reduce((sum, quantity) => sum + quantity, 0);
+  const isAll = Number(value('quantity')) >= ABOUT * asked.reduce((sum, quantity) => sum + quantity, 0);
   const way = order.form?.shipping_details;
   const ends = [
     ['port_of_loading', way?.port_of_destination],
@@ -67,7 +68,7 @@ export function isWholeWay(world: World, request: ServiceRequestRow): boolean {
   // Another port may be nearer to the goods, but none of another country is.
   const isThere = ([name, agreed]: (typeof ends)[number]): boolean => {
     const [port, other] = [ports(world).get(agreed?.[0]?._id), portOfCity(world, value(name))];
-    return !port || !other || port.country === other.country;
+    return !!other && (!port || port.country === other.country);
   };
   return isAll && ends.every(isThere);
 }
