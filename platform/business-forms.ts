@@ -31,6 +31,20 @@ export const text = (value: unknown): string => notTurned(String(value ?? '')).t
 /** The same for a name. Wide gaps, and signs that show as one, would push what makes it another name off the screen. */
 export const nameText = (value: unknown): string => text(String(value ?? '').replace(/[\s\u115f\u1160\u2800\u3164\uffa0]+/g, ' '));
 
+const LONGEST_NAME = 100;
+/** Traders say much of their goods by the name alone. */
+const LONGEST_GOODS = 200;
+/** A name that others read in their lists, and in questions about money, where one of many pages would leave room for nothing else. */
+export function shortName(value: unknown): string {
+  const name = nameText(value);
+  return name.length > LONGEST_NAME ? refuse('Please shorten the name to 100 letters at most') : name;
+}
+/** The same for what is sold. */
+export function goodsText(value: unknown): string {
+  const name = text(value);
+  return name.length > LONGEST_GOODS ? refuse('Please shorten the name of the goods to 200 letters at most') : name;
+}
+
 /** The fields that were sent, each read in the same way. Those that weren't stay what they are. */
 const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = value => value): Sent =>
   Object.fromEntries(names.filter(name => sent[name] !== undefined).map(name => [name, read(sent[name])]));
@@ -77,7 +91,6 @@ const hasMarks = (name: string): boolean =>
   /[\u066d\u2190-\u2bff\u{1f000}-\u{1faff}]|\s[·•∙⋅・|]/u.test(name) ||
   name.split(/[^\p{L}\p{M}\p{N}]+/u).some(word => MARKS.includes(atFirstSight(word)));
 
-const LONGEST_NAME = 100;
 /** What somebody has done, in the words in which notices say so. */
 const DONE = 'accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima';
 const NEWS = new RegExp(

@@ -1,6 +1,6 @@
 import type { Choice } from '@app/records/lists';
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
-import { namesUs, tellsOfMoney } from './business-forms';
+import { goodsText, namesUs, tellsOfMoney } from './business-forms';
 import { countries } from './seeds/countries';
 import { choices } from './seeds/master-lists';
 import { ports } from './seeds/ports';
@@ -15,7 +15,7 @@ import { refuse, type World } from './world';
 
 /** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
 export function goodsSent(sent: unknown): string {
-  const name = textSent(sent) || refuse('Add what the order is about');
+  const name = goodsText(textSent(sent)) || refuse('Add what the order is about');
   return tellsOfMoney(name) || namesUs(name) ? refuse('Please enter the name of the goods alone, without payments and amounts') : name;
 }
 

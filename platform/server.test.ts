@@ -2,7 +2,7 @@ import { connect } from 'node:net';
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
 import { startPlatform } from './server';
-import { platform } from './test-platform';
+import { as, platform } from './test-platform';
 
 const BELL = 'GET ACC/notification/get-notification-count';
 const ask = (path: string, token?: string, headers = {}) =>
@@ -102,6 +102,14 @@ describe('controls', () => {
     expect((await ask('/accounts/nothing')).status).toBe(404);
     expect(platform.unserved).toEqual(['GET /accounts/nothing']);
   });
+});
+
+it('says that a text is too long, however much of it comes, and keeps nothing of it', async () => {
+  const { user } = platform.dev.account('jonas');
+  const before = structuredClone(user);
+  const sent = as('jonas', `PATCH ACC/user/${user._id}`, { first_name: 'Jonas', last_name: 'x'.repeat(5 * 2 ** 20) });
+  await expect(sent).rejects.toThrow('413 This is too long. Please shorten what you have written');
+  expect(user).toEqual(before);
 });
 
 it('closes at once, also while a browser holds a connection that it opened ahead', async () => {

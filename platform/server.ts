@@ -69,11 +69,17 @@ export async function startPlatform({
     done(null, Object.fromEntries(new URLSearchParams(body as string))),
   );
   server.addContentTypeParser('application/json', { parseAs: 'string' }, (_req, body, done) => {
+    if (body.length > LONGEST_FORM) return done(new Refusal(413, 'This is too long. Please shorten what you have written'));
     try {
       done(null, JSON.parse(body as string, withoutMethods));
     } catch {
-      done(Object.assign(new Error('Bad Request'), { statusCode: 400 }));
+      done(new Refusal(400, 'Bad Request'));
     }
+  });
+  // What is refused before any call begins is said as all others say it.
+  server.setErrorHandler<Error & { statusCode?: number }>((error, _req, reply) => {
+    const refusal = error instanceof Refusal ? error : new Refusal(error.statusCode ?? 500, error.message);
+    return reply.code(refusal.status).send(refusal.body());
   });
   allowOtherOrigins(server);
 
@@ -113,6 +119,12 @@ export async function startPlatform({
   platform.origin = `http://localhost:${new URL(address).port}`;
   return platform;
 }
+
+/**
+ * In letters. An order of a hundred goods, each with all that its form lets somebody say of them, is a quarter of it. All of a longer one is
+ * read before it is refused: a browser whose connection ends while it sends would tell its user that it was lost.
+ */
+const LONGEST_FORM = 2 ** 20;
 
 /** What stands in place of a method of every object would be called wherever the object is written as a text. */
 const withoutMethods = (name: string, value: unknown): unknown => (name && name in Object.prototype ? undefined : value);

@@ -1223,6 +1223,22 @@ it('nobody pushes the end of their name off the screen', async () => {
   expect(organization.data.organization_name).toBe('Kaveri Agro Exports B');
 });
 
+it.each<[string, number, (name: string) => Promise<unknown>]>([
+  ['themselves', 100, last_name => as('jonas', `PATCH ACC/user/${of('jonas').user._id}`, { first_name: 'Jonas', last_name })],
+  ['whom they invite', 100, name => as('jonas', 'POST PARTNER/transactions/user-invite', { name, email: 'new@trader.test' })],
+  ['their collection', 100, collection_name => as('jonas', 'POST NET/sn-items/collections', { collection_name })],
+  ['their product', 200, item_name => as('jonas', 'POST NET/sn-items', { item_name })],
+  ['what they look for', 200, title => as('jonas', 'POST NET/sn-requirements', { title, requirement_type: 'Buy' })],
+  [
+    'what they order',
+    200,
+    itemName => sendOrder('jonas', kaveri(), { itemDocuments: [{ itemName, quantity: 1, rate: 10, amount: 10, unitCode: 'KG' }] }),
+  ],
+])('nobody gives %s a name that fills the pages of others, and a long one is welcome', async (_, most, call) => {
+  await expect(call('x'.repeat(most + 1))).rejects.toThrow(`to ${most} letters at most`);
+  await call('x'.repeat(most));
+});
+
 it.each([
   ['writes to a business', 'jonas', 'omar'],
   ['is written to by one', 'omar', 'jonas'],

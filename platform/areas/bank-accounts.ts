@@ -1,7 +1,7 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, run } from '../area';
-import { isOurs, nameText, namesUs, tellsMore } from '../business-forms';
+import { isOurs, nameText, namesUs, shortName, tellsMore } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
@@ -49,7 +49,7 @@ function read({ world }: Call, sent: Sent) {
     accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
     bankCode: text(sent.bankCode).toUpperCase(),
     bankName: nameText(text(sent.bankName)),
-    accountHolderName: text(sent.accountHolderName),
+    accountHolderName: shortName(text(sent.accountHolderName)),
   };
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
   // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.

@@ -1,5 +1,5 @@
 import { type Area, holds, once, page } from '../area';
-import { nameText } from '../business-forms';
+import { shortName } from '../business-forms';
 import { businessOf } from '../callers';
 import { countries } from '../seeds/countries';
 import { type ImporterRow, importers, importersOf } from '../seeds/importers';
@@ -30,7 +30,7 @@ const area: Area = {
     // An account belongs to its address: nobody is linked to another one's.
     const user = users(world).get(idOr(body.customer_portal_user_id));
     if (body.is_user_exist && user?.user_email.email !== customer_email.toLowerCase()) refuse('This account has another e-mail address');
-    const [company_name, first_name] = [body.company_name, body.first_name].map(nameText);
+    const [company_name, first_name] = [body.company_name, body.first_name].map(shortName);
     const { customer_primary_phone_number, user_registration_number } = body;
     const row = importers(world).add({
       ...{ owner, company_name, first_name, customer_email, customer_primary_phone_number, user_registration_number },

@@ -1,5 +1,5 @@
 import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { text } from '../business-forms';
+import { goodsText, shortName } from '../business-forms';
 import { businessOf } from '../callers';
 import { categories, viewCategory } from '../seeds/categories';
 import { countries } from '../seeds/countries';
@@ -45,7 +45,7 @@ function ownCollection({ world, caller, params }: Call): StoredCollection {
 
 /** What the form of a product sends, under the names that records have. */
 function fromForm({ world, body, caller }: Call) {
-  const name = text(body.item_name);
+  const name = goodsText(body.item_name);
   if (!name) refuse('Please name the product');
   const line = productLines(world).get(body.product_line);
   const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
@@ -197,11 +197,11 @@ const area: Area = {
     return { data: collections(world).filter(c => c.organization === organization), organization };
   }),
   'POST NET/sn-items/collections': once(({ world, body, caller }) => {
-    const collection_name = String(body.collection_name ?? '').trim() || refuse('Please name the collection');
+    const collection_name = shortName(body.collection_name) || refuse('Please name the collection');
     return collections(world).add({ collection_name, organization: businessOf(caller) });
   }),
   'PATCH NET/sn-items/collections/:id': call => {
-    const collection_name = String(call.body.collection_name ?? '').trim() || refuse('Please name the collection');
+    const collection_name = shortName(call.body.collection_name) || refuse('Please name the collection');
     return Object.assign(ownCollection(call), { collection_name });
   },
   'GET NET/sn-items/collections/:id': open(call => {

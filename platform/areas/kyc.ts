@@ -2,7 +2,7 @@ import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, open } from '../area';
-import { ownOrganization, ownProfile, replaceContact, text } from '../business-forms';
+import { ownOrganization, ownProfile, replaceContact, shortName, text } from '../business-forms';
 import { confirmAbroad } from '../abroad';
 import { businessOf } from '../callers';
 import { deed } from '../heard';
@@ -46,8 +46,8 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
     // There is no other way to part with a colleague whom the business had invited.
     isNew: !!member && !!invitedUsers(world).find(u => u.organization === organization && u.toUser === member._id),
     by: caller.userId,
-    firstName: text(person.firstName),
-    lastName: text(person.lastName),
+    firstName: shortName(person.firstName),
+    lastName: shortName(person.lastName),
     email: address,
     phone: { phone_number: text(person.phone), country: person.country, ext: text(person.ext) },
   });

@@ -57,7 +57,7 @@ export function checkColleagues({ world, caller }: Call, claim: Pick<PaymentRow,
 function referenceSent(sent: unknown): string {
   const reference = textSent(sent)?.trim() ?? '';
   const words = reference.split(/\s+/).filter(word => !/\p{Nd}/u.test(word));
-  return words.length > 4 || namesUs(reference) ? refuse('Please enter the reference number alone') : reference;
+  return words.length > 4 || reference.length > 100 || namesUs(reference) ? refuse('Please enter the reference number alone') : reference;
 }
 
 /**

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { emailSent, phoneSent, text } from '../business-forms';
+import { emailSent, goodsText, phoneSent } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
@@ -172,7 +172,7 @@ const area: Area = {
   'POST NET/sn-requirements': once(call => {
     const { world, body, caller } = call;
     const organization = businessOf(caller);
-    const title = text(body.title) || refuse('Please name the goods');
+    const title = goodsText(body.title) || refuse('Please name the goods');
     if (!['Buy', 'Sell'].includes(body.requirement_type)) refuse('Please choose whether you buy or sell');
     useAllowance(world, organization, 'create_rfq');
     const known = (sent: unknown, table: { get(id: string): unknown }) => listOf(sent).filter(id => table.get(id));

@@ -1,7 +1,7 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, once, open, run } from '../area';
-import { isOurs, nameText, phoneSent } from '../business-forms';
+import { isOurs, phoneSent, shortName } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
@@ -117,7 +117,7 @@ const signIn: Area = {
 
   'PATCH ACC/user/:id': ({ world, params, body, caller }) => {
     if (params['id'] !== caller.userId) refuse('You can only change your own name');
-    const [first, last] = [body.first_name, body.last_name].map(nameText);
+    const [first, last] = [body.first_name, body.last_name].map(shortName);
     // An address in place of a name would pass for the colleague whose it is.
     if (!first || !last || `${first} ${last}`.normalize('NFKC').includes('@')) refuse('Enter your first and last name');
     // Whoever is asked to join a business reads who asks.

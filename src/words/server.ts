@@ -64,6 +64,21 @@ export default {
     'कृपया नाम का हर शब्द एक ही लिपि में लिखें',
     'Sila tulis setiap perkataan dalam nama dengan satu abjad',
   ],
+  'Please shorten the name to 100 letters at most': [
+    'Please shorten the name to 100 letters at most',
+    'कृपया नाम को छोटा करके ज़्यादा से ज़्यादा 100 अक्षरों का करें',
+    'Sila pendekkan nama kepada paling banyak 100 huruf',
+  ],
+  'Please shorten the name of the goods to 200 letters at most': [
+    'Please shorten the name of the goods to 200 letters at most',
+    'कृपया माल के नाम को छोटा करके ज़्यादा से ज़्यादा 200 अक्षरों का करें',
+    'Sila pendekkan nama barang kepada paling banyak 200 huruf',
+  ],
+  'This is too long. Please shorten what you have written': [
+    'This is too long. Please shorten what you have written',
+    'यह बहुत लंबा है। कृपया आपने जो लिखा है उसे छोटा करें',
+    'Ini terlalu panjang. Sila pendekkan apa yang anda tulis',
+  ],
   'Please enter the name alone, in at most 100 letters, without amounts and order numbers': [
     'Please enter the name alone, in at most 100 letters, without amounts and order numbers',
     'कृपया केवल नाम भरें, ज़्यादा से ज़्यादा 100 अक्षरों में, बिना रकम और ऑर्डर नंबर के',
