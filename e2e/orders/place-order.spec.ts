@@ -108,7 +108,7 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await notAsAgreed(page).getByRole('button', place).click();
   await expect(form.getByText('The connection dropped')).toBeVisible();
   const { to: buyer, organization: seller } = quotation;
-  const deal = { buyer, seller, by: 'buyer', state: 'created', currencyCode: 'KWD', grandTotal: 0.95 } as const;
+  const deal = { buyer, seller, by: 'buyer', state: 'created', currencyCode: 'KWD', grandTotal: 0.95, quantity: 3 } as const;
   const createdAt = new Date(platform.world.now()).toISOString();
   orders(platform.world).add({ ...orders(platform.world).need('5001'), ...deal, _id: '5990', createdAt });
   await form.getByRole('button', place).click();

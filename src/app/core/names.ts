@@ -81,4 +81,4 @@ export function mainGoods(business: Dealing): string {
 }
 
 /** The words of a name: two people who say more or less of the same goods share one. */
-export const wordsOf = (name = ''): string[] => name.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];
+export const wordsOf = (name?: string | null): string[] => name?.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];

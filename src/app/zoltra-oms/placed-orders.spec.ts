@@ -15,6 +15,10 @@ it.each<[string, boolean, string, number, Partial<OmsOrderRecord>, (typeof trade
   ['more of the same, which still waits for its seller', true, 'reader', 168, waiting, line('Cumin seed', 24)],
   ['the same goods of last week, to which the seller has agreed today', true, 'colleague', 168, agreed],
   ['what is called otherwise and costs as much', true, 'colleague', 1, agreed, line('Jeera', 10)],
+  ['what is spelt otherwise and costs as much', true, 'colleague', 1, agreed, line('Cumin seeds', 24)],
+  ['what has no name and costs as much', true, 'colleague', 1, agreed, line('', 24)],
+  ['bags of other goods that cost as much', true, 'colleague', 1, agreed, { ...line('Jeera', 400), unitCode: 'BAG' }],
+  ['other goods that cost as much', false, 'colleague', 1, agreed, line('Turmeric', 20)],
 ])(
   'whoever orders is asked about %s: %s, if the %s has ordered it',
   (_, isAsked, createdUserId, hours, standing, goods = line('Cumin seed', 10)) => {

@@ -13,7 +13,7 @@ import type { OmsOrderBody, OmsOrderRecord, SoldGoods } from '@app/records/order
 import type { OrdersService } from '@app/services/orders.service';
 import { isNear } from './order-detail/progress';
 import { goodsText } from './order-terms';
-import { isAsMuch, shareGoods } from './same-goods';
+import { isAsMuch, mayBeSameGoods, shareGoods } from './same-goods';
 
 type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
 
@@ -49,7 +49,8 @@ export function isLike(record: OmsOrderRecord, trade: Trade, reader = storage.te
   if (isUnanswered(record, trade)) return mayBeUnheard(createdAt, STILL_OPEN);
   if (isOwnBefore(reader, createdUserId, createdAt, shareGoods(goods, products))) return false;
   // A colleague may have agreed on another price, or on a little less.
-  const isAlike = (currencyCode === sum.currency && isNear(grandTotal, sum.amount)) || isAsMuch(goods, products);
+  const costsAsMuch = currencyCode === sum.currency && isNear(grandTotal, sum.amount);
+  const isAlike = (costsAsMuch && mayBeSameGoods(goods, products)) || isAsMuch(goods, products);
   // What was sent last week a colleague may have agreed to today.
   return isAlike && mayBeUnheard(acceptedAt, UNANSWERED.includes(buyerStatus) ? STILL_OPEN : undefined);
 }

@@ -26,12 +26,14 @@ export function isAsMuch(ordered: Goods, others: Goods): boolean {
 
 /** Whether two purchases that cost about as much may be one. A colleague may call the goods otherwise, but not buy another quantity, too. */
 export function mayBeSameGoods(ordered: Goods, others: Goods): boolean {
-  const known = others.flatMap(({ itemName }) => wordsOf(itemName));
-  const isNamedAlike = ordered.some(({ itemName }) => wordsOf(itemName).some(word => known.includes(word)));
-  const mayBeAsMany = (one: Goods[number], other: Goods[number]) => {
+  const mayBeOne = (one: Goods[number], other: Goods[number]) => {
+    // Of goods without a name nobody can tell what they are.
+    if (!one.itemName || !other.itemName) return true;
+    const known = wordsOf(other.itemName);
+    if (wordsOf(one.itemName).some(word => known.includes(word))) return true;
     const [count, theirs] = [one, other].map(line => countIn(one.unitCode, [line]));
-    // Nobody can tell bags from tons.
+    // Nor bags from tons.
     return !Number.isFinite(count + theirs) || isNear(theirs, count);
   };
-  return !others.length || isNamedAlike || ordered.some(one => others.some(other => mayBeAsMany(one, other)));
+  return !others.length || shareGoods(ordered, others) || ordered.some(one => others.some(other => mayBeOne(one, other)));
 }
