@@ -756,6 +756,19 @@ it('shows a payment to each side as its own, and counts a transfer that both wri
   expect(payment.paidToOrgId).toBe(organizationOf(platform.world, 'Deccan Harvest Exports')._id);
 });
 
+it('lets a buyer write down what they have paid, however often the seller claims a rupee of it', async () => {
+  const paid = { orderId: 5006, amount: 1, paymentDate: new Date() };
+  const claim = () => as('venkat', 'POST OMS/payment-received', paid);
+  for (let i = 0; i < 3; i++) {
+    await claim();
+    await expect(as('divya', 'POST OMS/payment-made', { ...paid, amount: 300000 })).rejects.toThrow('waits for its answer first');
+    await as('divya', 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status: 'Rejected' });
+    platform.dev.clock({ by: 60 });
+  }
+  await expect(claim()).rejects.toThrow('has rejected this several times');
+  await as('divya', 'POST OMS/payment-made', { ...paid, amount: 300000 });
+});
+
 it('counts a transfer once that two colleagues write down, also when the other side has answered meanwhile', async () => {
   const got = { orderId: 5001, amount: 100, paymentDate: new Date() };
   const record = (account: string, more = {}) => as(account, 'POST OMS/payment-received', { ...got, ...more });

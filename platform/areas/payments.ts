@@ -82,13 +82,27 @@ function checkWitness({ world, caller }: Call, other: string, writer?: string): 
     refuse('You work for the other side, too. Somebody else has to say whether this payment is right');
 }
 
+/**
+ * While a seller's word waits for its answer, a buyer can write nothing down. Whoever claims a rupee again as soon as it is denied would keep
+ * them from it until their lender pays once more what they have paid.
+ */
+function checkDenied(world: World, order: OrderRow): void {
+  const isDenied = ({ status, by, writtenAt = 0 }: PaymentRow) =>
+    status === 'Rejected' && by === order.seller && writtenAt > world.now() - 864e5;
+  if (paymentsOf(world, order).filter(isDenied).length >= 3)
+    refuse('The buyer has rejected this several times today. Please talk to them first');
+}
+
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {
   const { world, body } = call;
   const sent = body as OrderPaymentRecord;
   const order = ownOrder(call, sent.orderId);
   if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) changed();
-  if (side === 'seller') checkWitness(call, order.buyer);
+  if (side === 'seller') {
+    checkWitness(call, order.buyer);
+    checkDenied(world, order);
+  }
   const open = openOf(world, order._id);
   const amount = amountSent(sent.amount, order.currencyCode);
   // The last bit of a debt may be less than 1.

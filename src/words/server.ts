@@ -210,6 +210,11 @@ export default {
     'पहले दर्ज भुगतान का जवाब अभी बाकी है',
     'Bayaran yang direkodkan sebelum ini masih menunggu jawapan',
   ],
+  'The buyer has rejected this several times today. Please talk to them first': [
+    'The buyer has rejected this several times today. Please talk to them first',
+    'खरीदार ने इसे आज कई बार अस्वीकार किया है। कृपया पहले उनसे बात करें',
+    'Pembeli telah menolak perkara ini beberapa kali hari ini. Sila berbincang dengan mereka dahulu',
+  ],
   'A colleague has recorded this payment already': [
     'A colleague has recorded this payment already',
     'यह भुगतान कोई सहकर्मी पहले ही दर्ज कर चुका है',
