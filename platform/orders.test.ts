@@ -756,6 +756,20 @@ it('shows a payment to each side as its own, and counts a transfer that both wri
   expect(payment.paidToOrgId).toBe(organizationOf(platform.world, 'Deccan Harvest Exports')._id);
 });
 
+it('lets nobody ask to close an order, and take that back, all day long: the other side would hear of it and do nothing else', async () => {
+  const ask = async () => {
+    await askCode('divya', DIVYA, 'Closure Initiation', '5006');
+    await as('divya', PURCHASE, { id: '50061', status: 'Initialized', otp: OTP });
+  };
+  for (let i = 0; i < 3; i++) {
+    await ask();
+    await as('divya', PURCHASE, { id: '50061', status: 'Confirmed' });
+  }
+  await expect(ask()).rejects.toThrow('several times today');
+  platform.dev.clock({ by: 86_400 });
+  await ask();
+});
+
 it('lets a buyer write down what they have paid, however often the seller claims a rupee of it', async () => {
   const paid = { orderId: 5006, amount: 1, paymentDate: new Date() };
   const claim = () => as('venkat', 'POST OMS/payment-received', paid);

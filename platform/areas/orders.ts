@@ -113,6 +113,17 @@ const CHANGES: Record<string, Change> = {
   Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', done: 'does not yet want to close' },
 };
 
+/**
+ * Whoever does something to an order first reads what the other side has done. One that asks to close it and takes that back all day long would
+ * keep them from recording what they have paid, until their lender pays it once more.
+ */
+function checkAskedOften(world: World, { steps }: OrderRow, own: string): void {
+  const isToday = ({ action, organizationId, at = '' }: OrderStep) =>
+    action === 'closing' && organizationId === own && Date.parse(at) > world.now() - 864e5;
+  if (steps.filter(isToday).length >= 3)
+    refuse('You have asked to close this order several times today. Please talk to the other side first');
+}
+
 /** By the number that one side's document has. */
 const documentSent = ({ body }: Call) => ({ order: String(body.id).slice(0, -1) });
 function changeOrder(call: Call, side: Side) {
@@ -125,6 +136,7 @@ function changeOrder(call: Call, side: Side) {
   if (change.who !== 'both' && isOwn !== (change.who === 'own')) changed();
   // What somebody still wants to have changed is decided first.
   if (change.step === 'closing' && openAmendment(world, order)) changed();
+  if (change.step === 'closing') checkAskedOften(world, order, order[side]);
   // Both read that this money is on its way to the seller, and with the order its guarantee would end.
   if (change.step === 'closed' && isLenderPaying(world, order)) refuse('A payment is being processed');
   // No money comes after that, and no guarantee holds. What the buyer only says to have paid is no money yet.

@@ -215,6 +215,11 @@ export default {
     'खरीदार ने इसे आज कई बार अस्वीकार किया है। कृपया पहले उनसे बात करें',
     'Pembeli telah menolak perkara ini beberapa kali hari ini. Sila berbincang dengan mereka dahulu',
   ],
+  'You have asked to close this order several times today. Please talk to the other side first': [
+    'You have asked to close this order several times today. Please talk to the other side first',
+    'आपने आज इस ऑर्डर को बंद करने के लिए कई बार कहा है। कृपया पहले दूसरे पक्ष से बात करें',
+    'Anda telah meminta untuk menutup pesanan ini beberapa kali hari ini. Sila berbincang dengan pihak lain dahulu',
+  ],
   'A colleague has recorded this payment already': [
     'A colleague has recorded this payment already',
     'यह भुगतान कोई सहकर्मी पहले ही दर्ज कर चुका है',
