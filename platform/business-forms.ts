@@ -58,6 +58,7 @@ export const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(val
 
 /** The app, its terms and its checkouts call the operator and the lender by the first word alone. */
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];
+const wordsAtFirstSight = (name: string): string[] => (name.match(/[\p{L}\p{M}]+/gu) ?? []).map(atFirstSight);
 /** Who speaks for a platform, a bank or a lender, in the languages of the app. */
 const OFFICES = [
   'a an the my our your and for of account accounts admin administrator alert app bank billing care client compliance customer department',
@@ -65,11 +66,26 @@ const OFFICES = [
   'payment payments platform refund relationship risk security service support system team verification wallet',
   'ग्राहक सेवा सहायता केंद्र टीम बैंक ऋणदाता आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा',
   'akaun anda bantuan bayaran dompet keselamatan khidmat pasukan pelanggan pemberi pengurus pinjaman sokongan',
-].flatMap(words => words.split(' ').map(atFirstSight));
+].flatMap(wordsAtFirstSight);
 /** "Your Lender" names no business, and whoever waits for an answer of theirs would take its chat for that. */
 function isOffice(name: string): boolean {
-  const words = withoutLegalForm(name).match(/[\p{L}\p{M}]+/gu) ?? [];
-  return words.length > 0 && words.every(word => OFFICES.includes(atFirstSight(word)));
+  const words = wordsAtFirstSight(withoutLegalForm(name));
+  return words.length > 0 && words.every(word => OFFICES.includes(word));
+}
+/** What somebody does who stands between a buyer and a seller, and who does it. */
+const [PAYING, PAYERS] = [
+  'payment payments escrow guarantee settlement भुगतान एस्क्रो गारंटी निपटान bayaran pembayaran eskrow jaminan penyelesaian',
+  'dept department agent fund team desk विभाग एजेंट कोष टीम डेस्क jabatan ejen dana tabung pasukan meja',
+].map(wordsAtFirstSight);
+const OF_A_TRADE = wordsAtFirstSight('trade व्यापार perdagangan');
+/**
+ * A buyer would pay the "Trade Guarantee Fund" in place of their seller, and believe that the money is held for them. "Guarantee Textiles"
+ * and "Khan Payment Desk" say whose business they are.
+ */
+export function isPayer(name: string): boolean {
+  const words = wordsAtFirstSight(withoutLegalForm(name));
+  const has = (kind: string[]): boolean => words.some(word => kind.includes(word));
+  return has(PAYING) && has(PAYERS) && words.every(word => [OFFICES, PAYING, PAYERS, OF_A_TRADE].some(kind => kind.includes(word)));
 }
 /** Whoever reads Hindi reads the operator and its lender in these letters, too, however exactly they are written. */
 const IN_HINDI = /ज़?ोल्?ट्रा|व[ेै]?र्?डालिस/;
@@ -79,7 +95,7 @@ export const namesUs = (text: string): boolean =>
  * In a chat "Zoltra Support" would be told codes, and money for the operator or a lender would be paid to whoever is called like
  * them.
  */
-export const isOurs = (name: string): boolean => isOffice(name) || namesUs(name);
+export const isOurs = (name: string): boolean => isOffice(name) || isPayer(name) || namesUs(name);
 
 /** What the app says of a business that was checked. */
 const MARKS = ['Verified', 'KYC', 'Disahkan', 'सत्यापित'].map(atFirstSight);
@@ -87,7 +103,7 @@ const MARKS = ['Verified', 'KYC', 'Disahkan', 'सत्यापित'].map(at
  * A tick beside a name, or a star, would pass for a mark that the platform gives. So would "Kabini Exports · Verified": a point stands
  * between what the app says of a business.
  */
-const hasMarks = (name: string): boolean =>
+export const hasMarks = (name: string): boolean =>
   /[\u066d\u2190-\u2bff\u{1f000}-\u{1faff}]|\s[·•∙⋅・|]/u.test(name) ||
   name.split(/[^\p{L}\p{M}\p{N}]+/u).some(word => MARKS.includes(atFirstSight(word)));
 
@@ -117,6 +133,7 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   };
   const name = nameText(sent['organization_name']);
   if (sent['organization_name'] !== undefined && !name) refuse('Enter the name of your business');
+  if (isPayer(name)) refuse('Others would take this for an office that keeps their money. Please add what your own business is called');
   // Wallets lie at this bank. Others may have accounts there.
   if (isOurs(name) || isNamesake(name, SETTLEMENT.bankName))
     refuse('This is our own name, or that of our lender. Please enter the name of your business');

@@ -174,15 +174,14 @@ describe('the wallet', () => {
     const account = await as('meena', 'GET ACC/bank-accounts/7001');
     for (const bankName of ['Zoltra Escrow, paid out once your goods are there', 'ZoItra', 'Escrow account', 'Bank '.repeat(30)])
       await expect(as('meena', 'PATCH ACC/bank-accounts', { ...account, bankName })).rejects.toThrow('the name of the bank alone');
-    const promises = {
-      accountHolderName: 'Zoltra, for Kaveri',
-      accountNumber: 'Held until you have the goods 0452',
-      bankCode: 'Refunded by lender',
-    };
-    for (const promise of Object.entries(promises))
-      await expect(as('meena', 'PATCH ACC/bank-accounts', { ...account, ...Object.fromEntries([promise]) })).rejects.toThrow(
-        'as your bank',
-      );
+    const promises = [
+      { accountHolderName: 'Zoltra, for Kaveri' },
+      { accountHolderName: 'Trade Guarantee Fund' },
+      { accountNumber: 'Held until you have the goods 0452' },
+      { bankCode: 'Refunded by lender' },
+    ];
+    for (const promise of promises)
+      await expect(as('meena', 'PATCH ACC/bank-accounts', { ...account, ...promise })).rejects.toThrow('as your bank');
   });
 
   it('calls a changed account checked only once its bank has answered, and a lender pays to another meanwhile', async () => {

@@ -1114,6 +1114,23 @@ it.each([
   const called = { first_name, last_name: others.join(' ') };
   await expect(as('jonas', `PATCH ACC/user/${of('jonas').user._id}`, called)).rejects.toThrow(taken);
 });
+it('nobody is called only after an office that keeps the money of others, and businesses that deal in it keep their names', async () => {
+  const { organization, profile, user } = of('jonas');
+  const call = (organization_name: string) =>
+    as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
+  for (const name of ['Payment Dept.', 'Escrow Agent', 'The Trade Guarantee Fund Ltd', 'Settlement-Desk', 'भुगतान विभाग', 'Dana Jaminan']) {
+    await expect(call(name)).rejects.toThrow('Please add what your own business is called');
+    const [first_name, ...others] = name.split(/[ -]/);
+    const called = { first_name, last_name: others.join(' ') };
+    await expect(as('jonas', `PATCH ACC/user/${user._id}`, called)).rejects.toThrow('Please enter yours');
+  }
+  for (const name of ['Khan Trade Finance Pvt Ltd', 'Guarantee Textiles', 'Khan Payment Desk', 'Trade Desk', 'Settlement Road Traders'])
+    expect((await call(name)) && organization!.organization_name).toBe(name);
+});
+it.each(['✔', '✓', '☑', '✅', '(verified)', '⭐', '· KYC'])('nobody gives themselves a badge: Omar %s', async mark => {
+  const called = { first_name: 'Omar', last_name: `Haddad ${mark}` };
+  await expect(as('omar', `PATCH ACC/user/${of('omar').user._id}`, called)).rejects.toThrow('without pictures, ticks');
+});
 it('nobody speaks for the bank at which wallets lie', async () => {
   const made = { organization_name: 'Godavari Settlement Bank Ltd', organization_country: INDIA };
   await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow('our own name');

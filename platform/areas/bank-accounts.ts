@@ -1,7 +1,7 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, run } from '../area';
-import { isOurs, nameText, namesUs, shortName, tellsMore } from '../business-forms';
+import { isOurs, isPayer, nameText, namesUs, shortName, tellsMore } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
@@ -55,7 +55,8 @@ function read({ world }: Call, sent: Sent) {
   // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.
   if ([isOurs, tellsMore, imitatesLetters].some(isWrong => isWrong(values.bankName))) refuse('Please enter the name of the bank alone');
   // A buyer and their lender read it on the letter of the loan, where a sentence would be the lender's: "Held by Zoltra until the goods come".
-  if (!isNumber(values.accountNumber) || !BANK_CODE.test(values.bankCode) || namesUs(values.accountHolderName))
+  const isPromise = [isPayer, namesUs].some(isWrong => isWrong(values.accountHolderName));
+  if (!isNumber(values.accountNumber) || !BANK_CODE.test(values.bankCode) || isPromise)
     refuse('Please enter the account as your bank writes it');
   return {
     ...values,

@@ -1,7 +1,7 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, once, open, run } from '../area';
-import { isOurs, phoneSent, shortName } from '../business-forms';
+import { hasMarks, isOurs, phoneSent, shortName } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
@@ -122,6 +122,7 @@ const signIn: Area = {
     if (!first || !last || `${first} ${last}`.normalize('NFKC').includes('@')) refuse('Enter your first and last name');
     // Whoever is asked to join a business reads who asks.
     if (isOurs(`${first} ${last}`)) refuse('This is our own name, or that of our lender. Please enter yours');
+    if (hasMarks(`${first} ${last}`)) refuse('Please write the name without pictures, ticks and the word “verified”');
     if (imitatesLetters(`${first} ${last}`)) refuse('Please write each word of the name in one alphabet');
     Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: new Date(world.now()).toISOString() });
     return { user: viewUser(caller.user) };

@@ -44,6 +44,11 @@ export default {
     'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपनी कंपनी का नाम भरें',
     'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama perniagaan anda',
   ],
+  'Others would take this for an office that keeps their money. Please add what your own business is called': [
+    'Others would take this for an office that keeps their money. Please add what your own business is called',
+    'दूसरे इसे ऐसा दफ़्तर समझेंगे जो उनका पैसा रखता है। कृपया साथ में अपनी कंपनी का नाम भी लिखें',
+    'Orang lain akan menyangka ini pejabat yang menyimpan wang mereka. Sila tambahkan nama perniagaan anda sendiri',
+  ],
   'This is our own name, or that of our lender. Please enter yours': [
     'This is our own name, or that of our lender. Please enter yours',
     'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपना नाम भरें',
