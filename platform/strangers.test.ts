@@ -1629,6 +1629,8 @@ it('whoever gets the link on which somebody else signs, pays or shows who they a
   const { business, email } = whose;
   expect([business, email]).toEqual([borrower.organization!.organization_name, borrower.user.user_email.email]);
 
+  expect((await as('docs', `GET PARTNER/loan-sdk/${loanAgreementDocumentId[0].loanId}`)).whose).toEqual(whose);
+
   const statement = await as('docs', run('perfios-bank-statements-link'), { input: { returnUrl: origin } });
   const [paper] = rowsOf(world, 'lender-paper').all();
   const input = { loanId: loanAgreementDocumentId[0].loanId, digitalAssetId: paper._id };

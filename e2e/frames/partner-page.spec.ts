@@ -58,13 +58,14 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
   await expect(page).toHaveURL('/zg-trades');
 });
 
-test('a link that somebody passes on leads from their orders to no script, nor to a page of theirs', async ({ page, signIn }) => {
+test('a link to somebody’s orders names their business, and leads to no script or page of theirs', async ({ page, signIn }) => {
   await signIn('meena', '/menu');
   const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
   const { origin } = new URL(page.url());
   for (const parentUrl of [origin, 'javascript://%0aalert(localStorage.accessToken)%2f%2f', 'https://stranger.test']) {
-    await page.goto(`/partner/trades?${String(new URLSearchParams({ accessToken, parentUrl }))}`);
-    await expect(page.getByRole('button', { name: 'Save my list of trades' })).toBeVisible();
+    const localStorageData = JSON.stringify({ organizationName: 'Palar Dry Fruit Imports' });
+    await page.goto(`/partner/trades?${String(new URLSearchParams({ accessToken, parentUrl, localStorageData }))}`);
+    await expect(page.getByText('Orders of Kaveri Agro Exports')).toBeVisible();
     await expect(page.getByRole('link')).toHaveCount(parentUrl === origin ? 8 : 0);
   }
 });

@@ -179,10 +179,13 @@ const headers = { authorization: 'Bearer ' + person.accessToken, 'x-realm-identi
 const list = document.getElementById('papers');
 const send = (method, body) =>
   fetch('/partner/loan-sdk/' + encodeURIComponent(person.loanId), { method, headers, body }).catch(() => null);
+let isSaid = false;
 const show = async answer => {
-  const papers = answer?.ok ? await answer.json() : undefined;
+  const { papers, whose } = answer?.ok ? await answer.json() : {};
   document.querySelector('.wrong').textContent = papers ? '' : ((await answer?.json())?.message ?? 'The connection dropped. Please try again.');
   if (!papers) return;
+  if (!isSaid) meant(whose);
+  isSaid = true;
   list.replaceChildren(...papers.map(({ id, name, isToDo }) => {
     const row = document.createElement('li');
     const label = Object.assign(document.createElement('label'), { textContent: name });
@@ -214,5 +217,11 @@ await show(await begin(() => send('GET')));`,
 };
 export default area;
 
-const listPapers = (call: Call) =>
-  papersOf(call.world, creditLoan(lineOf(call, call.params['loan']))).map(p => ({ id: p._id, name: NAMES[p.name], isToDo: isToDo(p) }));
+const listPapers = (call: Call) => ({
+  papers: papersOf(call.world, creditLoan(lineOf(call, call.params['loan']))).map(p => ({
+    id: p._id,
+    name: NAMES[p.name],
+    isToDo: isToDo(p),
+  })),
+  whose: meantFor(call.world, businessOf(call.caller), call.caller.userId),
+});

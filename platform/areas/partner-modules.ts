@@ -21,12 +21,13 @@ const { type, organizationName = t('your business'), chatRedirection = {}, isLoa
 const manager = chatRedirection.kamDetails?.first_name?.[0]?.description ?? t('your account manager');
 const rows = document.getElementById('rows');
 const who = document.getElementById('who');
-who.textContent = t(
+const head = name => (who.textContent = t(
   type === 'kam' ? 'Chat of {name} with {manager}'
   : type !== 'loan' ? 'Orders of {name}'
   : isLoanOrderApproval ? 'An order waits for the answer of {name}' : 'Loan chat of {name}',
-  { name: organizationName, manager },
-);
+  { name, manager },
+));
+head(organizationName);
 // Logging out of the app ends the session of this module too.
 addEventListener('message', e => { if (e.origin === app && e.data?.logout) document.body.textContent = t('You are logged out'); });
 
@@ -39,7 +40,9 @@ const row = (title, text, path, ...end) => {
   made.append(words, ...end);
   return made;
 };
-const showOrders = ({ orders, isTracked, certificate }) => {
+const showOrders = ({ business, orders, isTracked, certificate }) => {
+  // Whoever passes on a link to their own orders can't have it say that they are those of its reader.
+  head(business);
   rows.replaceChildren();
   document.getElementById('buttons').replaceChildren();
   for (const { goods, side, name, number, path, standing, tone, currency, amount } of orders) {
@@ -93,6 +96,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
       .slice(0, 20);
     const agreed = newest.filter(order => isAgreed(order) && !isLogistics(order));
     return {
+      business: organizations(world).need(own).organization_name,
       // The partner who follows ships knows only those of seeded goods.
       isTracked: agreed.some(order => !order.lines),
       certificate: agreed.map(order => certificateOf(call, order)).find(Boolean),
