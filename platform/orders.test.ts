@@ -538,6 +538,11 @@ it('shows a seller that another buyer has told the same transfer, and shows that
   const buyer = users(world).need(staffOf(world, theirs.buyer)[0]).user_email.email;
   expect(await known('anila', 'received')).toContain(told[0]._id);
   expect(await known(buyer, 'made')).not.toContain(told[0]._id);
+  // A payer may name no reference, and tell one transfer for two orders in two currencies.
+  Object.assign(told[1], { payer: mine.buyer, by: mine.buyer, referenceNumber: '' });
+  expect(await known('anila', 'received')).not.toContain(told[0]._id);
+  Object.assign(told[1], { amount: 6 });
+  expect(await known('anila', 'received')).toContain(told[0]._id);
 });
 
 it.each([

@@ -14,7 +14,7 @@ import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { countries } from './seeds/countries';
-import { currencies } from './seeds/currencies';
+import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
 import { isPast } from './seeds/lender';
 import { choices } from './seeds/master-lists';
 import { nameOf, notify, settleNotices } from './seeds/notices';
@@ -374,15 +374,26 @@ export const viewPayments = (world: World, order: OrderRow, reader: string) =>
 export const viewOtherPayments = (
   world: World,
   reader: string,
-  { _id, order, payer, receiver, currencyCode, referenceNumber = '' }: Between & Partial<PaymentRow>,
+  { _id, order, payer, receiver, currencyCode, referenceNumber = '', amount, paymentDate = '' }: Between & Partial<PaymentRow>,
 ) => {
-  // Two people may have read the same transfer in two currencies.
+  // Two people may have read the same transfer in two currencies, and a payer who names no reference has it counted for two orders.
+  const isAlike = (p: PaymentRow) => {
+    if (!amount || p.payer !== payer || p.currencyCode === currencyCode) return false;
+    const [here, there] = [currencyCode, p.currencyCode].map(code => currencyOf(world, code));
+    const isSoon = Math.abs(Date.parse(p.paymentDate) - Date.parse(paymentDate)) <= 7 * 864e5;
+    return isSoon && isNear(p.amount * conversionFactor(there, here), amount);
+  };
   const isOfBoth = (p: PaymentRow) =>
-    (p.payer === payer && p.currencyCode === currencyCode) || (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
+    (p.payer === payer && p.currencyCode === currencyCode) ||
+    (reader === receiver && (isSameReference(p.referenceNumber, referenceNumber) || isAlike(p)));
   return payments(world)
     .filter(p => !!receiver && p.receiver === receiver && isOfBoth(p))
     .filter(p => p._id !== _id && (!order || p.order !== order) && (counts(p) || (isUnderWay(p) && p.by === reader)))
-    .map(p => ({ ...viewPayment(world, p, reader), orderNumber: p.order && numberOf(orders(world).need(p.order)) }));
+    .map(p => ({
+      ...viewPayment(world, p, reader),
+      orderNumber: p.order && numberOf(orders(world).need(p.order)),
+      isAlike: isAlike(p) || undefined,
+    }));
 };
 type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
 

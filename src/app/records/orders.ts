@@ -488,6 +488,8 @@ export interface OrderPayment {
   referenceNumber?: string;
   /** The order that it has paid, where that isn't the one being read. */
   orderNumber?: string;
+  /** It is worth as much as the one being read, in another currency. */
+  isAlike?: boolean;
 }
 
 export interface PaymentProof {

@@ -67,6 +67,7 @@ it.each([
   ],
   ['less what a bank has kept', { createdOrgId: 'other', amount: 485 }, true],
   ['over another sum', { createdOrgId: 'own', amount: 400 }, false],
+  ['in dollars that are worth as much', { createdOrgId: 'other', amount: 6, currencyCode: 'USD', isAlike: true }, true],
 ])('asks whoever records a payment that may count already %s', (_, payment, isAsked) => {
   const known = { paymentStatus: 'Accepted', amount: 500, paymentDate: '2026-12-23', ...payment } as OrderPayment;
   const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24', referenceNumber: '72311904' };

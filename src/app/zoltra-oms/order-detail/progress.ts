@@ -104,8 +104,8 @@ export function sameOnRecord(
   { amount, currency, paymentDate, referenceNumber }: { amount: number; currency?: string; paymentDate: string; referenceNumber?: string },
 ): OrderPayment | undefined {
   const all = [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected')];
-  // Whatever else is said of it, the bank has given it one number.
-  const same = all.findLast(payment => isSameReference(payment.referenceNumber, referenceNumber));
+  // Whatever else is said of it, the bank has given it one number, and its receiver one amount in their own money.
+  const same = all.findLast(payment => !!payment.isAlike || isSameReference(payment.referenceNumber, referenceNumber));
   if (same) return same;
   const near = all.filter(payment => isNear(payment.amount, amount) && between(payment, { paymentDate }) <= BOOKED);
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
