@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { keptDay } from '@app/core/days';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { amendments } from './seeds/amendments';
@@ -75,6 +76,15 @@ describe('a new order whose other side could not read it', () => {
     expect([paper.status, (await paper.arrayBuffer()).byteLength > 0]).toEqual([200, true]);
   });
 });
+
+it.each(['2047-01-15', '2047-01-15T20:00:00'])(
+  'a day that was sent as %s, without a time zone, is that day for whoever reads it',
+  async day => {
+    const id = Math.floor((await place({ paymentDueDate: day, shipping_details: { expected_date_of_arrival: day } })) / 10);
+    const { paymentDueDate, form } = orders(platform.world).need(String(id));
+    expect([paymentDueDate, form!.shipping_details!.expected_date_of_arrival]).toEqual([keptDay('2047-01-15'), keptDay('2047-01-15')]);
+  },
+);
 
 it('takes no payment for one that its receiver need not check', async () => {
   const paid = { orderId: 5006, amount: 1000, paymentDate: new Date() };

@@ -1,4 +1,5 @@
 import { plain } from '@app/core/checked-name';
+import { zoned } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { refuse, type World } from './world';
 
@@ -42,7 +43,7 @@ export function numberOr(sent: unknown): number | undefined {
 }
 export function isoDate(sent: unknown): string {
   // Nothing would be the first day of 1970.
-  const date = new Date((sent ?? NaN) as string);
+  const date = new Date(zoned(sent as string | undefined) ?? NaN);
   // Nor do trades last until a year of five digits, which many a reader of days can't take.
   return date.getTime() < Date.UTC(10_000, 0) ? date.toISOString() : refuse('Please choose a day');
 }
@@ -60,7 +61,7 @@ export function dayText(sent: unknown): string {
   const day = /^\d{4}-\d\d-\d\d(?=T|$)/.exec(text)?.[0];
   // A 31st of February would be one of March for whoever reckons with it.
   const isReal = !!day && isoDate(text) && isoDate(day).startsWith(day);
-  return isReal ? text : refuse('Please choose a day');
+  return isReal ? zoned(text) : refuse('Please choose a day');
 }
 export const dateOr = (sent: unknown): string | null => (sent && !Number.isNaN(Date.parse(String(sent))) ? isoDate(sent) : null);
 

@@ -63,13 +63,24 @@ it.each([
   expect(timeUntil(Date.now() + minutes * 60_000 + 20_000)).toBe(text);
 });
 
-it('tells the time of the place to which its user has travelled while the app was open', () => {
+/** What somebody reads at another place. */
+function readIn<T>(place: string, read: () => T): T {
   const home = process.env['TZ'];
-  const texts = ['Asia/Kolkata', 'Asia/Dubai'].map(place => {
-    process.env['TZ'] = place;
-    return clockTime('2027-01-15T10:00:00Z');
-  });
-  if (home === undefined) delete process.env['TZ'];
-  else process.env['TZ'] = home;
+  process.env['TZ'] = place;
+  try {
+    return read();
+  } finally {
+    if (home === undefined) delete process.env['TZ'];
+    else process.env['TZ'] = home;
+  }
+}
+
+it('tells the time of the place to which its user has travelled while the app was open', () => {
+  const texts = ['Asia/Kolkata', 'Asia/Dubai'].map(place => readIn(place, () => clockTime('2027-01-15T10:00:00Z')));
   expect(texts).toEqual(['03:30 PM', '02:00 PM']);
+});
+
+it.each(['America/New_York', 'Asia/Kolkata', 'Pacific/Auckland'])('a day that was written without a time zone is the same in %s', place => {
+  const written = ['2027-01-15', '2027-01-15T00:00', '2027-01-15T12:00:00', '2027-01-15 23:59:59.999'];
+  expect(readIn(place, () => written.map(dayOf))).toEqual(written.map(() => '2027-01-15'));
 });

@@ -2,16 +2,19 @@ type Moment = string | number | Date | null | undefined;
 
 const DAY = 86_400_000;
 
+/** A day, "2027-01-15", as records keep it. */
+export const keptDay = (day: string): string => `${day}T12:00:00.000Z`;
+/** A day that somebody has written without a time zone, whatever time stands behind it: else each reader would make one of their own of it. */
+export const zoned = <T extends Moment>(day: T): T | string =>
+  typeof day === 'string' ? day.replace(/^(\d{4}-\d\d-\d\d)([T ]\d\d:\d\d[\d:.]*)?$/, (_, written: string) => keptDay(written)) : day;
 /**
  * The day that a record means, as "2027-01-15". The app keeps a day as its noon in UTC, which no time zone moves to
  * another one. Older records have the midnight of whoever chose it: up to half a day before or after that of UTC.
  */
 export function dayOf(kept: Moment): string {
-  const time = new Date(kept ?? NaN).getTime();
+  const time = new Date(zoned(kept) ?? NaN).getTime();
   return isNaN(time) ? '' : new Date(time + DAY / 2 - 1).toISOString().slice(0, 10);
 }
-/** A day, "2027-01-15", as records keep it. */
-export const keptDay = (day: string): string => `${day}T12:00:00.000Z`;
 
 /** "15th Jan, 2027", made from "Jan 15, 2027": how all days are written in English. Other languages have no such endings. */
 export const inOrder = (english: string): string =>
