@@ -113,11 +113,16 @@ const NEWS = new RegExp(
   `\\b(paid (you|in full)|(now|kini) (called|bernama|dikenali)|(has|have|was|were|been|telah|sudah) (${DONE}))\\b`,
   'i',
 );
+/** How it stands with a payment, in the words that stand beside it: "Turmeric · Payment received" would pass for the state of its order. */
+const STANDING = new RegExp(
+  `\\b((payments?|money|funds|bayaran|wang)\\W+(${DONE}|secured|guaranteed|held|diterima|disahkan|dijamin)|(fully|already)\\W+paid)\\b|भुगतान\\s+(प्राप्त|मिल)`,
+  'i',
+);
 /** Sums of a trade, with their money or in coins. A shop may well be called "RM2", and a trader in gold "99.99". */
 const COINS = /\p{Nd}{3}(\s?\p{Sc}|[.,]\p{Nd}{2}(?!\p{Nd}))/u;
 const MONEY = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}/iu;
 /** What was paid, or by whom, in place of a name. */
-export const tellsOfMoney = (name: string): boolean => [MONEY, NEWS].some(said => said.test(name.normalize('NFKC')));
+export const tellsOfMoney = (name: string): boolean => [MONEY, NEWS, STANDING].some(said => said.test(name.normalize('NFKC')));
 /**
  * The platform tells others what a business does, beginning with its name. "Kaveri Exports has paid USD 16,400.00 for ZG-5012. Sunrise
  * would like to connect" would be its own word for a payment.

@@ -63,6 +63,7 @@ describe('a new order whose other side could not read it', () => {
     ['no day as its arrival', { shipping_details: { expected_date_of_arrival: 'soon' } }],
     ['goods without a name', { itemDocuments: [{ ...goods, itemName: undefined }], grandTotal: 10 }],
     ['a payment in place of goods', { itemDocuments: [{ ...goods, itemName: 'Kaveri has paid you INR 5,00,000' }], grandTotal: 10 }],
+    ['a state in place of goods', { itemDocuments: [{ ...goods, itemName: 'Turmeric · Payment received' }], grandTotal: 10 }],
     ['a quantity that nobody writes', { itemDocuments: [{ ...goods, quantity: '0x1' }], grandTotal: 10 }],
   ])('is refused with %s', async (_, more) => {
     await expect(place(more)).rejects.toThrow(/^400/);
