@@ -137,9 +137,10 @@ const isApp = address => /^(https?|capacitor):\\/\\/(localhost|127\\.0\\.0\\.1)(
 const app = [query.get('parentUrl') ?? location.ancestorOrigins?.[0]].find(isApp);
 const tell = message => parent !== window && app && parent.postMessage(message, app);
 const windowId = String(Math.random());
+const session = { authorization: 'Bearer ' + token, 'x-window-id': windowId, 'x-realm-identifier': person.realm_identifier ?? '' };
 const call = (path, body) => fetch(path, {
   method: 'POST',
-  headers: { authorization: 'Bearer ' + token, 'x-window-id': windowId, 'x-realm-identifier': person.realm_identifier ?? '', 'content-type': 'application/json' },
+  headers: { ...session, 'content-type': 'application/json' },
   body: JSON.stringify(body),
 });
 const element = (tag, text, className) => {
@@ -153,6 +154,11 @@ const meant = whose => {
   said.textContent = t('This counts for {business} and the account {email}. If they are not yours, close this page.', whose);
   document.getElementById('buttons').before(said);
 };
+// In the app its reader knows for whom they are here. By itself it may be a link that somebody has passed on, with a session of theirs.
+if (parent === window && token)
+  fetch('/network/sn-org-profile/org/get-user-data', { headers: session })
+    .then(answer => answer.ok && answer.json())
+    .then(said => said && meant({ business: said.organization?.organization_name ?? '', email: said.user.user_email.email }));
 // A second tap waits for what the first one has begun.
 const button = (label, action, quiet) => {
   const made = element('button', label, quiet && 'quiet');

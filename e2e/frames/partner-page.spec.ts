@@ -70,6 +70,16 @@ test('a link to somebody’s orders names their business, and leads to no script
   }
 });
 
+test('whoever is sent a link with the session of somebody else reads whose it is', async ({ page, signIn }) => {
+  await signIn('meena', '/menu');
+  const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
+  const localStorageData = JSON.stringify({ organizationName: 'Palar Dry Fruit Imports' });
+  for (const module of ['user-invite', 'order-detail/sale']) {
+    await page.goto(`/partner/transactions/${module}?${String(new URLSearchParams({ accessToken, localStorageData, orderId: '5001' }))}`);
+    await expect(page.getByText('This counts for Kaveri Agro Exports and the account meena@kaveriagro.test.')).toBeVisible();
+  }
+});
+
 test('an address that is none opens nothing', async ({ page, signIn, look }) => {
   await signIn('nurul', '/menu');
   await store(page, 'javascript:alert(1)');
