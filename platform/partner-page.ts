@@ -135,6 +135,8 @@ const token = query.get('accessToken');
 // The app is at home on this machine or phone. A link that somebody passes on may name another place, or a script, for its orders to lead to.
 const isApp = address => /^(https?|capacitor):\\/\\/(localhost|127\\.0\\.0\\.1)(:\\d+)?$/.test(address);
 const app = [query.get('parentUrl') ?? location.ancestorOrigins?.[0]].find(isApp);
+/** Where a page leads back to. Behind "Back to the app" somebody could else ask for the code with which its reader logs in. */
+const homeward = address => (URL.canParse(address) && isApp(new URL(address).origin) ? address : '');
 const tell = message => parent !== window && app && parent.postMessage(message, app);
 const windowId = String(Math.random());
 const session = { authorization: 'Bearer ' + token, 'x-window-id': windowId, 'x-realm-identifier': person.realm_identifier ?? '' };

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { creditLineOf } from '../../platform/seeds/credit-lines';
 import { expect, test } from '../fixture';
 
 const PAGE = '/partner-page';
@@ -78,6 +79,18 @@ test('whoever is sent a link with the session of somebody else reads whose it is
     await page.goto(`/partner/transactions/${module}?${String(new URLSearchParams({ accessToken, localStorageData, orderId: '5001' }))}`);
     await expect(page.getByText('This counts for Kaveri Agro Exports and the account meena@kaveriagro.test.')).toBeVisible();
   }
+});
+
+test('whoever has signed is led back to the app alone', async ({ page, signIn, platform }) => {
+  await signIn('docs', '/menu');
+  const line = creditLineOf(platform.world, platform.dev.account('docs').organization!._id)!;
+  const address = `/partner/sign/${line.agreement!.documentId}/1/1?redirect_url=`;
+  await page.goto(address + encodeURIComponent('https://stranger.test/log-in'));
+  await page.getByRole('button', { name: 'Sign', exact: true }).click();
+  await expect(page.getByRole('alert')).toHaveText('You can go back to the app now.');
+  await page.goto(address + encodeURIComponent(new URL('/menu', page.url()).href));
+  await page.getByRole('button', { name: 'Signed already. Back to the app' }).click();
+  await expect(page).toHaveURL(/\/menu\?digio_doc_id/);
 });
 
 test('an address that is none opens nothing', async ({ page, signIn, look }) => {

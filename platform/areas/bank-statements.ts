@@ -34,8 +34,8 @@ meant(${json(meantFor(world, ...whoseIn(world, params['organization'])))});
 for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send something unreadable', 'REJECTED']])
   button(label, async () => {
     const answer = await call(location.pathname, { status }).catch(() => null);
-    const back = query.get('back') ?? '';
-    if (answer?.ok && /^https?:/.test(back)) location.href = back;
+    const back = homeward(query.get('back'));
+    if (answer?.ok && back) location.href = back;
   }, status !== 'ACCEPTED');
 `,
     }),
