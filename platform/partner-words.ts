@@ -202,6 +202,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'अगर आपने आखिरी तारीख तक इसका भुगतान नहीं किया, तो ऋणदाता इसे चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
     'Jika anda belum membayarnya pada tarikh akhir, pemberi pinjaman membayarnya. Selepas itu anda berhutang kepada pemberi pinjaman.',
   ],
+  'No payment guarantee: if the buyer does not pay, no lender does.': [
+    'कोई भुगतान गारंटी नहीं: अगर खरीदार भुगतान नहीं करता, तो कोई ऋणदाता भी नहीं करता।',
+    'Tiada jaminan bayaran: jika pembeli tidak membayar, tiada pemberi pinjaman yang membayar.',
+  ],
   'If the buyer has not paid by then, the lender pays you.': [
     'अगर खरीदार ने तब तक भुगतान नहीं किया, तो ऋणदाता आपको भुगतान करता है।',
     'Jika pembeli belum membayar menjelang tarikh itu, pemberi pinjaman membayar anda.',

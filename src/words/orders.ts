@@ -164,6 +164,11 @@ export default {
     'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा।',
     'Dengan jaminan bayaran: jika pembeli belum membayar pada tarikh akhir, pemberi pinjaman akan membayar anda.',
   ],
+  'no-payment-guarantee': [
+    'No payment guarantee: if the buyer does not pay, no lender does.',
+    'कोई भुगतान गारंटी नहीं: अगर खरीदार भुगतान नहीं करता, तो कोई ऋणदाता भी नहीं करता।',
+    'Tiada jaminan bayaran: jika pembeli tidak membayar, tiada pemberi pinjaman yang membayar.',
+  ],
   'guaranteed-once-account-is-there': [
     'With payment guarantee: if the buyer has not paid by the due date, the lender pays you. For that you have to add a bank account first.',
     'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा। इसके लिए आपको पहले बैंक खाता जोड़ना होगा।',

@@ -378,3 +378,14 @@ it('names no country beside a port that lies in another one', () => {
   expect(wanted(austria)).toMatchObject({ name: 'Land AT via Hamburg', country: 'AT' });
   expect(wanted(austria, germany)).toMatchObject({ name: 'Hamburg', country: 'DE' });
 });
+
+it.each([
+  ['If the buyer has not paid by then, the lender pays you.', false, true],
+  ['Payment guaranteed by the bank', false, true],
+  ['We guarantee 99% purity. Payment 30 days after delivery', false, false],
+  ['The lender pays you', true, false],
+])('says of an order whose terms are “%s” that nobody stands in for its buyer, unless somebody does', (payment_terms, isReal, isSaid) => {
+  const order = { order_data: {}, order_details: { payment_terms }, requestPaymentGuarentee: isReal } as unknown as OmsOrderDetail;
+  const said = commitmentOf(order, '').facts.map(({ value }) => value);
+  expect(said.includes(translate('no-payment-guarantee'))).toBe(isSaid);
+});

@@ -41,6 +41,15 @@ export function goodsFact(line: OrderLine, goods: string, sum: string): { label:
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
   [...new Set([terms?.payment_terms, terms?.terms_and_cond])].filter(Boolean).join(' · ');
 
+const PROMISE =
+  /lender|escrow|guarant\w*\W[^.]*\bpa(y|id)|\bpa(y|id)[^.]*\Wguarant|ऋणदाता|भुगतान[^।]*गारंटी|गारंटी[^।]*भुगतान|pemberi pinjaman|jaminan bayaran/i;
+/** A buyer may write into the terms what the app says of guaranteed orders, and their seller would send the goods on the word of a lender. */
+export const promisesGuarantee = ({
+  requestPaymentGuarentee,
+  order_details: terms,
+}: Pick<OmsOrderDetail, 'order_details' | 'requestPaymentGuarentee'>): boolean =>
+  !requestPaymentGuarentee && PROMISE.test([terms?.quality_description, writtenTerms(terms)].join(' '));
+
 /** The papers that a buyer wants with the goods. What somebody has written besides isn't taken for one that the app knows. */
 export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string) => string = translate): string =>
   [...(way?.requiredDocuments ?? []).map(name => say(name)), way?.other_description && `“${way.other_description}”`]
@@ -159,6 +168,7 @@ export function commitmentOf(
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           { label: translate('agreed-for-another-quantity'), value: order.otherQuantity && goodsText([order.otherQuantity]) },
           { label: translate('agreed-on-other-terms'), value: wordsOf(order.otherTerms).trim() },
+          { label: translate('payment-guarantee'), value: promisesGuarantee(order) ? translate('no-payment-guarantee') : '' },
           ...termsOf({ ...order, currency, due }),
           ...transportFactsOf(order),
         ],

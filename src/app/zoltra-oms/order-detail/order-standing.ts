@@ -5,6 +5,7 @@ import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { type Move, movesOf } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
+import { promisesGuarantee } from '../order-terms';
 import { deliveryOf } from './delivery';
 import { dayPaid, howPaid, isRunning, unrecorded, waitingPayments } from './progress';
 
@@ -57,7 +58,7 @@ export abstract class OrderStanding {
   }
   /** What the guarantee still means, if the order has one. It ends with the order. */
   get guaranteeText(): string {
-    if (!this.detail?.requestPaymentGuarentee) return '';
+    if (!this.detail?.requestPaymentGuarentee) return this.detail && promisesGuarantee(this.detail) ? 'no-payment-guarantee' : '';
     const isOffered = ['Order Initiated', 'Order Pending'].includes(this.status);
     if (isOffered || this.isDue) {
       if (this.side === 'purchase') return 'guaranteed-for-buyer';
