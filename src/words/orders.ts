@@ -414,7 +414,7 @@ export default {
   'like-own-order': ['Like another order', 'दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
   'like-own-order-text': [
     '{order} may be the same deal. This order does not replace it: if you accept both, both are owed.',
-    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देनी होगी।',
+    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देय होगी।',
     '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, kedua-duanya perlu dibayar.',
   ],
   'no-day-agreed': ['No day agreed', 'कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],

@@ -36,7 +36,7 @@ export default {
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
   'is-on-record-text': [
     'This payment is on record already. Record yours only if it isn’t the same one, less a bank fee.',
-    'यह भुगतान पहले से दर्ज है। अपना भुगतान तभी दर्ज करें, जब वह बैंक शुल्क कटा हुआ यही भुगतान न हो।',
+    'यह भुगतान पहले से दर्ज है। बैंक शुल्क कटने से राशि अलग दिख सकती है। अपना भुगतान तभी दर्ज करें, जब वह इससे अलग हो।',
     'Bayaran ini sudah direkodkan. Rekodkan bayaran anda hanya jika ia bukan bayaran yang sama, ditolak yuran bank.',
   ],
   'is-it-another-payment-text': [
