@@ -165,8 +165,9 @@ it('nobody says yes for the one side of an order to what they want for the other
   // be it that the buyer says to have paid it,
   await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: order.grandTotal, paymentDate: '2026-11-19' });
   await expect(change('sales', '50062', 'Initialized', 'Closure Initiation')).rejects.toThrow('Somebody else has to decide');
-  // or let his employer owe him.
-  await sendOrder('arun', organization!._id, { tradeType: 'Sell' });
+  // or let one of the two owe the other, whichever side of an order he takes.
+  await expect(sendOrder('arun', organization!._id, { tradeType: 'Buy' })).rejects.toThrow('Somebody else has to decide');
+  await sendOrder('venkat', organization!._id, { tradeType: 'Sell' });
   const { _id } = orders(platform.world).all().at(-1)!;
   work(organization!._id);
   await expect(change('purchase', `${_id}1`, 'Accepted', 'Order Approved')).rejects.toThrow('Somebody else has to decide');
