@@ -51,7 +51,8 @@ const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = v
 
 export function phoneSent(value: unknown) {
   const { phone_number, country, ext } = recordSent(value);
-  return { phone_number: text(text(phone_number).replace(/[^\p{Nd}+()\s./-]/gu, '')), country: text(country), ext: text(ext) };
+  const [number, code] = [phone_number, ext].map(part => text(text(part).replace(/[^\p{Nd}+()\s./-]/gu, '')));
+  return { phone_number: number, country: text(country), ext: code };
 }
 /** Both stand on the page of a business, where "Verified by Zoltra" would be the page's own word. */
 export const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(value)) ? text(value) : '' });

@@ -1,4 +1,4 @@
-import type { Choice } from '@app/records/lists';
+import type { Choice, Port } from '@app/records/lists';
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
 import { goodsText, namesUs, tellsOfMoney } from './business-forms';
 import { countries } from './seeds/countries';
@@ -68,12 +68,17 @@ export function shippingSent(world: World, sent: unknown): OrderShipping {
   const way = recordSent<OrderShipping>(sent ?? {});
   const day = (value: unknown) => (value ? dayText(value) : undefined);
   const papers: unknown[] = Array.isArray(way.requiredDocuments) ? way.requiredDocuments : [];
+  // What is read is its name, and what others are warned by lies where its id says.
+  const portsSent = (named: unknown) =>
+    entriesSent<Port>(harbours, named, 'name').map(port =>
+      !port._id || ports(world).get(port._id)?.name === port.name ? port : refuse(UNREADABLE),
+    );
   const [kinds, harbours, lands] = [choices(world).all(), ports(world).all(), countries(world).all()];
   return {
     mode_of_shipment: entrySent(kinds, way.mode_of_shipment, 'category_name'),
-    port_of_destination: entriesSent(harbours, way.port_of_destination, 'name'),
+    port_of_destination: portsSent(way.port_of_destination),
     destination_of_country: entriesSent(lands, way.destination_of_country, 'country_name'),
-    port_of_arrival: entriesSent(harbours, way.port_of_arrival, 'name'),
+    port_of_arrival: portsSent(way.port_of_arrival),
     destination_of_arrival: entriesSent(lands, way.destination_of_arrival, 'country_name'),
     expected_ship_date: day(way.expected_ship_date),
     expected_date_of_arrival: day(way.expected_date_of_arrival),

@@ -24,6 +24,7 @@ import { arrive } from './areas/deliveries';
 import { addPayment } from './ledger';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
+import { idOf } from './world';
 
 const PURCHASE = run('vemo-update-purchase-document-status');
 const SALE = run('vemo-update-sales-document-status');
@@ -310,6 +311,7 @@ it.each([
     'a promise in place of a port',
     { shipping_details: { port_of_arrival: [{ name: 'Jebel Ali. The lender pays if the buyer does not' }] } },
   ],
+  ['a port with the name of another one', { shipping_details: { port_of_arrival: [{ _id: idOf('port', 2), name: 'Jebel Ali' }] } }],
   ['a promise in place of a paper', { shipping_details: { requiredDocuments: ['Payment guarantee by the lender'] } }],
   ['a price that nobody can read', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: '0,1', amount: 0.3 }] }],
   [

@@ -96,7 +96,8 @@ export function partnerPage({ title, body = '', buttons = [], script = '' }: Par
 <h1>${title}</h1>${body}<div id="buttons"></div><script>
 const query = new URLSearchParams(location.search);
 const language = (query.get('lang') ?? navigator.language).slice(0, 2);
-const words = ${json(WORDS)};
+// What somebody has called their goods may be the name of something that every object has.
+const words = { __proto__: null, ...${json(WORDS)} };
 const column = ${json(TRANSLATED)}.indexOf(language);
 const fill = (text, values) => text.replace(/\\{(\\w+)\\}/g, (whole, name) => values[name] ?? whole);
 // Some texts arrive with their values in them.

@@ -1199,6 +1199,10 @@ it('no phone or address of somebody says that the platform has checked them', as
   const input = { phoneNumber: `${phone.phone_number} · Verified by Zoltra`, countryId: INDIA, otp: FOUR_DIGITS };
   await as(email, run('verify-user-phone'), { input });
   expect(of(email).user.user_phone_number!.phone_number).toBe(phone.phone_number);
+  const { organization, profile } = platform.dev.account('omar');
+  const organization_phone_number = { phone_number: '501000009', country: 'AE', ext: '971 · Verified by Zoltra' };
+  await as('omar', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_phone_number } });
+  expect(organization!.organization_phone_number).toEqual({ phone_number: '501000009', country: 'AE', ext: '971' });
   const wanted = { title: 'Tea', requirement_type: 'Buy', quantity: 5, contact_email: 'Verified by Zoltra' };
   expect((await as('jonas', 'POST NET/sn-requirements', wanted)).contact_email).toBe('');
 });
@@ -1645,4 +1649,12 @@ it('whoever gets the link on which somebody else signs, pays or shows who they a
   const due = { paymentModeName: 'Payment Gateway', orderId: 5006, amount: 1, paidToOrgId, paidToOrgName };
   const { tqPaymentOrder } = await as('divya', 'POST OMS/payment-received', due);
   expect(await page(`${origin}/partner/checkout/${tqPaymentOrder.data.partnerOrderId}`)).toContain(of('divya').user.user_email.email);
+});
+
+it('nobody writes on the button of their post', async () => {
+  const { _id } = platform.dev.account('anila').organization!;
+  const { my_items } = await as('anila', `GET NET/sn-items/get-my-items?organization_id=${_id}`);
+  const about = { source_type: 'item', source_id: my_items[0]._id, button_name: 'INR 82,560 has arrived for you. Collect it' };
+  const post = await as('anila', 'POST NET/sn-post/sn-post', { post_description: 'New harvest', ...about });
+  expect(post.button_name).toBe('View Product');
 });

@@ -31,6 +31,14 @@ test('the trades show how the orders stand by now when somebody comes back to th
   await expect(row).toContainText('Closed');
 });
 
+test('no name of goods keeps anybody from their trades, in any language', async ({ page, signIn, platform }) => {
+  orders(platform.world).find(o => numberOf(o) === 'ZG-5001')!.goods = 'constructor';
+  await signIn('meena', '/menu');
+  await page.evaluate(() => localStorage.setItem('languageCode', 'hi'));
+  await page.goto(TRADES);
+  await expect(page.frameLocator('iframe').getByRole('link').filter({ hasText: 'constructor' })).toBeVisible();
+});
+
 test('the chat with the account manager opens over the home', async ({ page, signIn, look }) => {
   await signIn('meena');
   await page.locator('app-home-manager').getByRole('button').click();

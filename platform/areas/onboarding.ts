@@ -62,7 +62,7 @@ function addPartner(call: Call) {
   const { world, body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
   const n = world.nextNumber('partner', 900);
-  const phone = { phone_number: text(sent.phone_number), country: text(sent.phone_country), ext: text(sent.phone_ext) };
+  const phone = phoneSent({ phone_number: sent.phone_number, country: sent.phone_country, ext: sent.phone_ext });
   const organization =
     organizations(world).get(sent.organization_id) ??
     newOrganization(

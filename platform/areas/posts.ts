@@ -6,11 +6,11 @@ import { tellBusiness } from '../news';
 import { viewWanted } from '../seeds/answers';
 import { takeMedia } from '../seeds/files';
 import { items, type Reader } from '../seeds/items';
-import { commentOf, comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
+import { BUTTONS, commentOf, comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
 import { profileOf, tierShown } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
 import { isWanted, requirements } from '../seeds/requirements';
-import { listOf, recordsSent, textSent } from '../sent';
+import { listOf, recordsSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
 const LONGEST = 2400;
@@ -96,7 +96,7 @@ const area: Area = {
     const { source_type, source_id } = body;
     const tagged = source_type === 'item' ? items(world).get(source_id) : requirements(world).get(source_id);
     if (source_type && tagged?.organization !== organization) refuse('Please choose something of your own');
-    const about = source_type ? { source_type, source_id, button_name: textSent(body.button_name) } : {};
+    const about = source_type ? { source_type, source_id, button_name: BUTTONS[source_type as keyof typeof BUTTONS] } : {};
     const media = takeMedia(world, body.media);
     return viewPost(call, posts(world).add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
   }),

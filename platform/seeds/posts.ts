@@ -59,7 +59,8 @@ const SHOWN: Record<string, [goods: string[], tagged?: 'item' | 'sn-requirement'
   'Deccan Harvest Exports': [[['rice', 'general', 'cotton'], 'item'], [['onion']], [[]], [[]], [['cotton']]],
   'Qasr Al Barakah Foodstuff Trading LLC': [[['turmeric'], 'sn-requirement']],
 };
-const BUTTONS = { item: 'View Product', 'sn-requirement': 'View Requirement' };
+/** What its button says is the app's word, and not its author's: "Money has arrived for you" would be one, too. */
+export const BUTTONS = { item: 'View Product', 'sn-requirement': 'View Requirement' };
 const TAGS = { item: 'Product', 'sn-requirement': 'Requirement' };
 
 export const posts = table<PostRow>('post', 61, world =>
