@@ -554,6 +554,14 @@ export function isOfBoth(world: World, caller: Caller, other: string, writer?: s
   return staff.length > 1 && !(staff.every(isOther) && [caller.userId, theirs].includes(opener));
 }
 export const OF_BOTH = 'You work for the other side, too. Somebody else has to decide on this order';
+/**
+ * Whoever was asked to work for a business, and works for its partner, too, could order there whatever they like: the partner says yes at once,
+ * and nobody else has read of it. Who has opened the business may.
+ */
+export function checkSender(world: World, caller: Caller, partner: string): void {
+  const { created_by } = organizations(world).need(businessOf(caller));
+  if (created_by !== caller.userId && isOfBoth(world, caller, partner)) refuse(OF_BOTH);
+}
 
 /**
  * One side says yes to what the other one has sent, be it one order or several at once. By whatever door it comes, nobody

@@ -2,6 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
+import { checkSender } from '../orders';
 import { isPartner, tellNamesake } from '../partners';
 import {
   answers,
@@ -178,6 +179,8 @@ const area: Area = {
     const isTakenBack = status === 'Cancelled' && reader === answer.to;
     if (!isTakenBack && reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this proposal');
     if (answer.status !== (isTakenBack ? 'Accepted' : 'Open')) refuse('This proposal is no longer open');
+    // Their colleagues would order by it, and all other offers may be off.
+    if (status === 'Accepted') checkSender(world, call.caller, answer.organization);
     answer.status = status;
     answer.acceptance_withdrawn = isTakenBack;
     const isAlone = status !== 'Accepted' || body.reject_all !== true;

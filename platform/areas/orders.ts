@@ -23,6 +23,7 @@ import {
   answerChange,
   changed,
   checkAcceptance,
+  checkSender,
   checkTwins,
   documentId,
   happened,
@@ -238,14 +239,6 @@ function partnerSent({ world, body, caller }: Call) {
   const answer = answers(world).get(proposal_id);
   return { partner: organization_id ?? (answer?.organization === caller.organizationId ? answer?.to : answer?.organization) };
 }
-/**
- * Whoever was asked to work for a business, and works for its partner, too, could order there whatever they like: the partner says yes at once,
- * and nobody else has read of it. Who has opened the business may.
- */
-function checkSender({ world, caller }: Call, partner: string): void {
-  const { created_by } = organizations(world).need(businessOf(caller));
-  if (created_by !== caller.userId && isOfBoth(world, caller, partner)) refuse(OF_BOTH);
-}
 function createOrder(call: Call) {
   const { world, caller, body } = call;
   const form = body.input as OmsOrderBody & { otp: string; readFor?: number };
@@ -271,7 +264,7 @@ function createOrder(call: Call) {
     if (by === 'buyer') checkGuarantee(world, buyer, [{ grandTotal, currencyCode: form.currencyCode }]);
     else signedLine(world, buyer);
   }
-  checkSender(call, partner._id);
+  checkSender(world, caller, partner._id);
   const [purpose, address] = [codeFor('Order Initiation', ''), caller.user.user_email.email];
   const createdAt = now(world);
   const deal = { buyer, seller, currencyCode: form.currencyCode, orderCategory: 'Trade Agreement', grandTotal, lines };
@@ -334,7 +327,7 @@ function orderFromAnswer(call: Call) {
   if (answer.kind === 'enquiry' || answer.to !== buyer || answer.organization !== form.ref_org_id)
     refuse('You cannot order from this proposal');
   if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
-  checkSender(call, answer.organization);
+  checkSender(world, caller, answer.organization);
   const lines = recordsSent<Record<string, string | number>>(form.items).map(item => {
     const unit = units(world).get(item['unit']);
     const quantity = quantitySent(item['quantity']);
