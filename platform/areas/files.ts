@@ -43,9 +43,12 @@ export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
 }
 const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('No file was sent'));
 
-/** What somebody uploaded never runs as a page of the app. */
+/** What somebody uploaded never runs as a page of the app, nor does it show as one: "Your session has ended. Log in". */
 const runs = (mime: string) => !/^(image\/(png|jpeg|gif|webp)|audio\/.+|video\/.+|application\/pdf)$/.test(mime);
-const CAGED = { 'content-security-policy': "sandbox; default-src 'none'; style-src 'unsafe-inline'; img-src data:" };
+const CAGED = {
+  'content-security-policy': "sandbox; default-src 'none'; style-src 'unsafe-inline'; img-src data:",
+  'content-disposition': 'attachment',
+};
 
 const area: Area = {
   'POST DAM/files': call => storeOne(call, call.files),
