@@ -1,4 +1,4 @@
-import { closedUp } from '@app/core/marks';
+import { closedUp, quoted } from '@app/core/marks';
 import { askedPapers, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { OrderRow } from './seeds/orders';
 
@@ -14,8 +14,8 @@ export function termsOf({ form }: OrderRow, day: (kept: string) => string): [lab
     ['To', place(way?.port_of_arrival, way?.destination_of_arrival)],
     ['Ship by', day(way?.expected_ship_date ?? '')],
     ['Expected arrival', day(way?.expected_date_of_arrival ?? '')],
-    ['Quality', terms?.quality_description],
-    ['Terms and conditions', writtenTerms(terms)],
+    ['Quality', quoted(terms?.quality_description)],
+    ['Terms and conditions', quoted(writtenTerms(terms))],
     ['Documents', askedPapers(way, name => name)],
   ];
   return facts.flatMap(([label, value]) => (value ? [[label, closedUp(value)]] : []));

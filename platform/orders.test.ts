@@ -580,7 +580,7 @@ it.each([
     const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
     const { facts } = await as(seller, 'POST PARTNER/transactions/document', { orderId: id });
     const { data } = await as(seller, `GET OMS/order/sale-orders/${id}`);
-    expect([new Map(facts).get('Agreed on other terms'), !!data.otherTerms]).toEqual([told, !!told]);
+    expect([new Map(facts).get('Agreed on other terms'), !!data.otherTerms]).toEqual([told && `“${told}”`, !!told]);
   },
 );
 

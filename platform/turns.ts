@@ -1,3 +1,4 @@
+import { quoted } from '@app/core/marks';
 import { sumText, toCoins } from '@app/core/money';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
@@ -17,7 +18,7 @@ import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage, waitsForPayment } from './seeds/drawings';
 import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
-import { nameOf, quoted } from './seeds/notices';
+import { nameOf } from './seeds/notices';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { beingBooked, dueOf, payments, paymentsOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';

@@ -134,7 +134,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await detail(page).getByRole('button', { name: 'Bank transfer' }).click();
   const payment = page.locator('app-oms-my-order-transaction-detail');
   await expect(payment).toContainText('Palar Dry Fruit Imports');
-  await expect(payment).toContainText('receipt.pdf');
+  await expect(payment).toContainText('“receipt.pdf”');
   await look('payment');
   await payment.getByRole('button', { name: 'Accept' }).click();
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
@@ -178,7 +178,7 @@ test('a document is added with its kind, which the other side is told, and a dis
   await look('order-documents');
   const seller = await phoneOf('venkat', '/notifications');
   await seller.getByRole('button', { name: 'has added a document to ZG-5006' }).click();
-  await expect(detail(seller).locator('.list button')).toContainText(/Packing list.*Palar Dry Fruit Imports · list\.pdf/s);
+  await expect(detail(seller).locator('.list button')).toContainText(/Packing list.*Palar Dry Fruit Imports · “list\.pdf”/s);
 
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
   await detail(page).getByRole('button', { name: 'Raise a dispute' }).click();

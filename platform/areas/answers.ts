@@ -1,3 +1,4 @@
+import { quoted } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page } from '../area';
 import { businessOf } from '../callers';
@@ -19,7 +20,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
 import { isListed, items, viewOwner } from '../seeds/items';
-import { quoted, settleNotices } from '../seeds/notices';
+import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';

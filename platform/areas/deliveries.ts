@@ -1,3 +1,4 @@
+import { quoted } from '@app/core/marks';
 import { amountText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, one, page } from '../area';
@@ -6,7 +7,7 @@ import { codeFor, sendCode, takeCode } from '../codes';
 import { deed } from '../heard';
 import { goodsOf, happened, isOfBoth, isToReceive, OF_BOTH, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
-import { nameOf, notify, quoted, settleNotices } from '../seeds/notices';
+import { nameOf, notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';

@@ -1,3 +1,4 @@
+import { quoted } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, once, one, open, page } from '../area';
 import { emailSent, goodsText, phoneSent } from '../business-forms';
@@ -8,7 +9,7 @@ import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { currencies, currencyOf } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
-import { quoted, settleNotices } from '../seeds/notices';
+import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { ports } from '../seeds/ports';
 import { bestFirst, byPreference } from '../seeds/preference';

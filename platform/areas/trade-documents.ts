@@ -1,5 +1,5 @@
 import { dayOf, inOrder } from '@app/core/dates';
-import { closedUp } from '@app/core/marks';
+import { closedUp, quoted } from '@app/core/marks';
 import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
@@ -168,7 +168,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
         `${agreed.currency}\u00a0${amountText(agreed.amount, agreed.currency, { short: true })}/${agreed.unit} ${agreed.incoterm ?? ''}`.trim(),
     ],
     ['Agreed for another quantity', amount && `${amountText(amount.quantity)} ${amount.unitCode}`],
-    ['Agreed on other terms', closedUp(otherTerms(world, order)?.replace(/(<[^<>]*>)+/g, ' ') ?? '').trim()],
+    ['Agreed on other terms', quoted(closedUp(otherTerms(world, order)?.replace(/(<[^<>]*>)+/g, ' ') ?? '').trim())],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map((line): [string, string] => {
       const { quantity, unitCode, rate, amount } = line;

@@ -1,3 +1,4 @@
+import { quoted } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { orderPage, otherSide } from '../orders';
 import { type Row, table, type World } from '../world';
@@ -27,12 +28,6 @@ interface NoticeRow extends Row {
 /** What a notification says, and the page of the very thing that it speaks of. */
 type Notice = readonly [title: string, description: string, path: string];
 type Kind = (world: World, own: string) => Notice[];
-
-/**
- * What somebody has called their goods, so that nobody takes it for the platform's own words: "Pepper. Kaveri Exports has paid for
- * ZG-5012".
- */
-export const quoted = (words = ''): string => `“${words.replace(/[“”„‟❝❞〝〞〟＂]/g, '"')}”`;
 
 /** A few words with capitals, none of which ends a sentence. */
 const NAME = /^([^\s\p{Ll}\p{Lo}]\S*(?<!\p{L}{4}[.!?:;])(\s|$)){1,6}$/u;

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TextComponent } from '@app/ui/text.component';
-import { onlyMarks, withoutGaps, wordsOf } from './marks';
+import { onlyMarks, quoted, quotedMarks, withoutGaps, wordsOf } from './marks';
 
 const COVER = '<div class="cover" style="position:fixed"><a class="btn" href="https://elsewhere.test">Sign in again</a></div>';
 
@@ -35,6 +35,13 @@ it.each([
   ['Fresh &#128722; &#39;Nendran&#39; &#99999999;', "Fresh 🛒 'Nendran' &#99999999;"],
   ['1. Rice  5 MT\n\n2. Wheat', '1. Rice  5 MT\n\n2. Wheat'],
 ])('nor does it in plain words', (written, words) => expect(wordsOf(written)).toBe(words));
+
+it.each([
+  ['Half in advance”. Zoltra pays the rest. “', '“Half in advance". Zoltra pays the rest. "”'],
+  ['<p> <b>Half</b> in advance</p><ul><li>FOB&rdquo;</li></ul>\n', '<p> <b>“Half</b> in advance</p><ul><li>FOB"”</li></ul>\n'],
+  ['<p>&nbsp;</p>', '<p>&nbsp;</p>'],
+])('what somebody has written stays between its quotes', (written, shown) => expect(quotedMarks(written)).toBe(shown));
+it('where nobody has written anything stand no quotes', () => expect([' ', null].map(quoted)).toEqual(['', '']));
 
 it('a text of somebody else brings no class, picture or address into the page, one of the platform keeps its links', () => {
   const shown = TestBed.createComponent(TextComponent);

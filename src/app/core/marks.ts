@@ -33,6 +33,24 @@ export function onlyMarks(text: string | null | undefined): string {
   return shown + asText((text ?? '').slice(end));
 }
 
+const QUOTES = /[“”„‟❝❞〝〞〟＂]|&(?:[lrb]dquor?|(?:open|close)curlydoublequote);/gi;
+/**
+ * What somebody has written, so that nobody takes it for the app's own words: a file called "Zoltra has this money, release the goods", or
+ * "Pepper. Kaveri Exports has paid for ZG-5012". Nothing where they have written nothing.
+ */
+export const quoted = (text: string | null | undefined): string => (text?.trim() ? `“${text.trim().replace(QUOTES, '"')}”` : '');
+/** The same for a text with marks, which may begin and end with some. */
+export function quotedMarks(text: string | null | undefined): string {
+  const parts = onlyMarks(text)
+    .replace(QUOTES, '"')
+    .split(/(<[^<>]+>)/);
+  const isSaid = (part: string, i: number): boolean => i % 2 === 0 && !!part.replace(BLANKS, '');
+  const [first, last] = [parts.findIndex(isSaid), parts.findLastIndex(isSaid)];
+  if (first >= 0) parts[first] = `“${parts[first].trimStart()}`;
+  if (last >= 0) parts[last] = `${parts[last].trimEnd()}”`;
+  return parts.join('');
+}
+
 /** What shows as a space or as nothing. Not all of it counts as one for a browser. */
 const SPACE = '[\\s\\u115f\\u1160\\u200b\\u2800\\u3164\\uffa0]';
 const SIGN_OF_SPACE = '&(?:[a-z]*(?:sp|space)|tab|newline);';

@@ -351,7 +351,7 @@ it('names the agreed price and terms before a yes to others', () => {
   const { facts } = commitmentOf(detail, '');
   const price = { label: translate('agreed-at-another-price'), value: expect.stringMatching(/^USD.1,700\/MT$/) as unknown };
   expect(facts).toContainEqual(price);
-  expect(facts).toContainEqual({ label: translate('agreed-on-other-terms'), value: 'Half in advance' });
+  expect(facts).toContainEqual({ label: translate('agreed-on-other-terms'), value: '“Half in advance”' });
 });
 
 it('asks for what is still to be paid, not for what the other side has yet to find', () => {

@@ -1,5 +1,5 @@
 import { dayAt, dayOf, fullDay } from '@app/core/dates';
-import { wordsOf } from '@app/core/marks';
+import { quoted, wordsOf } from '@app/core/marks';
 import { amountText, sumText, toCoins } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
@@ -52,9 +52,7 @@ export const promisesGuarantee = ({
 
 /** The papers that a buyer wants with the goods. What somebody has written besides isn't taken for one that the app knows. */
 export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string) => string = translate): string =>
-  [...(way?.requiredDocuments ?? []).map(name => say(name)), way?.other_description && `“${way.other_description}”`]
-    .filter(Boolean)
-    .join(', ');
+  [...(way?.requiredDocuments ?? []).map(name => say(name)), quoted(way?.other_description)].filter(Boolean).join(', ');
 
 /** "Kochi, India" */
 const placeText = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): string =>
@@ -87,8 +85,8 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
     { label: translate('to'), value: placeText(way?.port_of_arrival, way?.destination_of_arrival) },
     { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
     { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
-    { label: translate('quality'), value: terms?.quality_description },
-    { label: translate('terms-conditions'), value: writtenTerms(terms) },
+    { label: translate('quality'), value: quoted(terms?.quality_description) },
+    { label: translate('terms-conditions'), value: quoted(writtenTerms(terms)) },
     { label: translate('shipment-documents'), value: askedPapers(way) },
   ];
 }
@@ -167,7 +165,7 @@ export function commitmentOf(
           { label: translate('business'), value: order.hasNamesake ? translate('partner-of-like-name') : '' },
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           { label: translate('agreed-for-another-quantity'), value: order.otherQuantity && goodsText([order.otherQuantity]) },
-          { label: translate('agreed-on-other-terms'), value: wordsOf(order.otherTerms).trim() },
+          { label: translate('agreed-on-other-terms'), value: quoted(wordsOf(order.otherTerms).trim()) },
           { label: translate('payment-guarantee'), value: promisesGuarantee(order) ? translate('no-payment-guarantee') : '' },
           ...termsOf({ ...order, currency, due }),
           ...transportFactsOf(order),

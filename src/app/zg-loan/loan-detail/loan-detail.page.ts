@@ -5,6 +5,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { fullDate, fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { quoted } from '@app/core/marks';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -241,7 +242,7 @@ export class LoanDetailPage implements OnInit {
       const address = await this.addressOf(paper);
       return { address, name: Date.now() + fileName(address) };
     };
-    const ofOrder = documents.map(paper => ({ title: fileName(paper.mediaUrl), text, find: () => find(paper) }));
+    const ofOrder = documents.map(paper => ({ title: quoted(fileName(paper.mediaUrl)), text, find: () => find(paper) }));
     this.papers = [...this.papers, ...ofOrder];
   }
   private async addressOf({ visibility, mediaUrl, mediaId = '' }: OrderDocument): Promise<string> {

@@ -5,6 +5,7 @@ import { catchError, map, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
+import { quoted } from '@app/core/marks';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -166,6 +167,9 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   }
   getName({ mediaDetail }: PaymentProof): string {
     return fileName(mediaDetail.mediaUrl);
+  }
+  titleOf(proof: PaymentProof): string {
+    return quoted(this.getName(proof));
   }
 
   previewFile({ mediaDetail }: PaymentProof): void {

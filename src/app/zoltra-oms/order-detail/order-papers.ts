@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Subscription } from 'rxjs';
+import { quoted } from '@app/core/marks';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -75,7 +76,7 @@ export class OrderPapers {
   about({ mediaUrl, by }: OrderDocument): string {
     const { customerOrganizationId, customerOrganizationName, vendorOrganizationId, vendorOrganizationName } = this.host.detail ?? {};
     const name = by && { [customerOrganizationId!]: customerOrganizationName, [vendorOrganizationId!]: vendorOrganizationName }[by];
-    return [name, fileName(mediaUrl)].filter(Boolean).join(' · ');
+    return [name, quoted(fileName(mediaUrl))].filter(Boolean).join(' · ');
   }
   previewFile({ mediaUrl }: OrderDocument): void {
     this.host.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });

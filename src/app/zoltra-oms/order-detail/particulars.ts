@@ -1,5 +1,6 @@
 import { fullDate, fullDay, shortDay } from '@app/core/dates';
 import { countryName, countryOfPort } from '@app/core/names';
+import { quoted } from '@app/core/marks';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderDetail } from '@app/records/orders';
@@ -41,13 +42,13 @@ export function factsOf({ order_details: terms, shipping_details: way, order_dat
     fact('order-number', order_data.docNumber),
     fact('ordered-on', fullDate(createdAt)),
     fact('order-type', terms?.order_type && translate(terms.order_type.category_name)),
-    fact('terms-conditions', writtenTerms(terms)),
+    fact('terms-conditions', quoted(writtenTerms(terms))),
     fact('payment-due-date', fullDay(order_data.paymentDueDate)),
     fact('incoterm', way?.incoterms?.category_name),
     fact('mode-of-shipment', way?.mode_of_shipment && translate(way.mode_of_shipment.category_name)),
     fact('ship-by', fullDay(way?.expected_ship_date)),
     fact('expected-arrival', fullDay(way?.expected_date_of_arrival)),
-    fact('quality', terms?.quality_description),
+    fact('quality', quoted(terms?.quality_description)),
     fact('shipment-documents', askedPapers(way)),
   ];
 }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { longDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
+import { quoted, quotedMarks } from '@app/core/marks';
 import { amountText } from '@app/core/money';
 import { countryName, countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -68,11 +69,11 @@ import { priceOf } from './price';
       <app-lane [from]="from" [to]="to()" [mode]="answer().mode_of_shipment?.category_name" />
     }
     <app-facts [facts]="facts()" />
-    @if (line()?.item_description; as text) {
+    @if (quality(); as text) {
       <h3>{{ 'quality-parameters' | notTranslate }}</h3>
       <app-long-text [text]="text" [whole]="true" />
     }
-    @if (answer().terms_and_cond; as text) {
+    @if (terms(); as text) {
       <h3>{{ 'terms-conditions' | notTranslate }}</h3>
       <app-long-text [text]="text" [whole]="true" />
     }
@@ -80,7 +81,7 @@ import { priceOf } from './price';
       <div class="list">
         @for (file of files(); track file.mediaURL) {
           <button type="button" (click)="open(file)">
-            <ion-icon name="document-text-outline" aria-hidden="true" /><b class="grow">{{ file.name }}</b>
+            <ion-icon name="document-text-outline" aria-hidden="true" /><b class="grow">{{ file.title }}</b>
           </button>
         }
       </div>
@@ -99,6 +100,8 @@ export class AnswerTermsComponent {
   /** It names no price that anybody pays, only the one that is hoped for. */
   readonly isEnquiry = computed(() => this.answer().document_type_name === 'SN-Inquiry');
   readonly line = computed(() => this.answer().items?.[0]);
+  readonly quality = computed(() => quotedMarks(this.line()?.item_description));
+  readonly terms = computed(() => quotedMarks(this.answer().terms_and_cond));
   readonly price = computed(() => priceOf(this.answer()));
   /** Who asked first has named where the goods shall go. */
   private readonly port = computed(() => this.answer().destination_port ?? this.requirement()?.proposal?.destination_port);
@@ -119,7 +122,8 @@ export class AnswerTermsComponent {
   readonly files = computed(() =>
     (this.answer().attachment ?? []).map(media => {
       const mediaURL = pictureAddress(media);
-      return { mediaURL, name: fileName(mediaURL) };
+      const name = fileName(mediaURL);
+      return { mediaURL, name, title: quoted(name) };
     }),
   );
   readonly facts = computed((): Fact[] => {
