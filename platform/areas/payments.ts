@@ -176,7 +176,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer'),
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver'),
-    otherPayments: viewOtherPayments(world, businessOf(caller), payment),
+    otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }),
   };
   // Some pages look for it one level further down.
   return { ...record, PaymentReceived: record };

@@ -6,7 +6,7 @@ import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { laneOf } from './order-detail/particulars';
-import { dayPaid, isNextTransfer, sameOnRecord, stopsOf } from './order-detail/progress';
+import { dayPaid, isNextTransfer, paidThatWeek, sameOnRecord, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf, standingOf } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -388,4 +388,11 @@ it.each([
   const order = { order_data: {}, order_details: { payment_terms }, requestPaymentGuarentee: isReal } as unknown as OmsOrderDetail;
   const said = commitmentOf(order, '').facts.map(({ value }) => value);
   expect(said.includes(translate('no-payment-guarantee'))).toBe(isSaid);
+});
+
+it('names beside a payment to check what has come from its payer that week, of which it may be a part', () => {
+  const other = (paymentDate: string, paymentStatus = 'Accepted') =>
+    ({ paymentDate, paymentStatus, amount: 600, currencyCode: 'INR', orderNumber: 'ZG-5007' }) as OrderPayment;
+  const others = [other('2026-12-20'), other('2026-12-21', 'Initiated'), other('2026-12-01')];
+  expect(paidThatWeek({ paymentDate: '2026-12-23' }, others)).toBe('INR\u00a0600.00 · ZG-5007');
 });

@@ -24,7 +24,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { dayPaid, howPaid, isNextTransfer, sameOnRecord } from '../order-detail/progress';
+import { dayPaid, howPaid, isNextTransfer, paidThatWeek, sameOnRecord } from '../order-detail/progress';
 import { readOrder } from '../order-reached';
 import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
@@ -134,6 +134,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
           { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
           { label: translate('paid-to-account'), value: payment.paidToAccount },
           { label: translate('reference-number'), value: payment.referenceNumber },
+          { label: translate('other-payments-that-week'), value: this.canDecide ? paidThatWeek(payment, payment.otherPayments) : '' },
         ];
       },
       error: (failure: unknown) => {

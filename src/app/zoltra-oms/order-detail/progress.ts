@@ -111,6 +111,17 @@ export function sameOnRecord(
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
 }
 
+/**
+ * What else has come from a payer while one transfer stands on the bank statements. Several orders may be paid with it, and the whole of it told
+ * for one of them.
+ */
+export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] = []): string =>
+  others
+    .filter(other => other.paymentStatus === 'Accepted' && between(other, payment) <= BOOKED)
+    .slice(-3)
+    .map(({ amount, currencyCode, orderNumber }) => [amountLine(amount, currencyCode), orderNumber].filter(Boolean).join(' · '))
+    .join(', ');
+
 /** Who records a payment chooses its day. Of all others, through the gateway or from a lender, the moment is known. */
 export const dayPaid = ({ paymentDate, createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
   createdOrgId ? dayOf(paymentDate) : dayAt(paymentDate ?? '');
