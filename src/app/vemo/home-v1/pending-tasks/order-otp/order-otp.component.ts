@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin, map, of } from 'rxjs';
 import { Latest } from '@app/core/latest';
-import { sumsOf, sumText } from '@app/core/money';
+import { sumText, wholeSumsOf } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -41,12 +41,12 @@ export class OrderOtpComponent implements OnInit {
 
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
-  readonly sums = sumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
+  readonly sums = wholeSumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
   /** Only sales orders are answered together. */
   private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
   /** Each of them, so that none is answered unread. */
   readonly facts = this.data.selectedOrders.map(order => {
-    const { grandTotal: amount = 0, currencyCode: currency = '' } = order;
+    const { grandTotal: amount = NaN, currencyCode: currency = '' } = order;
     return {
       label: this.labelOf(order),
       value: [order.products?.[0]?.itemName, sumText({ amount, currency })].filter(Boolean).join(' · '),
