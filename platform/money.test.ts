@@ -1309,13 +1309,11 @@ it('what is paid changes every figure that depends on it', async () => {
   await askCode('divya', TRANSFER, 680000);
   await as('divya', run('vemo-bank-transfer'), { input: { paymentId: Number(_id), otp: SIX_DIGITS } });
   const deccan = organizationOf(platform.world, 'Deccan Harvest Exports');
-  const { tqPaymentOrder } = await as('divya', 'POST OMS/payment-received', {
-    paymentModeName: 'Payment Gateway',
-    orderId: 5006,
-    amount: 1000000.5,
-    paidToOrgId: deccan._id,
-    paidToOrgName: deccan.organization_name,
-  });
+  const whom = { paidToOrgId: deccan._id, paidToOrgName: deccan.organization_name };
+  const pay = (amount: number) =>
+    as('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5006, amount, ...whom });
+  await expect(pay(0.01)).rejects.toThrow('enter an amount');
+  const { tqPaymentOrder } = await pay(1000000.5);
   await checkout(tqPaymentOrder.data.partnerOrderId, 'paid');
   await repayFromWallet(3107, '60500.25');
 
