@@ -36,6 +36,9 @@ export function tellInvited(world: World, organization: string, email: string): 
     people.map(u => u._id),
     'Invitation to join',
     said,
+    '',
+    undefined,
+    { topic: `${organization} asks to join` },
   );
 }
 

@@ -13,5 +13,7 @@ interface News {
 /** Tells another business what the caller's own has done. */
 export function tellBusiness({ world, caller }: Pick<Call, 'world' | 'caller'>, to: string, { title, says, page }: News): void {
   const own = businessOf(caller);
-  if (to !== own) notify(world, to, title, says(nameOf(world, own)), page);
+  // Under whatever name it does the same again.
+  const topic = [own, title, says(''), page].join(' ');
+  if (to !== own) notify(world, to, title, says(nameOf(world, own)), page, to, { topic });
 }

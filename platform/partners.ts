@@ -5,7 +5,7 @@ import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
 import { isAgreed, isFirstTrade, isOff, type OrderRow, orders } from './seeds/orders';
 import { messages } from './seeds/messages';
-import { named, notify } from './seeds/notices';
+import { named, notices, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { accountManager, fullName, staffOf } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
@@ -116,12 +116,15 @@ const NAMESAKE = 'Another business has the name of a partner';
 /** Whether the reader knows another business for which this one would pass by its name. */
 export const isLikePartner = (world: World, reader: string | undefined, business: string): boolean =>
   !!reader && reader !== business && !!namesakeOf(world, reader, business, organizations(world).need(business).organization_name);
-/** Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. */
-export function tellNamesake(world: World, reader: string, sender: string): void {
+/**
+ * Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. `topic`: of what
+ * may be done again and again.
+ */
+export function tellNamesake(world: World, reader: string, sender: string, topic?: string): void {
   const name = organizations(world).need(sender).organization_name;
   if (dealsWith(world, reader, sender) || !isLikePartner(world, reader, sender)) return;
   const text = `This ${named(name)} is not the one that you deal with. Look at its page before you trust it.`;
-  notify(world, reader, NAMESAKE, text, pageOf(world, sender));
+  notify(world, reader, NAMESAKE, text, pageOf(world, sender), reader, { topic });
 }
 
 /**
@@ -132,11 +135,18 @@ export function tellPartners(world: World, business: string, before: string): vo
   const name = organizations(world).need(business).organization_name;
   const colleagues = staffOf(world, business);
   for (const reader of whoKnows(world, business)) {
-    const partner = namesakeOf(world, reader, business, before) ?? namesakeOf(world, reader, business, name);
-    const text = `${named(before)} is now called ${named(name)}.` + (partner ? ` It is not the ${named(partner)} that you deal with.` : '');
+    const [had, has] = [before, name].map(called => namesakeOf(world, reader, business, called));
+    const topic = `${business} is called ${has ? 'like a partner' : 'otherwise'} for ${reader}`;
     // Whoever works for both has heard it there.
-    const people = staffOf(world, reader).filter(id => !colleagues.includes(id));
-    notify(world, people, partner ? NAMESAKE : 'A partner has a new name', text, pageOf(world, business), reader);
+    for (const person of staffOf(world, reader).filter(id => !colleagues.includes(id))) {
+      // Of a hundred names in a minute nobody needs to read but the one that they knew, and the last.
+      const unread = notices(world).find(n => n.user === person && n.topic === topic && !n.is_read)?.known;
+      const known = { name: unread && unread.name !== name ? unread.name : before, partner: had ?? has ?? unread?.partner };
+      const other = known.partner ? ` It is not the ${named(known.partner)} that you deal with.` : '';
+      const text = `${named(known.name)} is now called ${named(name)}.${other}`;
+      const title = known.partner ? NAMESAKE : 'A partner has a new name';
+      notify(world, [person], title, text, pageOf(world, business), reader, { topic, known });
+    }
   }
 }
 

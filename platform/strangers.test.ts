@@ -15,6 +15,7 @@ import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
 import { lenderPays } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
+import { invitedUsers } from './seeds/invited-users';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders, partiesOf } from './seeds/orders';
@@ -1422,6 +1423,34 @@ it('nobody takes the name of a partner, and then another one, for the platform t
     expect(title).toBe('Another business has the name of a partner');
     expect(description).toMatch(/It is not the Kaveri Agro Exports that you deal with\.$/);
   }
+});
+
+it('nobody buries the news of others by doing the same again and again', async () => {
+  const [{ organization, profile }, omar] = [of('jonas'), of('omar')];
+  const rename = (organization_name: string) =>
+    as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
+  const told = () => notices(platform.world).filter(({ user }) => user === omar.user._id);
+  const [before, first] = [told().length, organization!.organization_name];
+  for (const name of ['Sunrise', 'Kaveri Agro Exports Pvt. Ltd.', 'Sunset', 'Kaveri Agro Exports LLC', 'Moonrise']) {
+    const { _id } = await as('jonas', `POST NET/sn-connections/${omar.organization!._id}`);
+    await rename(name);
+    await as('jonas', `DELETE NET/sn-connections/${_id}`);
+    await as('jonas', 'POST PARTNER/transactions/user-invite', { name: 'Omar', email: omar.user.user_email.email });
+    invitedUsers(platform.world).remove(invitedUsers(platform.world).all().at(-1)!._id);
+  }
+  const news = told().slice(before);
+  expect(news.map(({ description }) => description)).toEqual([
+    'Sunrise is now called Kaveri Agro Exports LLC. It is not the Kaveri Agro Exports that you deal with.',
+    'Kaveri Agro Exports LLC would like to connect.',
+    'This Kaveri Agro Exports LLC is not the one that you deal with. Look at its page before you trust it.',
+    `${first} is now called Moonrise. It is not the Kaveri Agro Exports that you deal with.`,
+    'Moonrise asks you to join. You can answer when you next log in.',
+  ]);
+  // What has been read is no part of the next news.
+  for (const notice of news) notice.is_read = true;
+  await as('jonas', `POST NET/sn-connections/${omar.organization!._id}`);
+  await rename('Sunflower');
+  expect(told().at(-1)!.description).toBe('Moonrise is now called Sunflower.');
 });
 
 it('nobody makes the platform tell of a payment by the name of their business or of their goods', async () => {

@@ -46,9 +46,9 @@ const network: Area = {
     useAllowance(world, from, 'profile_connect');
     const { _id } = connections(world).add({ from, to, status: 'Pending', created_at: new Date(world.now()).toISOString() });
     tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
-    tellNamesake(world, to, from);
+    tellNamesake(world, to, from, `connect ${from}`);
     // Whoever looks for their partner may have found the other one.
-    tellNamesake(world, from, to);
+    tellNamesake(world, from, to, `connect ${to}`);
     return { _id, message: 'Request sent' };
   },
   'PATCH NET/sn-connections/:id': call => {

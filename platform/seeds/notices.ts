@@ -23,6 +23,10 @@ interface NoticeRow extends Row {
   is_read: boolean;
   /** Arrived since the bell was last opened. */
   is_new: boolean;
+  /** Who says it, and about what. Whoever says the same again renews it, so that it buries no other news. */
+  topic?: string;
+  /** Of a partner with another name: how its reader knew it before, and which partner it could have passed for since. */
+  known?: { name: string; partner?: string };
 }
 
 /** What a notification says, and the page of the very thing that it speaks of. */
@@ -136,9 +140,16 @@ export function notify(
   description: string,
   path = '',
   organization = typeof to === 'string' ? to : undefined,
+  about: Pick<NoticeRow, 'topic' | 'known'> = {},
 ): void {
-  for (const user of typeof to === 'string' ? staffOf(world, to) : to)
+  for (const user of typeof to === 'string' ? staffOf(world, to) : to) {
+    // Under which names somebody has known a partner stays to be looked up.
+    const isRenewed = (n: NoticeRow): boolean =>
+      n.user === user && n.organization === organization && n.topic === about.topic && !(n.known && n.is_read);
+    const earlier = about.topic ? notices(world).filter(isRenewed) : [];
+    for (const { _id } of earlier) notices(world).remove(_id);
     notices(world).add({
+      ...about,
       user,
       organization,
       title,
@@ -148,6 +159,7 @@ export function notify(
       is_read: false,
       is_new: true,
     });
+  }
 }
 
 /** Whoever has read or dealt with something needn't hear of it as news any more. */
