@@ -798,6 +798,11 @@ it('lets a buyer write down what they have paid, however often the seller claims
     platform.dev.clock({ by: 60 });
   }
   await expect(claim()).rejects.toThrow('has rejected this several times');
+  platform.dev.clock({ by: 86_400 });
+  for (let amount = 1; amount <= 10; amount++) await as('venkat', 'POST OMS/payment-received', { ...paid, amount });
+  await expect(as('venkat', 'POST OMS/payment-received', { ...paid, amount: 11 })).rejects.toThrow('waits for its answer first');
+  for (const { _id } of payments(platform.world).filter(p => p.order === '5006' && p.status === 'Initiated'))
+    await as('divya', 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
   await as('divya', 'POST OMS/payment-made', { ...paid, amount: 300000 });
 });
 

@@ -21,6 +21,8 @@ import { payAtGateway } from './payables';
 
 /** Banks let only so much through at once, but nobody pays an order in more parts than that before the first is confirmed. */
 const MOST_WAITING = 30;
+/** As long as one of these waits, the buyer can record nothing, and has to deny them one by one. */
+const MOST_CLAIMED = 10;
 /** Whether one of the two sides may write down that this much of an order was paid elsewhere, whichever page it does so on. */
 export function checkRecord(world: World, order: OrderRow, by: string, amount: number): void {
   if (amount > dueOf(world, order)) refuse('This is more than is due');
@@ -28,7 +30,8 @@ export function checkRecord(world: World, order: OrderRow, by: string, amount: n
   if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
   if (amount > openOf(world, order._id)) refuse('A payment that was recorded before waits for its answer first');
   // Each of them has to be read by the other side before it can do anything else with the order.
-  if (waiting.length >= MOST_WAITING) refuse('A payment that was recorded before waits for its answer first');
+  if (waiting.filter(p => p.by === by).length >= (by === order.seller ? MOST_CLAIMED : MOST_WAITING))
+    refuse('A payment that was recorded before waits for its answer first');
   // The same transfer, written down by both sides, would count twice. What banks have kept of it only its receiver knows.
   const theirs = waiting.filter(p => p.by !== by);
   if (theirs.some(p => isNear(p.amount, amount)))
