@@ -705,9 +705,15 @@ it('whoever has left a business hears no more of its chats', async () => {
   const gone = new Promise(done => phone.once('disconnect', done));
   const heard: unknown[] = [];
   phone.onAny((event: string) => heard.push(event));
+  const { token } = await as('karthik', 'POST TRADE/user/save-user-token');
+  const managers = async () => {
+    const answer = await fetch(`${platform.origin}/matrix/_matrix/client/v3/sync`, { headers: { authorization: `Bearer ${token}` } });
+    return Object.keys(((await answer.json()) as Answer).rooms?.join ?? {});
+  };
+  expect(await managers()).toHaveLength(1);
   user.organizations = user.organizations.filter(id => id !== organization!._id);
   platform.live.send(organization!._id, 'get-message-data', { data: {} });
-  expect([await gone, heard]).toEqual(['io server disconnect', []]);
+  expect([await gone, heard, await managers()]).toEqual(['io server disconnect', [], []]);
 });
 
 it('whoever was removed from a business finds no way back, and hands in nothing for it', async () => {

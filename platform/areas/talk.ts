@@ -1,14 +1,23 @@
-import { type Area, byApp, holds, open, page, run } from '../area';
+import { type Area, byApp, type Caller, holds, open, page, run } from '../area';
 import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
 import { isHiddenFrom, isLikePartner } from '../partners';
 import { sealed, unsealed } from '../sealed';
-import { accountManager, viewUser } from '../seeds/people';
+import { accountManager, users, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { rooms, roomsOf, viewRoom } from '../seeds/rooms';
-import { Refusal, refuse } from '../world';
+import { Refusal, refuse, type World } from '../world';
 
 const MATRIX = 'MATRIX/_matrix/client';
+/** Whose phone it is, and for which business it has that chat: it goes on only as long as its user works there. */
+const chatToken = ({ organizationId = '', userId }: Caller): string => `matrix.${sealed(`chat_${organizationId}_${userId}`)}`;
+function businessIn(world: World, authorization = ''): string | undefined {
+  const token = authorization.split('matrix.')[1];
+  const [, organization, user] = token ? unsealed(token).split('_') : [];
+  return users(world)
+    .get(user)
+    ?.organizations.find(id => id === organization);
+}
 /** The room of a business with its account manager. */
 const managerRoom = (organization: string): string => `!${organization}:local`;
 const matrixUser = (id: string): string => `@${id}:local`;
@@ -69,7 +78,7 @@ const talk: Area = {
   [run('vemo-td-create-bot-message')]: byApp(() => ({ data: {} })),
 
   'POST TRADE/user/save-user-token': ({ caller }) => ({
-    token: `matrix.${sealed(caller.organizationId ?? '')}`,
+    token: chatToken(caller),
     mUserId: matrixUser(caller.user.registry_user_id),
   }),
   // What a chat client asks for before it calls itself ready, and then again and again.
@@ -79,9 +88,8 @@ const talk: Area = {
   [`POST ${MATRIX}/v3/user/:id/filter`]: open(() => ({ filter_id: '1' })),
   // The client keeps its filter and looks, after a new start, whether it still holds.
   [`GET ${MATRIX}/v3/user/:id/filter/:filter`]: open(() => ({ room: { timeline: { limit: 20 } } })),
-  [`GET ${MATRIX}/v3/sync`]: open(async ({ headers, query }) => {
-    const token = headers.authorization?.split('matrix.')[1];
-    const organization = token && unsealed(token);
+  [`GET ${MATRIX}/v3/sync`]: open(async ({ world, headers, query }) => {
+    const organization = businessIn(world, headers.authorization);
     // A client that is up to date is kept waiting, or it would ask without a pause.
     if (query['since']) await new Promise(done => setTimeout(done, 20_000).unref());
     if (query['since'] || !organization) return { next_batch: '1' };
