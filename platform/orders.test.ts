@@ -556,6 +556,12 @@ it('shows a seller that another buyer has told the same transfer, and shows that
   expect(await known('anila', 'received')).not.toContain(told[0]._id);
   Object.assign(told[1], { amount: 6 });
   expect(await known('anila', 'received')).toContain(told[0]._id);
+  // Nor does it stay two because they have named a day weeks ago for the first.
+  const paymentDate = world.at(-20, 'd');
+  Object.assign(told[0], { paymentDate });
+  expect(await known('anila', 'received')).not.toContain(told[0]._id);
+  Object.assign(told[0], { arrivedAt: world.at(0, 'd') });
+  expect(await known('anila', 'received')).toContain(told[0]._id);
 });
 
 it.each([

@@ -6,6 +6,7 @@ import { priceIn, quantityIn, totalOf } from '@app/core/units';
 import type { OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
+import { isOfThatTime } from '@app/zoltra-oms/order-detail/progress';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import { isAsMuch, isNear, mayBeSameGoods } from '@app/zoltra-oms/same-goods';
 import type { Call, Caller } from './area';
@@ -380,8 +381,7 @@ export const viewOtherPayments = (
   const isAlike = (p: PaymentRow) => {
     if (!amount || p.payer !== payer || p.currencyCode === currencyCode) return false;
     const [here, there] = [currencyCode, p.currencyCode].map(code => currencyOf(world, code));
-    const isSoon = Math.abs(Date.parse(p.paymentDate) - Date.parse(paymentDate)) <= 7 * 864e5;
-    return isSoon && isNear(p.amount * conversionFactor(there, here), amount);
+    return isOfThatTime({ ...p, countedAt: p.arrivedAt }, paymentDate) && isNear(p.amount * conversionFactor(there, here), amount);
   };
   const isOfBoth = (p: PaymentRow) =>
     (p.payer === payer && p.currencyCode === currencyCode) ||

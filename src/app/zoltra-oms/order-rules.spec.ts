@@ -60,6 +60,7 @@ it.each([
   ['in another window, and waits for its answer', { createdOrgId: 'own', paymentStatus: 'Initiated' }, true],
   ['by nobody yet', { createdOrgId: 'own', paymentStatus: 'Rejected' }, false],
   ['weeks before, as the last instalment', { createdOrgId: 'own', paymentDate: '2026-12-01' }, false],
+  ['weeks before, and was found only yesterday', { createdOrgId: 'other', paymentDate: '2026-12-01', countedAt: '2026-12-23' }, true],
   [
     'weeks before, under the same number of their bank',
     { createdOrgId: 'own', paymentDate: '2026-12-01', referenceNumber: 'UTR 72311904' },

@@ -89,6 +89,14 @@ export const isNear = (one = 0, other = 0): boolean => Math.abs(one - other) <= 
 type Transfer = Partial<Pick<OrderPayment, 'paymentDate' | 'referenceNumber'>>;
 const between = (one: Transfer, other: Transfer): number =>
   Math.abs(Date.parse(one.paymentDate ?? '') - Date.parse(other.paymentDate ?? ''));
+/**
+ * Whether a payment on record may, by its day, be the one of that day. Its payer has named that, and can name any; its receiver has found the
+ * money on whichever day until they said yes.
+ */
+export function isOfThatTime(known: Pick<OrderPayment, 'paymentDate' | 'countedAt'>, paymentDate = ''): boolean {
+  const [from, to, at] = [known.paymentDate, known.countedAt ?? known.paymentDate, paymentDate].map(day => Date.parse(day ?? ''));
+  return at >= Math.min(from, to) - BOOKED && at <= Math.max(from, to) + BOOKED;
+}
 /** Whether two transfers can't be one, whatever their amount: the second half of an order comes weeks after the first, with a number of its own. */
 export const isNextTransfer = (one: Transfer, other: Transfer): boolean =>
   !!one.referenceNumber &&
@@ -107,7 +115,10 @@ export function sameOnRecord(
   // Whatever else is said of it, the bank has given it one number, and its receiver one amount in their own money.
   const same = all.findLast(payment => !!payment.isAlike || isSameReference(payment.referenceNumber, referenceNumber));
   if (same) return same;
-  const near = all.filter(payment => isNear(payment.amount, amount) && between(payment, { paymentDate }) <= BOOKED);
+  const near = all.filter(
+    payment =>
+      isNear(payment.amount, amount) && isOfThatTime(payment, paymentDate) && !isNextTransfer(payment, { paymentDate, referenceNumber }),
+  );
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
 }
 
