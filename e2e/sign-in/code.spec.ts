@@ -146,6 +146,31 @@ test('a slow, a silent and a broken connection say so and lose nothing', async (
   await expect(page).toHaveURL('/tabs/home');
 });
 
+test('whoever finds the sign-in of somebody else half done reads so before they prove a phone for them', async ({ page }) => {
+  const begin = async () => {
+    await page.goto('/login');
+    await askForCode(page, 'prepared@newfirm.test');
+    await code(page).fill(CODE);
+  };
+  const whose = (step: string) => page.locator(step).getByText('You log in with prepared@newfirm.test.');
+  const leave = async () => {
+    await page.getByRole('button', { name: 'Log out' }).click();
+    await expect(page).toHaveURL('/landing');
+  };
+  await begin();
+  await expect(whose('app-otp')).toBeVisible();
+  await leave();
+
+  await begin();
+  await page.getByLabel('First name').fill('Tara');
+  await page.getByLabel('Last name').fill('Rao');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('option', { name: 'India', exact: true }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(whose('app-new-user-onboarding')).toBeVisible();
+  await leave();
+});
+
 test('a new user tells their name first', async ({ page, look }) => {
   await page.goto('/login');
   await askForCode(page, 'asha@newfirm.test');

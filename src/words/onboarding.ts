@@ -112,11 +112,6 @@ export default {
   logo: ['Logo or photo', 'लोगो या फ़ोटो', 'Logo atau foto'],
   'add-a-picture': ['Add a picture', 'तस्वीर जोड़ें', 'Tambah gambar'],
   'change-picture': ['Change picture', 'तस्वीर बदलें', 'Tukar gambar'],
-  'log-in-with': [
-    'You log in with {email}. If this isn’t your own address, log out and begin with yours.',
-    'आप {email} से लॉग इन करते हैं। अगर यह आपका अपना पता नहीं है, तो लॉग आउट करें और अपने पते से शुरू करें।',
-    'Anda log masuk dengan {email}. Jika ini bukan alamat anda sendiri, log keluar dan mulakan dengan alamat anda.',
-  ],
   'creating-accepts-terms': [
     'By continuing you accept the terms for businesses.',
     'आगे बढ़ने पर आप कंपनियों के लिए हमारी शर्तें स्वीकार करते हैं।',
