@@ -68,10 +68,12 @@ const OFFICES = [
   'ग्राहक सेवा सहायता केंद्र टीम बैंक ऋणदाता आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा',
   'akaun anda bantuan bayaran dompet keselamatan khidmat pasukan pelanggan pemberi pengurus pinjaman sokongan',
 ].flatMap(wordsAtFirstSight);
+/** By themselves they name no office: somebody may well be called An My, and their shop "A". */
+const BETWEEN = wordsAtFirstSight('a an the my our your and for of anda');
 /** "Your Lender" names no business, and whoever waits for an answer of theirs would take its chat for that. */
 function isOffice(name: string): boolean {
   const words = wordsAtFirstSight(withoutLegalForm(name));
-  return words.length > 0 && words.every(word => OFFICES.includes(word));
+  return words.every(word => OFFICES.includes(word)) && !words.every(word => BETWEEN.includes(word));
 }
 /** What somebody does who stands between a buyer and a seller, and who does it. */
 const [PAYING, PAYERS] = [

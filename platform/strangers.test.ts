@@ -1136,8 +1136,17 @@ it('nobody is called only after an office that keeps the money of others, and bu
     const called = { first_name, last_name: others.join(' ') };
     await expect(as('jonas', `PATCH ACC/user/${user._id}`, called)).rejects.toThrow('Please enter yours');
   }
-  for (const name of ['Khan Trade Finance Pvt Ltd', 'Guarantee Textiles', 'Khan Payment Desk', 'Trade Desk', 'Settlement Road Traders'])
-    expect((await call(name)) && organization!.organization_name).toBe(name);
+  const own = [
+    'Khan Trade Finance Pvt Ltd',
+    'Guarantee Textiles',
+    'Khan Payment Desk',
+    'Trade Desk',
+    'Settlement Road Traders',
+    'A',
+    'My & Co',
+  ];
+  for (const name of own) expect((await call(name)) && organization!.organization_name).toBe(name);
+  await as('jonas', `PATCH ACC/user/${user._id}`, { first_name: 'An', last_name: 'My' });
 });
 it.each(['✔', '✓', '☑', '✅', '(verified)', '⭐', '· KYC'])('nobody gives themselves a badge: Omar %s', async mark => {
   const called = { first_name: 'Omar', last_name: `Haddad ${mark}` };
