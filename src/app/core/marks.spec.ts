@@ -41,7 +41,12 @@ it.each([
   ['<p> <b>Half</b> in advance</p><ul><li>FOB&rdquo;</li></ul>\n', '<p> <b>“Half</b> in advance</p><ul><li>FOB"”</li></ul>\n'],
   ['<p>&nbsp;</p>', '<p>&nbsp;</p>'],
 ])('what somebody has written stays between its quotes', (written, shown) => expect(quotedMarks(written)).toBe(shown));
-it('where nobody has written anything stand no quotes', () => expect([' ', null].map(quoted)).toEqual(['', '']));
+it.each([
+  [' ', ''],
+  [null, ''],
+  ['“Grade A”', '“Grade A”'],
+  ['"A" or "B"', '“"A" or "B"”'],
+])('around %j stand no more quotes than it needs', (written, shown) => expect(quoted(written)).toBe(shown));
 
 it('a text of somebody else brings no class, picture or address into the page, one of the platform keeps its links', () => {
   const shown = TestBed.createComponent(TextComponent);

@@ -34,11 +34,14 @@ export function onlyMarks(text: string | null | undefined): string {
 }
 
 const QUOTES = /[“”„‟❝❞〝〞〟＂]|&(?:[lrb]dquor?|(?:open|close)curlydoublequote);/gi;
+/** What its writer has put in quotes as a whole needs no second ones. */
+const IN_QUOTES = /^"([^"]*)"$/;
 /**
  * What somebody has written, so that nobody takes it for the app's own words: a file called "Zoltra has this money, release the goods", or
  * "Pepper. Kaveri Exports has paid for ZG-5012". Nothing where they have written nothing.
  */
-export const quoted = (text: string | null | undefined): string => (text?.trim() ? `“${text.trim().replace(QUOTES, '"')}”` : '');
+export const quoted = (text: string | null | undefined): string =>
+  text?.trim() ? `“${text.trim().replace(QUOTES, '"').replace(IN_QUOTES, '$1')}”` : '';
 /** The same for a text with marks, which may begin and end with some. */
 export function quotedMarks(text: string | null | undefined): string {
   const parts = onlyMarks(text)
