@@ -453,7 +453,7 @@ export default {
   'payment-date': ['Paid on', 'भुगतान की तारीख', 'Dibayar pada'],
   'full-amount-due': ['All that is due:', 'पूरी बाकी राशि:', 'Semua yang perlu dibayar:'],
   'how-it-was-paid': ['How it was paid', 'भुगतान कैसे हुआ', 'Cara bayaran'],
-  'other-payments-that-week': ['Paid that week already', 'उस हफ़्ते पहले से मिला भुगतान', 'Sudah dibayar pada minggu itu'],
+  'other-payments-that-week': ['Paid that week already', 'उस हफ़्ते पहले ही हो चुका भुगतान', 'Sudah dibayar pada minggu itu'],
   'reference-number': ['Reference number', 'संदर्भ नंबर', 'Nombor rujukan'],
   proofs: ['Proofs', 'भुगतान के प्रमाण', 'Bukti'],
   'no-proofs': ['None were added.', 'कोई प्रमाण नहीं जोड़ा गया।', 'Tiada bukti ditambah.'],

@@ -384,6 +384,7 @@ it.each([
   ['If the buyer has not paid by then, the lender pays you.', false, true],
   ['Payment guaranteed by the bank', false, true],
   ['We guarantee 99% purity. Payment 30 days after delivery', false, false],
+  ['Half is paid ahead, spare parts of the blenders guaranteed for 12 months, payment by TT', false, false],
   ['The lender pays you', true, false],
 ])('says of an order whose terms are “%s” that nobody stands in for its buyer, unless somebody does', (payment_terms, isReal, isSaid) => {
   const order = { order_data: {}, order_details: { payment_terms }, requestPaymentGuarentee: isReal } as unknown as OmsOrderDetail;

@@ -42,8 +42,11 @@ export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
   [...new Set([terms?.payment_terms, terms?.terms_and_cond])].filter(Boolean).join(' · ');
 
 const PROMISE =
-  /lender|escrow|guarant\w*\W[^.]*\bpa(y|id)|\bpa(y|id)[^.]*\Wguarant|ऋणदाता|भुगतान[^।]*गारंटी|गारंटी[^।]*भुगतान|pemberi pinjaman|jaminan bayaran/i;
-/** A buyer may write into the terms what the app says of guaranteed orders, and their seller would send the goods on the word of a lender. */
+  /\blender|escrow|guarant[^.,;·\n]*\bpa(y|id)|\bpa(y|id)[^.,;·\n]*\bguarant|ऋणदाता|भुगतान[^।,;·\n]*गारंटी|गारंटी[^।,;·\n]*भुगतान|pemberi pinjaman|jaminan bayaran/i;
+/**
+ * A buyer may write into the terms what the app says of guaranteed orders, and their seller would send the goods on the word of a lender. What
+ * is guaranteed of the goods themselves often stands beside the day of the payment, and says nothing of it.
+ */
 export const promisesGuarantee = ({
   requestPaymentGuarentee,
   order_details: terms,

@@ -58,9 +58,10 @@ export abstract class OrderStanding {
   }
   /** What the guarantee still means, if the order has one. It ends with the order. */
   get guaranteeText(): string {
-    if (!this.detail?.requestPaymentGuarentee) return this.detail && promisesGuarantee(this.detail) ? 'no-payment-guarantee' : '';
     const isOffered = ['Order Initiated', 'Order Pending'].includes(this.status);
-    if (isOffered || this.isDue) {
+    const isOpen = isOffered || this.isDue;
+    if (!this.detail?.requestPaymentGuarentee) return isOpen && this.detail && promisesGuarantee(this.detail) ? 'no-payment-guarantee' : '';
+    if (isOpen) {
       if (this.side === 'purchase') return 'guaranteed-for-buyer';
       return this.detail.accountToAdd ? 'guaranteed-once-account-is-there' : 'guaranteed-for-seller';
     }
