@@ -491,6 +491,12 @@ it('tells whoever is about to accept an order that they have written down the sa
   expect(await told()).toEqual(['ZG-5002', true]);
   // Its sender isn't told of the other one, which is not theirs.
   expect((await as('meena', `GET OMS/order/sale-orders/${theirs}2`)).data.twin).toBeUndefined();
+  // Half of what they have ordered, and dearer, is no answer to their order: the other side can still accept that.
+  platform.dev.set('order', theirs, { quantity: 6, grandTotal: 19500 });
+  expect(await told()).toEqual(['ZG-5002', true]);
+  platform.dev.set('order', theirs, { goods: 'Turmeric' });
+  expect(await told()).toEqual([undefined, false]);
+  platform.dev.set('order', theirs, { goods: 'Cumin seed', quantity: 12, grandTotal: 37800 });
   // One that somebody else sends twice is owed twice by whoever accepts both, be it in one go.
   platform.dev.set('order', '5002', { by: 'seller' });
   expect(await told()).toEqual(['ZG-5002', true]);
@@ -514,9 +520,9 @@ it('tells whoever is about to accept an order that they have written down the sa
 
 it.each([
   ['the same goods at another price', { rate: 2000 }, '', true],
-  ['other goods that are said to replace it', { itemName: 'Cumin' }, 'Replaces ZG-5001', true],
-  ['other goods', { itemName: 'Cumin' }, 'Packed in bags', false],
-  ['other goods that cost as much', { itemName: 'Cumin', quantity: 24, rate: 3440 }, '', false],
+  ['other goods that are said to replace it', { itemName: 'Black pepper' }, 'Replaces ZG-5001', true],
+  ['other goods', { itemName: 'Black pepper' }, 'Packed in bags', false],
+  ['other goods that cost as much', { itemName: 'Black pepper', quantity: 24, rate: 3440 }, '', false],
   ['much less of the same goods', { quantity: 5 }, '', false],
   ['as much of the same goods, counted in another unit', { quantity: 48_000, unitCode: 'KG', rate: 2 }, '', true],
   ['as much of the same goods, in two lines', { quantity: 24 }, '', true, 2],

@@ -275,6 +275,14 @@ const STILL_UNHEARD = 4 * 864e5;
 const isJustClosed = (world: World, { state, steps }: OrderRow): boolean =>
   state === 'closed' && steps.some(({ action, at = '' }) => action === 'closed' && world.now() - Date.parse(at) < STILL_UNHEARD);
 /**
+ * This side has ordered, and reads an order for some of the same goods instead of an answer: half of them, at another price. Whoever takes that
+ * for all that comes of theirs would owe both, as the other side can still accept the first.
+ */
+const isCountered = (world: World, order: OrderRow, own: OrderRow): boolean => {
+  const [goods, others] = [order, own].map(one => linesOf(world, one).flatMap(({ itemName }) => wordsOf(itemName)));
+  return own.state === 'created' && own.by !== order.by && goods.some(word => others.includes(word));
+};
+/**
  * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.
  * The buyer would owe both.
  */
@@ -285,7 +293,7 @@ export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
       (isRunning(own) || own.state === 'created' || isJustClosed(world, own)) &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
       (wholeOf(own) !== wholeOf(order) || isRunning(own)) &&
-      isSameDeal(world, order, own),
+      (isCountered(world, order, own) || isSameDeal(world, order, own)),
   );
 }
 export function twinOf(world: World, order: OrderRow, side: Side): string | undefined {

@@ -128,8 +128,10 @@ export function sameOnRecord(
  */
 export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] = []): string =>
   others
-    .filter(other => other.paymentStatus === 'Accepted' && between(other, payment) <= BOOKED)
-    .slice(-3)
+    .filter(other => other.paymentStatus === 'Accepted' && isOfThatTime(other, payment.paymentDate))
+    // A few coins that were sent later hide no large sum.
+    .sort((one, other) => (other.amount ?? 0) - (one.amount ?? 0))
+    .slice(0, 3)
     .map(({ amount, currencyCode, orderNumber }) => [amountLine(amount, currencyCode), orderNumber].filter(Boolean).join(' · '))
     .join(', ');
 
