@@ -574,6 +574,8 @@ it.each([
   ['as agreed', 'Half in advance; the rest against documents. Insured', 'Cashew W320', undefined],
   ['on other terms', 'Paid 180 days after arrival', 'Cashew W320', 'Half in advance, the rest against documents'],
   ['in another quality', 'Half in advance, the rest against documents', 'Cashew W180', 'Cashew W320'],
+  ['in one whose number has a digit more', 'Half in advance, the rest against documents', 'Cashew W3200', 'Cashew W320'],
+  ['in one whose number has a point', 'Half in advance, the rest against documents', 'Cashew W3.20', 'Cashew W320'],
   ['to another country', 'Half in advance, the rest against documents', 'Cashew W320', 'JNPT - Mumbai', 'Hamburg'],
 ])(
   'a seller whose offer is ordered %s reads so wherever they say yes',

@@ -215,8 +215,17 @@ export function otherQuantity(world: World, order: OrderRow): SoldGoods | undefi
   return { itemName: '', quantity: answer.quantity, unitCode };
 }
 
-/** An answer may have marks, which the forms for its order take away, and nobody agrees on a comma. */
-const bare = (text: string): string => text.replace(/<[^<>]*>|&#?\w+;|[^\p{L}\p{M}\p{N}%]/gu, '').toLowerCase();
+/**
+ * An answer may have marks, which the forms for its order take away, and nobody agrees on a comma. A number is another one with a digit more, or
+ * without its point: "15% moisture" holds neither "5%" nor "1.5%".
+ */
+const bare = (text: string): string =>
+  text
+    .replace(/<[^<>]*>|&#?\w+;/g, '')
+    .match(/\d+(?:[.,]\d+)*|[\p{L}\p{M}\p{N}%]/gu)
+    ?.map(part => (/^\d/.test(part) ? ` ${part.replace(/[.,](?=\d{3}(?!\d))/g, '').replace(',', '.')} ` : part))
+    .join('')
+    .toLowerCase() ?? '';
 /** Where the goods were to arrive for the price that was agreed, if the order brings them to another country. */
 function otherPort(world: World, { kind, enquiry, source }: StoredAnswer, order: OrderRow): string | undefined {
   const to = ports(world).get(order.form?.shipping_details?.port_of_arrival?.[0]?._id);
