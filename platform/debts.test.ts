@@ -163,6 +163,27 @@ it.each(['Accepted', 'Rejected'])('the rest of an order is paid while its seller
   expect(deniedOf(world, row)).toBe(status === 'Accepted' ? 0 : 500);
 });
 
+it('whoever pays the bills reads of all transfers that the seller has not found, and of each once', async () => {
+  const { world } = platform;
+  const row = orders(world).need('5006');
+  const tell = async (...amounts: number[]) => {
+    platform.dev.clock({ by: 1 });
+    const told = [];
+    for (const amount of amounts) {
+      await as('arun', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: new Date(world.now()) });
+      told.push(payments(world).all().at(-1)!._id);
+    }
+    return told;
+  };
+  const answer = async (ids: string[], status = 'Rejected') => {
+    for (const id of ids) await as('venkat', 'PATCH OMS/payment-statuses', { id, status });
+    return deniedOf(world, row);
+  };
+  expect(await answer(await tell(700000, 500000, 300000))).toBe(1500000);
+  expect(await answer(await tell(700000))).toBe(1500000);
+  expect(await answer(await tell(700000), 'Accepted')).toBe(800000);
+});
+
 it('a part that was repaid in a second window is not repaid in the first one, too, with the same code or a new one', async () => {
   const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
   const askCode = async (amount = 8750) => {

@@ -67,13 +67,25 @@ export const payableOf = (world: World, order: OrderRow): number =>
   paymentsOf(world, order).filter(isUnderWay).every(isRecorded) ? openOf(world, order._id) : 0;
 
 /**
- * What its buyer says to have paid elsewhere last, and its seller has not found. The bank may only have been slow: a colleague who reads
- * nothing of it would pay that once more, also where the rest was paid before the seller said so.
+ * What of these a payer says to have paid elsewhere, and its receiver has not found, as far as it fits into what is due. Several transfers may be
+ * denied one after the other; whoever writes one down again, with a proof, means the same money.
  */
-export function deniedOf(world: World, order: OrderRow): number {
-  const due = dueOf(world, order);
-  return paymentsOf(world, order).findLast(p => p.status === 'Rejected' && p.by === order.buyer && p.amount <= due)?.amount ?? 0;
+export function deniedAmong(recorded: readonly PaymentRow[], due: number): number {
+  let denied: PaymentRow[] = [];
+  for (const payment of recorded.filter(p => p.way === 'outside' && p.by === p.payer)) {
+    const before = denied.find(({ amount, deniedAt = 0 }) => amount === payment.amount && deniedAt < (payment.writtenAt ?? 0));
+    denied = denied.filter(other => other !== before);
+    if (payment.status === 'Rejected') denied.push(payment);
+  }
+  return denied
+    .sort((a, b) => b.amount - a.amount)
+    .reduce((sum, payment) => {
+      const more = totalOf([{ ...payment, amount: sum }, payment]);
+      return more <= due ? more : sum;
+    }, 0);
 }
+/** The bank may only have been slow: a colleague who reads nothing of it would pay that once more, also where the rest was paid before that. */
+export const deniedOf = (world: World, order: OrderRow): number => deniedAmong(paymentsOf(world, order), dueOf(world, order));
 
 /**
  * What a buyer has paid the seller of an order since it was made, without naming any: be it a deposit that the seller has asked for in the

@@ -6,6 +6,7 @@ import { isNear } from '@app/zoltra-oms/same-goods';
 import { type Area, type Call, once } from '../area';
 import { namesUs } from '../business-forms';
 import { businessOf } from '../callers';
+import { deniedAmong } from '../debts';
 import { tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
@@ -140,7 +141,10 @@ function recordPayment(call: Call, side: Side) {
 function askAgain(world: World, { request: id, amount, settles = id ? { [id]: amount } : {} }: PaymentRow): void {
   for (const [id, amount] of Object.entries(settles)) {
     const request = payments(world).need(id);
-    request.denied = amount;
+    request.denied = deniedAmong(
+      payments(world).filter(p => p.request === id),
+      request.amount,
+    );
     if (request.status === 'Requested') continue;
     const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
     const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
@@ -223,7 +227,7 @@ function answerPayment(call: Call) {
   if (isRight) checkWitness(call, payment.by, payment.user);
   if (isRight) settle(world, payment);
   else {
-    payment.status = 'Rejected';
+    Object.assign(payment, { status: 'Rejected', deniedAt: world.now() });
     askAgain(world, payment);
     if (order) tellBuyer(world, order);
   }

@@ -51,6 +51,8 @@ export interface PaymentRow extends Row {
   arrivedAt?: string;
   /** When it was written down here, whatever day it says. */
   writtenAt?: number;
+  /** When its receiver has said that it has not come. */
+  deniedAt?: number;
   /** Who has asked the bank for it. */
   user?: string;
   /** The business that has recorded it. */
