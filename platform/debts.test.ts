@@ -2,13 +2,14 @@ import { expect, it } from 'vitest';
 import { run } from './area';
 import { SIX_DIGITS } from './codes';
 import { deniedOf, unusedOf } from './debts';
+import { addPayment } from './ledger';
 import { directors } from './seeds/directors';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { counts, dueOf, payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
-import { as, platform } from './test-platform';
+import { type Answer, as, platform } from './test-platform';
 
 type Open = (account: string) => Promise<string>;
 const seller = () => organizationOf(platform.world, 'Deccan Harvest Exports');
@@ -183,6 +184,18 @@ it('whoever pays the bills reads of all transfers that the seller has not found,
   expect(await answer(await tell(700000))).toBe(1500000);
   expect(await answer(await tell(700000), 'Accepted')).toBe(800000);
 });
+
+it.each(['Initiated', 'Accepted', 'Rejected'] as const)(
+  'whoever pays an order reads of a deposit without one, also where its seller says that it is %s',
+  async status => {
+    const { world } = platform;
+    const { buyer: payer, seller: receiver, currencyCode } = orders(world).need('5006');
+    const between = { payer, receiver, currencyCode, by: payer, way: 'outside', paymentModeName: 'Bank transfer' } as const;
+    addPayment(world, { ...between, amount: 7000, status });
+    const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?skip=0&limit=50');
+    expect(data.find((due: Answer) => due.odrId === 5006).odrUnnamedAmount).toBe(7000);
+  },
+);
 
 it('a part that was repaid in a second window is not repaid in the first one, too, with the same code or a new one', async () => {
   const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;

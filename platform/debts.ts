@@ -91,13 +91,16 @@ export const deniedOf = (world: World, order: OrderRow): number => deniedAmong(p
  * What a buyer has paid the seller of an order since it was made, without naming any: be it a deposit that the seller has asked for in the
  * wallet. It lowers no due, so that a colleague would pay that part once more.
  */
-export const unnamedOf = (world: World, { buyer, seller, currencyCode, createdAt }: OrderRow): number =>
-  totalOf(
-    payments(world).filter(
-      p =>
-        p.payer === buyer && p.receiver === seller && p.currencyCode === currencyCode && !p.order && counts(p) && p.paymentDate > createdAt,
-    ),
+export function unnamedOf(world: World, { buyer, seller, currencyCode, createdAt }: OrderRow): number {
+  // Of what was paid elsewhere only the day is known, which may be that of the order.
+  const isSince = (p: PaymentRow) => p.paymentDate > createdAt || (p.writtenAt ?? 0) > Date.parse(createdAt);
+  const unnamed = payments(world).filter(
+    p => p.payer === buyer && p.receiver === seller && p.currencyCode === currencyCode && !p.order && isSince(p),
   );
+  // A seller who doesn't answer, or denies it, may have it all the same.
+  const denied = deniedAmong(unnamed, Infinity);
+  return totalOf([...unnamed.filter(p => counts(p) || isUnderWay(p)), { amount: denied, currencyCode }]);
+}
 
 /** Whether the debt still stands, and this much of it. */
 export function checkDebt(world: World, claim: Claim): void {
