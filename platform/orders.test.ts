@@ -494,6 +494,10 @@ it('tells whoever is about to accept an order that they have written down the sa
   // Half of what they have ordered, and dearer, is no answer to their order: the other side can still accept that.
   platform.dev.set('order', theirs, { quantity: 6, grandTotal: 19500 });
   expect(await told()).toEqual(['ZG-5002', true]);
+  const steps = [{ action: 'accepted', organizationId: '', at: world.at(0, 'd') }];
+  platform.dev.set('order', '5002', { state: 'confirmed', steps });
+  expect(await told()).toEqual(['ZG-5002', true]);
+  platform.dev.set('order', '5002', { state: 'created', steps: [] });
   platform.dev.set('order', theirs, { goods: 'Turmeric' });
   expect(await told()).toEqual([undefined, false]);
   platform.dev.set('order', theirs, { goods: 'Cumin seed', quantity: 12, grandTotal: 37800 });
@@ -536,7 +540,8 @@ it.each([
     const amount = goods.quantity * goods.rate;
     const lines = Array.from({ length: times }, () => ({ ...goods, amount, amountWithTax: 0 }));
     const form = { order_details: { terms_and_cond } };
-    orders(world).add({ ...first, _id: '5999', by: 'seller', state: 'created', grandTotal: amount * times, lines, form });
+    const createdAt = world.at(0, 'd');
+    orders(world).add({ ...first, _id: '5999', by: 'seller', state: 'created', grandTotal: amount * times, lines, form, createdAt });
     expect((await as('omar', 'GET OMS/order/purchase-orders/59991')).data.twin).toBe(isTold ? 'ZG-5001' : undefined);
   },
 );

@@ -285,11 +285,12 @@ const isJustClosed = (world: World, { state, steps }: OrderRow): boolean =>
   state === 'closed' && steps.some(({ action, at = '' }) => action === 'closed' && world.now() - Date.parse(at) < STILL_UNHEARD);
 /**
  * This side has ordered, and reads an order for some of the same goods instead of an answer: half of them, at another price. Whoever takes that
- * for all that comes of theirs would owe both, as the other side can still accept the first.
+ * for all that comes of theirs would owe both, as the other side can still accept the first, or has done so since.
  */
 const isCountered = (world: World, order: OrderRow, own: OrderRow): boolean => {
   const [goods, others] = [order, own].map(one => linesOf(world, one).flatMap(({ itemName }) => wordsOf(itemName)));
-  return own.state === 'created' && own.by !== order.by && goods.some(word => others.includes(word));
+  const isAcceptedSince = isRunning(own) && own.steps.some(({ action, at = '' }) => action === 'accepted' && at > order.createdAt);
+  return (own.state === 'created' || isAcceptedSince) && own.by !== order.by && goods.some(word => others.includes(word));
 };
 /**
  * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.
