@@ -251,12 +251,14 @@ describe('contacts and accounts', () => {
     // Nor does anybody read whose customers there are by going through the numbers.
     const { _id: id } = org_data;
     const known = { data: { organization_id: id, email_id: 'typed@jonas.test', phone_number: '1', trade_type: 'Buy' } };
+    const { _id: item_id } = await as('jonas', 'POST NET/sn-items', { item_name: 'Pepper' });
     const calls: [string, object?][] = [
       [`GET NET/sn-org-profile/${id}`],
       [`GET ACC/organization/${id}/name`],
       [`POST NET/room/create-room/${id}`, {}],
       [`POST NET/sn-connections/${id}`, {}],
       ['POST OMS/businesses', known],
+      ['POST NET/sn-sales-documents/enquiries', { item_id, ref_org_id: id, quantity: 1 }],
     ];
     for (const [call, body] of calls) await expect(as('jonas', call, body), call).rejects.toThrow(/404|does not exist/);
     await expect(sendOrder('jonas', id, {})).rejects.toThrow('Choose the business');

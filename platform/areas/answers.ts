@@ -4,7 +4,7 @@ import { type Area, type Call, once, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { checkSender } from '../orders';
-import { isPartner, tellNamesake } from '../partners';
+import { isHiddenFrom, isPartner, tellNamesake } from '../partners';
 import {
   answers,
   answersWhere,
@@ -26,7 +26,7 @@ import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, isoDate, priceSent, quantitySent } from '../sent';
-import { refuse, type World } from '../world';
+import { Refusal, refuse, type World } from '../world';
 
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
 
@@ -85,6 +85,8 @@ function terms({ world, body }: Call) {
 /** Adds an answer and tells the other side. */
 function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string | ((id: string) => string)) {
   const { world } = call;
+  // Whoever has written to a business is one of those who read its page.
+  if (isHiddenFrom(world, call.caller, answer.to)) throw new Refusal(404, 'This record does not exist');
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
   const item = itemAsked(world, answer);
   // A sum without one is read in the money of its reader. What they have asked for names theirs.
