@@ -578,7 +578,8 @@ export const OF_BOTH = 'You work for the other side, too. Somebody else has to d
  */
 export function checkSender(world: World, caller: Caller, partner: string): void {
   const { created_by } = organizations(world).need(businessOf(caller));
-  if (created_by !== caller.userId && isOfBoth(world, caller, partner)) refuse(OF_BOTH);
+  if (created_by !== caller.userId && isOfBoth(world, caller, partner))
+    refuse('You work for the other side, too. Somebody else in your business has to agree to this trade');
 }
 
 /**

@@ -268,6 +268,11 @@ export default {
     'आप दूसरे पक्ष के लिए भी काम करते हैं। इस ऑर्डर पर किसी और को फ़ैसला करना होगा',
     'Anda juga bekerja untuk pihak yang satu lagi. Orang lain perlu membuat keputusan tentang pesanan ini',
   ],
+  'You work for the other side, too. Somebody else in your business has to agree to this trade': [
+    'You work for the other side, too. Somebody else in your business has to agree to this trade',
+    'आप दूसरे पक्ष के लिए भी काम करते हैं। यह सौदा आपकी कंपनी में किसी और को तय करना होगा',
+    'Anda juga bekerja untuk pihak yang satu lagi. Orang lain dalam perniagaan anda perlu bersetuju dengan urus niaga ini',
+  ],
   'The new day for the payment is over. Please reject this change, and agree on a later day': [
     'The new day for the payment is over. Please reject this change, and agree on a later day',
     'भुगतान की नई तारीख बीत चुकी है। कृपया यह बदलाव अस्वीकार करें और बाद की तारीख तय करें',
