@@ -285,6 +285,36 @@ test('the other side’s link, its record of the same transfer and the last cent
   expect(recorded.status).toBe('Initiated');
 });
 
+test('one transfer that has really paid two orders is recorded and accepted for both', async ({ page, signIn, platform, look }) => {
+  const sent = { paymentDate: platform.world.day(0), paymentModeName: 'Bank transfer', referenceNumber: 'UTR 3004 1187' };
+  await platform.dev.asPartner('divya', 'POST OMS/payment-made', { ...sent, orderId: 5006, amount: 1000 });
+  const first = payments(platform.world).all().at(-1)!;
+  await platform.dev.asPartner('venkat', 'PATCH OMS/payment-statuses', { id: first._id, status: 'Accepted' });
+
+  await signIn('divya', '/oms/purchase-order/50071');
+  await detail(page).getByRole('button', { name: 'Record payment' }).click();
+  const form = page.locator('app-oms-record-payment');
+  await form.getByLabel('Amount').fill('2000');
+  await form.getByLabel('Paid on').fill(platform.world.day(0).slice(0, 10));
+  await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  await form.getByLabel('Reference number').fill('UTR30041187');
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  const question = page.getByRole('dialog', { name: 'One transfer for two orders?' });
+  await expect(question).toContainText('record here only the part for this one');
+  await expect(question).toContainText('ZG-5006');
+  await look('one-transfer-for-two-orders');
+  await question.getByRole('button', { name: 'Record payment' }).click();
+  await expect(form).toHaveCount(0);
+
+  const second = payments(platform.world).all().at(-1)!;
+  await signIn('venkat', `/oms/my-order-transaction-detail?id=${second._id}&sourcePage=sale`);
+  await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
+  // There is one line on the bank statement, which nobody finds twice.
+  await expect(question).toContainText('only if your bank has got both amounts, added together');
+  await question.getByRole('button', { name: 'Accept' }).click();
+  await expect.poll(() => second.status).toBe('Accepted');
+});
+
 test('whoever is refused a payment reads what the other side has recorded since the form was opened', async ({
   page,
   signIn,

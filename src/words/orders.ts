@@ -502,6 +502,17 @@ export default {
     'यह भुगतान पहले से दर्ज है। दूसरा तभी स्वीकार करें, जब आपके बैंक में दोनों दिखें: शुल्क से राशि बदल सकती है।',
     'Bayaran ini sudah direkodkan. Terima yang satu lagi hanya jika anda menemui kedua-duanya di bank anda: yuran mungkin mengubah amaunnya.',
   ],
+  'one-transfer-for-two-orders': ['One transfer for two orders?', 'क्या एक ही ट्रांसफ़र दो ऑर्डर के लिए है?', 'Satu pindahan untuk dua pesanan?'],
+  'record-part-of-transfer': [
+    'This reference number is on record already. If the transfer pays both orders, record here only the part for this one.',
+    'यह संदर्भ नंबर पहले से दर्ज है। अगर यह ट्रांसफ़र दोनों ऑर्डर के लिए है, तो यहाँ केवल इस ऑर्डर का हिस्सा दर्ज करें।',
+    'Nombor rujukan ini sudah direkodkan. Jika pindahan itu membayar kedua-dua pesanan, rekodkan di sini hanya bahagian untuk pesanan ini.',
+  ],
+  'accept-part-of-transfer': [
+    'This reference number is on record already. Accept this payment only if your bank has got both amounts, added together.',
+    'यह संदर्भ नंबर पहले से दर्ज है। यह भुगतान तभी स्वीकार करें, जब दोनों राशियाँ मिलाकर आपके बैंक में आ चुकी हों।',
+    'Nombor rujukan ini sudah direkodkan. Terima bayaran ini hanya jika bank anda telah menerima kedua-dua amaun itu, dijumlahkan.',
+  ],
   'payment-was-denied': [
     '{name} has not accepted this payment, so it does not count. Clear it up with them, then record it again with a proof.',
     '{name} ने यह भुगतान स्वीकार नहीं किया, इसलिए यह गिना नहीं जाता। उनसे बात करें, फिर इसे सबूत के साथ दोबारा दर्ज करें।',

@@ -19,7 +19,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
-import { howPaid, sameOnRecord } from './order-detail/progress';
+import { howPaid, isForBoth, sameOnRecord } from './order-detail/progress';
 import { preview, proofOf } from './proof';
 
 interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
@@ -223,9 +223,12 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     return (await this.isAnother(known, currency)) && this.isNotOnRecord(order, currency, all);
   }
   /** Whether the user means another payment than this one, which is on record already. */
-  isAnother({ amount = 0, orderNumber, paymentDate, paymentModeName }: Partial<OrderPayment>, currency = ''): Promise<boolean> {
+  isAnother(known: Partial<OrderPayment>, currency = ''): Promise<boolean> {
+    const { amount = 0, orderNumber, paymentDate, paymentModeName } = known;
+    const isShared = isForBoth(known, this.made.referenceNumber);
     return this.askWhetherOther({
-      text: translate('is-on-record-text'),
+      ...(isShared && { title: translate('one-transfer-for-two-orders'), yes: translate('record-payment') }),
+      text: translate(isShared ? 'record-part-of-transfer' : 'is-on-record-text'),
       sums: [{ amount, currency }],
       facts: [
         { label: translate('order-number'), value: orderNumber },

@@ -24,7 +24,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { dayPaid, howPaid, isNextTransfer, paidThatWeek, sameOnRecord } from '../order-detail/progress';
+import { dayPaid, howPaid, isForBoth, isNextTransfer, paidThatWeek, sameOnRecord } from '../order-detail/progress';
 import { readOrder } from '../order-reached';
 import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
@@ -248,9 +248,10 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
         { amount, currency, paymentDate, referenceNumber },
       );
     if (!known) return true;
+    const isShared = isForBoth(known, referenceNumber);
     return this.overlays.ask({
-      title: translate('is-it-paid-once-more'),
-      text: translate('is-it-paid-once-more-text'),
+      title: translate(isShared ? 'one-transfer-for-two-orders' : 'is-it-paid-once-more'),
+      text: translate(isShared ? 'accept-part-of-transfer' : 'is-it-paid-once-more-text'),
       sums: [{ amount: known.amount!, currency: known.currencyCode || currency }],
       facts: [
         { label: translate('order-number'), value: known.orderNumber },

@@ -122,6 +122,10 @@ export function sameOnRecord(
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
 }
 
+/** The bank gives a transfer one number, also where it has really paid this order and another one. */
+export const isForBoth = (known: Partial<OrderPayment>, referenceNumber?: string): boolean =>
+  !!known.orderNumber && isSameReference(known.referenceNumber, referenceNumber);
+
 /**
  * What else has come from a payer while one transfer stands on the bank statements. Several orders may be paid with it, and the whole of it told
  * for one of them.
