@@ -291,14 +291,22 @@ function tellContact(world: World, organization: OrganizationRow, by?: string): 
   const colleagues = staffOf(world, _id).filter(id => id !== by);
   notify(world, colleagues, 'Your business has another contact', text, `${routingURL.ProfileDetailPage}/${profileOf(world, _id)._id}`, _id);
 }
+/** Many countries get no codes, and a phone there is only typed. Who has typed that of somebody who stays takes nothing from them. */
+function phoneLeft(world: World, organization: string, { proven_phone, user_phone_number: typed }: UserRow): string | undefined {
+  if (proven_phone || !typed?.phone_number) return proven_phone;
+  const phone = phoneIn(typed.ext, typed.phone_number);
+  const staying = staffOf(world, organization).map(id => users(world).need(id).user_phone_number);
+  return staying.some(other => other?.phone_number && phoneIn(other.ext, other.phone_number) === phone) ? undefined : phone;
+}
 /** Partners no longer reach somebody who has left the business, but whoever signs for it. So it is with what it still looks for. */
-export function replaceContact(world: World, organization: OrganizationRow, { user_email, proven_phone }: UserRow): void {
+export function replaceContact(world: World, organization: OrganizationRow, left: UserRow): void {
   const { _id, organization_email, organization_phone_number } = organization;
+  const { user_email } = left;
   const signer = signerOf(world, organization);
   if (!signer) return;
   const isEmail = (email: string) => email.toLowerCase() === user_email.email;
-  const isPhone = (phone?: UserRow['user_phone_number']) =>
-    !!proven_phone && !!phone && phoneIn(phone.ext, phone.phone_number) === proven_phone;
+  const gone = phoneLeft(world, _id, left);
+  const isPhone = (phone?: UserRow['user_phone_number']) => !!gone && !!phone && phoneIn(phone.ext, phone.phone_number) === gone;
   const phone = signer.user_phone_number ?? phoneSent({});
   for (const row of requirements(world).filter(r => r.organization === _id)) {
     if (isEmail(row.contact_email)) row.contact_email = signer.user_email.email;

@@ -760,37 +760,58 @@ it('whoever stays hears who has joined by the invitation of somebody who was rem
   expect(told.map(n => n.user)).not.toContain(of('venkat').user._id);
 });
 
-it('partners don’t go on reaching somebody who was removed from a business, and its people hear where they reach it', async () => {
-  const [{ organization, user: owner }, { user }] = [of('nurul'), of('venkat')];
+it.each([
+  ['a code has shown to be theirs', true],
+  ['was only typed, as abroad', false],
+])(
+  'partners don’t go on reaching somebody who was removed from a business, whose phone %s, and its people hear so',
+  async (_, isProven) => {
+    const [{ organization, user: owner }, { user }] = [of('nurul'), of('venkat')];
+    const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
+    await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+    await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+    const home = user.default_realm_identifier;
+    user.default_realm_identifier = organization!.realm_identifier;
+    const { user_email: organization_email, user_phone_number: organization_phone_number } = user;
+    const sent = { organization: { organization_email, organization_phone_number } };
+    await as('venkat', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
+    const wanted = requirements(platform.world).all()[0];
+    Object.assign(wanted, { organization: organization!._id, contact_email: organization_email.email });
+    const booked = serviceRequests(platform.world).all()[0];
+    const { phone_number: number, ext } = organization_phone_number!;
+    const contact = [organization_email.email, { number, countryCode: 'IN', dialCode: `+${ext}` }];
+    const field_config = contact.map((field_value, i) => ({ field_name: `contact ${i}`, field_value }));
+    Object.assign(booked, { organization: organization!._id, field_config });
+    const noted = async () =>
+      (await as('meena', 'GET OMS/customers?limit=-1')).data.filter((row: Answer) => row.company_name === organization!.organization_name);
+    expect(await noted()).toMatchObject([{ customer_email: organization_email.email }]);
+    user.default_realm_identifier = home;
+    if (isProven) user.proven_phone = `+91${organization_phone_number!.phone_number}`;
+    const { data } = await as('nurul', 'POST ACC/notification/get-notification-list', { limit: 1 });
+    expect(data[0].description).toContain(organization_email.email);
+    const director = own(directors(platform.world).all(), d => d.toUser === user._id && !!d.isNew);
+    await as('nurul', `DELETE ACC/onboard-business-users/${director._id}`);
+    expect([organization!.organization_email, organization!.organization_phone_number]).toEqual([
+      owner.user_email,
+      owner.user_phone_number,
+    ]);
+    expect(wanted.contact_email).toBe(owner.user_email.email);
+    expect(JSON.stringify(booked.field_config)).not.toMatch(new RegExp(`${organization_email.email}|${number}`));
+    // Sellers know the business, and once: nobody sends its goods after whoever has left it.
+    expect(await noted()).toMatchObject([{ customer_email: owner.user_email.email }]);
+  },
+);
+
+it('whoever has typed the phone of a colleague, and is removed, doesn’t take it from the business', async () => {
+  const [{ organization }, { user }, { user: colleague }] = [of('omar'), of('venkat'), of('jonas')];
   const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
-  await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+  await as('omar', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
   await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
-  const home = user.default_realm_identifier;
-  user.default_realm_identifier = organization!.realm_identifier;
-  const { user_email: organization_email, user_phone_number: organization_phone_number } = user;
-  const sent = { organization: { organization_email, organization_phone_number } };
-  await as('venkat', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
-  const wanted = requirements(platform.world).all()[0];
-  Object.assign(wanted, { organization: organization!._id, contact_email: organization_email.email });
-  const booked = serviceRequests(platform.world).all()[0];
-  const { phone_number: number, ext } = organization_phone_number!;
-  const contact = [organization_email.email, { number, countryCode: 'IN', dialCode: `+${ext}` }];
-  const field_config = contact.map((field_value, i) => ({ field_name: `contact ${i}`, field_value }));
-  Object.assign(booked, { organization: organization!._id, field_config });
-  const noted = async () =>
-    (await as('meena', 'GET OMS/customers?limit=-1')).data.filter((row: Answer) => row.company_name === organization!.organization_name);
-  expect(await noted()).toMatchObject([{ customer_email: organization_email.email }]);
-  user.default_realm_identifier = home;
-  user.proven_phone = `+91${organization_phone_number!.phone_number}`;
-  const { data } = await as('nurul', 'POST ACC/notification/get-notification-list', { limit: 1 });
-  expect(data[0].description).toContain(organization_email.email);
+  colleague.organizations.push(organization!._id);
+  user.user_phone_number = organization!.organization_phone_number = colleague.user_phone_number!;
   const director = own(directors(platform.world).all(), d => d.toUser === user._id && !!d.isNew);
-  await as('nurul', `DELETE ACC/onboard-business-users/${director._id}`);
-  expect([organization!.organization_email, organization!.organization_phone_number]).toEqual([owner.user_email, owner.user_phone_number]);
-  expect(wanted.contact_email).toBe(owner.user_email.email);
-  expect(JSON.stringify(booked.field_config)).not.toMatch(new RegExp(`${organization_email.email}|${number}`));
-  // Sellers know the business, and once: nobody sends its goods after whoever has left it.
-  expect(await noted()).toMatchObject([{ customer_email: owner.user_email.email }]);
+  await as('omar', `DELETE ACC/onboard-business-users/${director._id}`);
+  expect(organization!.organization_phone_number).toEqual(colleague.user_phone_number);
 });
 
 it('a colleague who was invited is out once they are removed, and a hidden product is shown to its owner only', async () => {
