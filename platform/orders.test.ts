@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { keptDay } from '@app/core/days';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { sameOnRecord } from '@app/zoltra-oms/order-detail/progress';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
@@ -557,14 +558,20 @@ it('shows a seller that another buyer has told the same transfer, and shows that
       ...{ currencyCode: ['INR', 'USD'][i], referenceNumber: ['UTR 99-88', 'utr9988'][i], status: i ? 'Initiated' : 'Accepted' },
     }),
   );
-  const known = async (account: string, kind: string) =>
-    (await as(account, `GET OMS/payment-${kind}/${told[1]._id}`)).otherPayments.map(({ id }: Answer) => String(id));
+  const known = async (account: string, kind: string) => {
+    const { otherPayments, currencyCode: currency, ...payment } = await as(account, `GET OMS/payment-${kind}/${told[1]._id}`);
+    const isAsked = (other: Answer) => !!sameOnRecord({ otherPayments: [other] }, { ...payment, currency });
+    return otherPayments.filter(isAsked).map(({ id }: Answer) => String(id));
+  };
   const buyer = users(world).need(staffOf(world, theirs.buyer)[0]).user_email.email;
   expect(await known('anila', 'received')).toContain(told[0]._id);
   expect(await known(buyer, 'made')).not.toContain(told[0]._id);
   // A payer may name no reference, and tell one transfer for two orders in two currencies.
   Object.assign(told[1], { payer: mine.buyer, by: mine.buyer, referenceNumber: '' });
   expect(await known('anila', 'received')).not.toContain(told[0]._id);
+  // It may be a part of a larger one all the same, whatever money that is told in.
+  const { otherPayments } = await as('anila', `GET OMS/payment-received/${told[1]._id}`);
+  expect(otherPayments.map(({ id }: Answer) => String(id))).toContain(told[0]._id);
   Object.assign(told[1], { amount: 6 });
   expect(await known('anila', 'received')).toContain(told[0]._id);
   // Nor does it stay two because they have named a day weeks ago for the first.

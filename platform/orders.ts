@@ -395,15 +395,16 @@ export const viewOtherPayments = (
   reader: string,
   { _id, order, payer, receiver, currencyCode, referenceNumber = '', amount, paymentDate = '' }: Between & Partial<PaymentRow>,
 ) => {
-  // Two people may have read the same transfer in two currencies, and a payer who names no reference has it counted for two orders.
+  // Two people may have read the same transfer in two currencies, and a payer who names no reference has it counted for two orders. Whoever looks
+  // for it hears also of what may be a part of it.
   const isAlike = (p: PaymentRow) => {
     if (!amount || p.payer !== payer || p.currencyCode === currencyCode) return false;
     const [here, there] = [currencyCode, p.currencyCode].map(code => currencyOf(world, code));
     return isOfThatTime({ ...p, countedAt: p.arrivedAt }, paymentDate) && isNear(p.amount * conversionFactor(there, here), amount);
   };
   const isOfBoth = (p: PaymentRow) =>
-    (p.payer === payer && p.currencyCode === currencyCode) ||
-    (reader === receiver && (isSameReference(p.referenceNumber, referenceNumber) || isAlike(p)));
+    (p.payer === payer && (p.currencyCode === currencyCode || (!!amount && reader === receiver))) ||
+    (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
   return payments(world)
     .filter(p => !!receiver && p.receiver === receiver && isOfBoth(p))
     .filter(p => p._id !== _id && (!order || p.order !== order) && (counts(p) || (isUnderWay(p) && p.by === reader)))

@@ -117,7 +117,11 @@ export function sameOnRecord(
   if (same) return same;
   const near = all.filter(
     payment =>
-      isNear(payment.amount, amount) && isOfThatTime(payment, paymentDate) && !isNextTransfer(payment, { paymentDate, referenceNumber }),
+      // What is worth as much in another currency the platform has said.
+      (!currency || (payment.currencyCode ?? currency) === currency) &&
+      isNear(payment.amount, amount) &&
+      isOfThatTime(payment, paymentDate) &&
+      !isNextTransfer(payment, { paymentDate, referenceNumber }),
   );
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
 }
@@ -135,7 +139,7 @@ export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] 
     .filter(other => other.paymentStatus === 'Accepted' && isOfThatTime(other, payment.paymentDate))
     // A few coins that were sent later hide no large sum.
     .sort((one, other) => (other.amount ?? 0) - (one.amount ?? 0))
-    .slice(0, 3)
+    .filter((one, i, all) => all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 3)
     .map(({ amount, currencyCode, orderNumber }) => [amountLine(amount, currencyCode), orderNumber].filter(Boolean).join(' · '))
     .join(', ');
 
