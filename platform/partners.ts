@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from './area';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
-import { isAgreed, isFirstTrade, isOff, type OrderRow, orders } from './seeds/orders';
+import { isAgreed, isFirstTrade, isMeantBy, isOff, type OrderRow, orders } from './seeds/orders';
 import { messages } from './seeds/messages';
 import { named, notices, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
@@ -34,7 +34,7 @@ export function isPartner(world: World, reader: string, other: string, sells?: '
   return (
     connectionBetween(world, reader, other).connection_status === 'Connected' ||
     !!answers(world).find(a => both(sidesOf(a)) && a.status !== 'Cancelled' && (a.organization === other || isAccepted(world, a))) ||
-    !!orders(world).find(o => both(o) && o.state !== 'withdrawn' && (o[o.by] === other || isAgreed(o)))
+    !!orders(world).find(o => both(o) && o.state !== 'withdrawn' && isMeantBy(o, other))
   );
 }
 

@@ -22,6 +22,13 @@ async function accepted(platform: Platform): Promise<void> {
   await platform.dev.asPartner('omar', `PATCH NET/sn-sales-documents/status/${_id}`, decision);
 }
 
+/** Anybody sends others as many orders as they like, and takes them back at once. */
+function flood({ world, dev }: Platform, account: string): void {
+  const [buyer, seller] = [account, 'jonas'].map(each => dev.account(each).organization!._id);
+  const sent = { buyer, seller, by: 'seller', state: 'withdrawn', createdAt: new Date(world.now()).toISOString() } as const;
+  for (let i = 0; i < 100; i++) orders(world).add({ ...orders(world).need('5001'), ...sent, _id: String(world.nextNumber('order', 5101)) });
+}
+
 test('an order begins with what was proposed, survives being left, and is placed once with its code', async ({
   page,
   signIn,
@@ -245,6 +252,7 @@ test('a new order begins with a business that is not connected, and the guarante
   const [createdAt, at] = [platform.world.at(-9, 'd'), platform.world.at(-3, 'd')];
   const steps = [...theirs.steps, { action: 'accepted', organizationId: organization_id, at } as const];
   Object.assign(theirs, { createdAt, steps, state: 'confirmed', grandTotal: 2650, currencyCode: 'USD' });
+  flood(platform, 'arun');
   await place.click();
   await agree();
   const another = page.getByRole('dialog', { name: 'Is this another order?' });
@@ -257,7 +265,7 @@ test('a new order begins with a business that is not connected, and the guarante
 
   // The app is closed before it hears that the order was placed, and its user comes back to place it again.
   const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins' && o !== theirs).length;
-  await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
+  await page.route('**/vemo-create-order', route => route.fetch().then(() => (flood(platform, 'arun'), page.reload())), { times: 1 });
   await confirm(page, 'Place the order');
   await list.getByRole('button', { name: 'Continue' }).click();
   expect(placed()).toBe(1);

@@ -2,7 +2,7 @@ import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
 import { isLikePartner, isPartner } from '../partners';
-import { isAgreed, orders } from '../seeds/orders';
+import { isMeantBy, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { openProfiles, organizationFor, type ProfileRow, profiles, tierShown } from '../seeds/profiles';
 import { tierOf } from '../seeds/tiers';
@@ -15,7 +15,7 @@ function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): P
   const own = businessOf(caller);
   const met = new Set(
     orders(world)
-      .filter(o => o[side === 'buyer' ? 'seller' : 'buyer'] === own && (o[o.by] === own || isAgreed(o)))
+      .filter(o => o[side === 'buyer' ? 'seller' : 'buyer'] === own && isMeantBy(o, own))
       .map(o => o[side]),
   );
   return named(

@@ -57,7 +57,7 @@ import { answers, type StoredAnswer } from '../seeds/answers';
 import { lenderPays } from '../seeds/drawings';
 import { addressHere, SAMPLE_PDF } from '../seeds/files';
 import { notices, notify, settleNotices } from '../seeds/notices';
-import { isAgreed, isGuaranteed, isOff, numberOf, type OrderRow, orders, type OrderState } from '../seeds/orders';
+import { isAgreed, isGuaranteed, isMeantBy, isOff, numberOf, type OrderRow, orders, type OrderState } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
@@ -539,7 +539,8 @@ export function orderList({ world, caller, query }: Call) {
         fits('order_status', statusOf(world, o, sideOf(o, own))) &&
         fits('payment_status', paymentStatusOf(world, o)) &&
         (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
-        (one(query['productKey']) !== 'logistics' || isLogistics(o)),
+        (one(query['productKey']) !== 'logistics' || isLogistics(o)) &&
+        (one(query['placed_or_accepted']) !== 'true' || isMeantBy(o, own)),
     )
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
   const { data, count } = page(found, query);

@@ -255,6 +255,8 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
 
 /** Both sides have said yes to it. */
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
+/** One of its sides has sent it, or said yes to it. Anybody can send them others, as many as they like. */
+export const isMeantBy = (order: OrderRow, side: string): boolean => order[order.by] === side || isAgreed(order);
 /**
  * Whether two businesses have agreed on no order yet. Who is about to agree reads it: a stranger may be called like somebody with
  * whom they trade.

@@ -262,6 +262,8 @@ export type OmsOrderQuery = {
   payment_status: string;
   request_payment_guarentee: boolean;
   productKey?: string;
+  /** Leaves out what others have sent and nobody here has accepted. */
+  placed_or_accepted?: true;
 };
 
 export interface OmsStatusUpdateRequest {

@@ -21,7 +21,7 @@ export class OrdersService extends BackEnd {
     this.get<Page<orders.OmsOrderRecord>>(
       omsBaseUrl,
       '/order/get-order-list',
-      pick(filter, 'skip', 'limit', 'order_status', 'payment_status', 'request_payment_guarentee', 'productKey'),
+      pick(filter, 'skip', 'limit', 'order_status', 'payment_status', 'request_payment_guarentee', 'productKey', 'placed_or_accepted'),
     );
   readonly omsMyOrderFilter = (filter: Paging & { type: 'sale-order' | 'payment' }) =>
     this.get<{ _id: string; stateName: string }[]>(omsBaseUrl, '/order/filter-statuses', filter);

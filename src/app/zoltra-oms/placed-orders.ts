@@ -1,4 +1,4 @@
-import { map, type Observable } from 'rxjs';
+import { forkJoin, map, type Observable } from 'rxjs';
 import { isAnother, isOwnBefore, mayBeUnheard, NEWEST, STILL_OPEN } from '@app/core/colleagues';
 import { isNamesake } from '@app/core/checked-name';
 import { entriesOf } from '@app/core/entries';
@@ -9,7 +9,7 @@ import type { Patience } from '@app/core/patience';
 import { SentOnce } from '@app/core/sent-once';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { OmsOrderBody, OmsOrderRecord, SoldGoods } from '@app/records/orders';
+import type { OmsOrderBody, OmsOrderQuery, OmsOrderRecord, SoldGoods } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 import { isNear } from './order-detail/progress';
 import { goodsText } from './order-terms';
@@ -20,10 +20,14 @@ type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
 const OFF = ['Order Rejected', 'Order Withdrawn', 'Order Cancelled'];
 const UNANSWERED = ['Order Initiated', 'Order Pending'];
 
-const newest = (orders: OrdersService, limit: number): Observable<OmsOrderRecord[]> =>
+const newest = (orders: OrdersService, limit: number, more: Pick<OmsOrderQuery, 'placed_or_accepted'> = {}): Observable<OmsOrderRecord[]> =>
   orders
-    .omsMyOrderList({ skip: 0, limit, order_status: '', payment_status: '', request_payment_guarentee: false })
+    .omsMyOrderList({ skip: 0, limit, order_status: '', payment_status: '', request_payment_guarentee: false, ...more })
     .pipe(map(({ data }) => data));
+/** However many orders others send meanwhile, those of this business are among them. */
+const ownNewest = (orders: OrdersService, limit: number) => newest(orders, limit, { placed_or_accepted: true });
+/** Among them is what was sent last, if it has arrived. */
+export const lastPlaced = (orders: OrdersService) => ownNewest(orders, 10);
 
 interface Trade {
   buys: boolean;
@@ -65,7 +69,8 @@ export const isAnotherOrder = (orders: OrdersService, overlays: Overlays, waitin
   isAnother(
     overlays,
     waiting,
-    newest(orders, NEWEST.limit),
+    // The partner may have sent the same, too.
+    forkJoin([ownNewest(orders, NEWEST.limit), newest(orders, NEWEST.limit)]).pipe(map(both => both.flat())),
     record => isLike(record, trade),
     record => ({
       title: translate('is-it-another-order'),
@@ -85,7 +90,7 @@ const LASTING = ['tradeType', 'organization_id', 'grandTotal', 'currencyCode'] a
 /** New orders with one business, or after one proposal, none of which is placed twice. */
 export const placedOnce = (orders: OrdersService, { tradeType, organization_id, proposal_id }: Deal) =>
   new SentOnce<OmsOrderBody, OmsOrderRecord, (typeof LASTING)[number]>('Order', [tradeType, proposal_id ?? organization_id].join(' '), {
-    latest: () => newest(orders, 10),
+    latest: () => lastPlaced(orders),
     lasting: LASTING,
     madeOn: ({ createdAt }) => createdAt,
     isSame: (order, sent) =>

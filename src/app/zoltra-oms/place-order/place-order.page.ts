@@ -31,7 +31,7 @@ import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
 import { agreedOtherwise } from '../agreed';
 import { linesOf } from '../oms-order-create/order-body';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
-import { isAnotherOrder } from '../placed-orders';
+import { isAnotherOrder, lastPlaced } from '../placed-orders';
 import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
@@ -298,10 +298,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   /** The newest orders, each as it was answered when it was placed. */
   private placed(): Observable<{ id: number; seller: string; order: PlacedOrder }[]> {
-    const all = { skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false };
-    return this.orders
-      .omsMyOrderList(all)
-      .pipe(map(({ data }) => data.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: placedOrder(order) }))));
+    return lastPlaced(this.orders).pipe(
+      map(all => all.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: placedOrder(order) }))),
+    );
   }
   private orderSuccess(detail: PlacedOrder): void {
     void this.overlays.modal('OrderSuccessfullyPage', { detail });
