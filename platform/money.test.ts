@@ -1312,7 +1312,7 @@ it('what is paid changes every figure that depends on it', async () => {
   const whom = { paidToOrgId: deccan._id, paidToOrgName: deccan.organization_name };
   const pay = (amount: number) =>
     as('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5006, amount, ...whom });
-  await expect(pay(0.01)).rejects.toThrow('enter an amount');
+  await expect(pay(0.01)).rejects.toThrow('at least 1');
   const { tqPaymentOrder } = await pay(1000000.5);
   await checkout(tqPaymentOrder.data.partnerOrderId, 'paid');
   await repayFromWallet(3107, '60500.25');

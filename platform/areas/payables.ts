@@ -106,7 +106,7 @@ export function payAtGateway(call: Call) {
     if (order.buyer !== payer || !isRunning(order)) refuse('The order has changed. Please look again');
     if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
     // Each payment is news that its seller reads before they can do anything else: nobody keeps them busy with a paisa at a time.
-    if (amount < 1 && !partsOf(world, order).some(({ open }) => open === amount)) refuse('Please enter an amount');
+    if (amount < 1 && !partsOf(world, order).some(({ open }) => open === amount)) refuse('Please enter an amount of at least 1');
     if (body.paidToOrgId !== order.seller || body.paidToOrgName !== organization_name) refuse('This order is paid to somebody else');
   }
   // What is taken has to arrive somewhere: on the account that its payer has read.

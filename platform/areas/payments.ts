@@ -114,7 +114,7 @@ function recordPayment(call: Call, side: Side) {
   const open = openOf(world, order._id);
   const amount = amountSent(sent.amount, order.currencyCode);
   // The last bit of a debt may be less than 1.
-  if (amount < 1 && amount !== open) refuse('Please enter an amount');
+  if (amount < 1 && amount !== open) refuse('Please enter an amount of at least 1');
   checkRecord(world, order, order[side], amount);
   const paymentDate = dayPaid(world, sent.paymentDate);
   checkColleagues(call, { order: order._id, amount, paymentDate });

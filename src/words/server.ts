@@ -166,6 +166,11 @@ export default {
   'This Aadhaar number does not exist': ['This Aadhaar number does not exist', 'यह आधार नंबर मौजूद नहीं है', 'Nombor Aadhaar ini tidak wujud'],
   'Please name the product': ['Please name the product', 'कृपया उत्पाद का नाम लिखें', 'Sila namakan produk'],
   'Please name the goods': ['Please name the goods', 'कृपया माल का नाम लिखें', 'Sila namakan barang'],
+  'Please enter an amount of at least 1': [
+    'Please enter an amount of at least 1',
+    'कृपया कम से कम 1 की राशि लिखें',
+    'Sila masukkan amaun sekurang-kurangnya 1',
+  ],
   'Please enter an amount': ['Please enter an amount', 'कृपया राशि लिखें', 'Sila masukkan amaun'],
   'Please enter a quantity': ['Please enter a quantity', 'कृपया मात्रा लिखें', 'Sila masukkan kuantiti'],
   'Please choose whether you buy or sell': [
