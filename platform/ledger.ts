@@ -5,7 +5,9 @@ import { isRunning, numberOf, orders } from './seeds/orders';
 import { named, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, type PaymentRow, payments, totalOf, waitingOf } from './seeds/payments';
-import { walletOf } from './seeds/wallets';
+import { signerOf, hasPapers } from './seeds/proofs';
+import { profileOf } from './seeds/profiles';
+import { walletOf, type WalletRow } from './seeds/wallets';
 import type { World } from './world';
 
 export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
@@ -134,4 +136,15 @@ export function askedTogether(world: World, requests: readonly PaymentRow[]): nu
 export function openOf(world: World, orderId: string): number {
   const order = orders(world).need(orderId);
   return Math.max(0, toCoins(dueOf(world, order) - waitingOf(world, order), order.currencyCode));
+}
+
+/**
+ * The account of a wallet, as the bank has it. Whoever is paid there, or asks for money, could be called like anybody's supplier: until it has
+ * shown papers, and while these show another name, a business has no name there but what they prove.
+ */
+export function viewWallet(world: World, { organization, accountId: id, accountNumber, bankName, bankCode }: WalletRow) {
+  const profile = profileOf(world, organization);
+  const checked = hasPapers(world, profile) && profile.checked_as?.organization_name;
+  const accountHolderName = checked || signerOf(world, organizations(world).need(organization))?.user_email.email || '';
+  return { id, accountNumber, accountHolderName, bankName, bankCode, providerId: 1 };
 }

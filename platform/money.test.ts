@@ -398,6 +398,24 @@ describe('the wallet', () => {
     expect((await requests()).data.filter((r: Answer) => r.deniedAmount).map((r: Answer) => r.deniedAmount)).toEqual([1000]);
   });
 
+  it('lies at the bank under no name but the one that the papers of its business show', async () => {
+    const { organization, profile, user } = platform.dev.account('start');
+    Object.assign(organization!, { organization_transaction_phone_number: { phone_number: '1', verification: true } });
+    const rename = (organization_name: string) => Object.assign(organization!, { organization_name });
+    rename('Malabar Crest Spices');
+    await as('start', 'POST VAN/:realm/:user/accounts', {});
+    const holders = async () => {
+      const [{ data: accounts }, { data: own }, { data: balances }] = await Promise.all(
+        ['accounts', 'self-accounts', 'balances'].map(list => as('start', `GET VAN/:realm/:user/${list}`)),
+      );
+      const known = [accounts._SELF[0], own.fromList[0], balances.account_balance_response.data.account];
+      return [...new Set(known.map(account => account.accountHolderName))];
+    };
+    expect(await holders()).toEqual([user.user_email.email]);
+    Object.assign(profile!, { kycVerifiedOn: '2046-01-01', checked_as: { organization_name: 'Start Traders' } });
+    expect(await holders()).toEqual(['Start Traders']);
+  });
+
   it('grows by what a UPI app approves, and tells only of the newest request', async () => {
     const collect = (upi: string) => as('meena', wallet('upi-collect-request'), { input: { upi, amount: 25000 } });
     const status = async () => (await as('meena', wallet('upi-collect-status'), { input: { amount: '25000' } })).data;

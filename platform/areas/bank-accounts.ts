@@ -5,6 +5,7 @@ import { isOurs, isPayer, nameText, namesUs, shortName, tellsMore } from '../bus
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
+import { viewWallet } from '../ledger';
 import { isPartner } from '../partners';
 import { type BankAccountRow, bankAccounts, isKnown, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
 import { lenderPays } from '../seeds/drawings';
@@ -169,10 +170,9 @@ const area: Area = {
   },
   'GET VAN/:realm/:user/self-accounts': call => {
     const wallet = walletOf(call.world, businessOf(call.caller)) ?? refuse('You have no wallet yet');
-    const { accountId: id, accountNumber, accountHolderName, bankName, bankCode } = wallet;
     return {
       data: {
-        fromList: [{ id, accountNumber, accountHolderName, bankName, bankCode, providerId: 1 }],
+        fromList: [viewWallet(call.world, wallet)],
         toList: [SETTLEMENT, ...ownAccounts(call).map(account => viewBankAccount(call, account))],
       },
     };

@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { phoneIn, takeCode } from '../codes';
 import { checkAlike } from '../debts';
 import { deed } from '../heard';
-import { addPayment, freeOf, settle } from '../ledger';
+import { addPayment, freeOf, settle, viewWallet } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { INR } from '../seeds/currencies';
 import { notify } from '../seeds/notices';
@@ -20,15 +20,6 @@ import { refuse } from '../world';
 
 const ownWallet = ({ world, caller }: Pick<Call, 'world' | 'caller'>): WalletRow =>
   walletOf(world, businessOf(caller)) ?? refuse('You have no wallet yet');
-
-const viewWallet = ({ accountId, accountNumber, accountHolderName, bankName, bankCode }: WalletRow) => ({
-  id: accountId,
-  accountNumber,
-  accountHolderName,
-  bankName,
-  bankCode,
-  providerId: 1,
-});
 
 /** The moment at which a day like "2024-2-7" begins. */
 function dayOf(text: string, days = 0): number {
@@ -180,23 +171,24 @@ const area: Area = {
     if (organization.organization_country !== INDIA) refuse('Only businesses in India can have a wallet');
     if (!organization.organization_transaction_phone_number?.verification) refuse('Please confirm your phone number first');
     organization.organization_currency = INR;
-    wallets(world).add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
+    wallets(world).add(newWallet(world.nextNumber('wallet', 500), organization._id));
     return {};
   },
   'GET VAN/:realm/:user/accounts': call => {
     const wallet = ownWallet(call);
-    return { data: { _SELF: [{ accountType: 'VIRTUAL', vpa: wallet.vpa, ...viewWallet(wallet) }] } };
+    return { data: { _SELF: [{ accountType: 'VIRTUAL', vpa: wallet.vpa, ...viewWallet(call.world, wallet) }] } };
   },
   'GET VAN/:realm/:user/balances': call => {
-    const { organization, accountId, accountNumber, accountHolderName, total } = ownWallet(call);
+    const wallet = ownWallet(call);
+    const { accountNumber, accountHolderName } = viewWallet(call.world, wallet);
     return {
       data: {
         account_balance_response: {
           data: {
-            amount: freeOf(call.world, organization),
-            balances: { totalAmount: total },
+            amount: freeOf(call.world, wallet.organization),
+            balances: { totalAmount: wallet.total },
             account: { accountNumber, accountHolderName },
-            accountId,
+            accountId: wallet.accountId,
           },
         },
       },

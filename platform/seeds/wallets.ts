@@ -7,7 +7,6 @@ export interface WalletRow extends Row {
   organization: string;
   accountId: number;
   accountNumber: string;
-  accountHolderName: string;
   bankName: string;
   bankCode: string;
   vpa: string;
@@ -15,11 +14,10 @@ export interface WalletRow extends Row {
   total: number;
 }
 
-export const newWallet = (n: number, organization: string, accountHolderName: string) => ({
+export const newWallet = (n: number, organization: string) => ({
   organization,
   accountId: 60000 + n,
   accountNumber: `22233300${String(4470 + n).padStart(4, '0')}`,
-  accountHolderName,
   bankName: 'Godavari Settlement Bank',
   bankCode: 'ZGWB0000221',
   vpa: `zg${60000 + n}@godavari`,
@@ -36,7 +34,7 @@ export const wallets = table<WalletRow>('wallet', 91, world => {
   return COMPANIES.flatMap((company, i) => {
     const organization = nthOrganization(i + 1);
     if (company.country !== 'IN' || organization === without) return [];
-    return { ...newWallet(i + 1, organization, company.name), total: money[organization] ?? 65000 };
+    return { ...newWallet(i + 1, organization), total: money[organization] ?? 65000 };
   });
 });
 
