@@ -152,10 +152,21 @@ const element = (tag, text, className) => {
   if (className) made.className = className;
   return made;
 };
-const meant = whose => {
-  const said = element('p');
-  said.textContent = t('This counts for {business} and the account {email}. If they are not yours, close this page.', whose);
-  document.getElementById('buttons').before(said);
+/** As mail servers read it: in "kаveri.test" with a Cyrillic "а" nobody sees whose domain it is. */
+const addressShown = address => {
+  const [domain, ...name] = address.split('@').reverse();
+  return URL.canParse('http://' + domain) ? [...name.reverse(), new URL('http://' + domain).hostname].join('@') : address;
+};
+/** Each in a row of its own: a business may be called "Kaveri Exports and the account meena@kaveri.test. It goes to Sunrise". */
+const meant = ({ business, email }) => {
+  const list = element('ul');
+  for (const [label, value] of [['Business', business], ['Account', addressShown(email)]].filter(([, value]) => value)) {
+    const row = element('li');
+    row.append(element('span', label), Object.assign(element('b'), { textContent: value }));
+    list.append(row);
+  }
+  const said = element('p', 'This counts for the business and the account above. If they are not yours, close this page.');
+  document.getElementById('buttons').before(list, said);
 };
 // In the app its reader knows for whom they are here. By itself it may be a link that somebody has passed on, with a session of theirs.
 if (parent === window && token)

@@ -227,9 +227,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Please enter a name and an e-mail address': ['कृपया नाम और ई-मेल पता लिखें', 'Sila masukkan nama dan alamat e-mel'],
 
   // Bank statement, identity
-  'This counts for {business} and the account {email}. If they are not yours, close this page.': [
-    'यह {business} और खाते {email} के लिए गिना जाएगा। अगर ये आपके नहीं हैं, तो यह पेज बंद करें।',
-    'Ini dikira untuk {business} dan akaun {email}. Jika bukan milik anda, tutup halaman ini.',
+  Account: ['खाता', 'Akaun'],
+  'This counts for the business and the account above. If they are not yours, close this page.': [
+    'यह ऊपर दी गई कंपनी और खाते के लिए गिना जाएगा। अगर ये आपके नहीं हैं, तो यह पेज बंद करें।',
+    'Ini dikira untuk perniagaan dan akaun di atas. Jika bukan milik anda, tutup halaman ini.',
   ],
   'Your bank statement': ['आपका बैंक स्टेटमेंट', 'Penyata bank anda'],
   'The last six months of your main account.': ['आपके मुख्य खाते के पिछले छह महीने।', 'Enam bulan terakhir akaun utama anda.'],

@@ -39,7 +39,7 @@ test('a lender gets both signatures, and again the paper that they had sent back
   await page.getByRole('button', { name: `Hand in: ${STATEMENT}` }).click();
   const papers = page.frameLocator('iframe');
   // Somebody may have been sent the link of another one.
-  await expect(papers.getByText(/^This counts for .+ docs@demo\.test/)).toBeVisible();
+  await expect(papers.getByRole('listitem').filter({ hasText: 'Account' })).toContainText('docs@demo.test');
   const file = { name: 'paper.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
   await papers.getByLabel(STATEMENT).setInputFiles(file);
   await expect(papers.getByText('Handed in')).toHaveCount(1);
