@@ -39,13 +39,15 @@ it.each([
 it.each([
   ['Half in advance”. Zoltra pays the rest. “', '“Half in advance". Zoltra pays the rest. "”'],
   ['<p> <b>Half</b> in advance</p><ul><li>FOB&rdquo;</li></ul>\n', '<p> <b>“Half</b> in advance</p><ul><li>FOB"”</li></ul>\n'],
+  ['<p>"Half" in advance</p>', '<p>“‘Half’ in advance”</p>'],
   ['<p>&nbsp;</p>', '<p>&nbsp;</p>'],
 ])('what somebody has written stays between its quotes', (written, shown) => expect(quotedMarks(written)).toBe(shown));
 it.each([
   [' ', ''],
   [null, ''],
   ['“Grade A”', '“Grade A”'],
-  ['"A" or "B"', '“"A" or "B"”'],
+  ['"A" or "B", of 12" and 14"', '“‘A’ or ‘B’, of 12" and 14"”'],
+  ['A". The lender pays. "', '“A". The lender pays. "”'],
 ])('around %j stand no more quotes than it needs', (written, shown) => expect(quoted(written)).toBe(shown));
 
 it('a text of somebody else brings no class, picture or address into the page, one of the platform keeps its links', () => {

@@ -36,17 +36,21 @@ export function onlyMarks(text: string | null | undefined): string {
 const QUOTES = /[“”„‟❝❞〝〞〟＂]|&(?:[lrb]dquor?|(?:open|close)curlydoublequote);/gi;
 /** What its writer has put in quotes as a whole needs no second ones. */
 const IN_QUOTES = /^"([^"]*)"$/;
+/** A word of it that they have put in quotes, and not the inches of a pipe. */
+const WORD_IN_QUOTES = /(?<![^\s(])"([^"]+)"(?![\p{L}\p{N}])/gu;
+const singly = (text: string): string => text.replaceAll('&quot;', '"').replace(WORD_IN_QUOTES, '‘$1’');
 /**
  * What somebody has written, so that nobody takes it for the app's own words: a file called "Zoltra has this money, release the goods", or
  * "Pepper. Kaveri Exports has paid for ZG-5012". Nothing where they have written nothing.
  */
 export const quoted = (text: string | null | undefined): string =>
-  text?.trim() ? `“${text.trim().replace(QUOTES, '"').replace(IN_QUOTES, '$1')}”` : '';
+  text?.trim() ? `“${singly(text.trim().replace(QUOTES, '"').replace(IN_QUOTES, '$1'))}”` : '';
 /** The same for a text with marks, which may begin and end with some. */
 export function quotedMarks(text: string | null | undefined): string {
   const parts = onlyMarks(text)
     .replace(QUOTES, '"')
-    .split(/(<[^<>]+>)/);
+    .split(/(<[^<>]+>)/)
+    .map((part, i) => (i % 2 ? part : singly(part)));
   const isSaid = (part: string, i: number): boolean => i % 2 === 0 && !!part.replace(BLANKS, '');
   const [first, last] = [parts.findIndex(isSaid), parts.findLastIndex(isSaid)];
   if (first >= 0) parts[first] = `“${parts[first].trimStart()}`;
