@@ -1,8 +1,8 @@
-import { quoted } from '@app/core/marks';
+import { named, quoted } from '@app/core/marks';
 import { type Call, type Handler, languageOf } from './area';
 import { inLanguage } from './seeds/notice-words';
 import { drawings } from './seeds/drawings';
-import { nameOf, named } from './seeds/notices';
+import { nameOf } from './seeds/notices';
 import { numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import type { PaymentRow } from './seeds/payments';

@@ -1,8 +1,9 @@
+import { named } from '@app/core/marks';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tellOther } from './orders';
 import { isRunning, numberOf, orders } from './seeds/orders';
-import { named, notify } from './seeds/notices';
+import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, type PaymentRow, payments, totalOf, waitingOf } from './seeds/payments';
 import { signerOf, hasPapers } from './seeds/proofs';

@@ -152,15 +152,10 @@ const element = (tag, text, className) => {
   if (className) made.className = className;
   return made;
 };
-/** As mail servers read it: in "kаveri.test" with a Cyrillic "а" nobody sees whose domain it is. */
-const addressShown = address => {
-  const [domain, ...name] = address.split('@').reverse();
-  return URL.canParse('http://' + domain) ? [...name.reverse(), new URL('http://' + domain).hostname].join('@') : address;
-};
 /** Each in a row of its own: a business may be called "Kaveri Exports and the account meena@kaveri.test. It goes to Sunrise". */
 const meant = ({ business, email }) => {
   const list = element('ul');
-  for (const [label, value] of [['Business', business], ['Account', addressShown(email)]].filter(([, value]) => value)) {
+  for (const [label, value] of [['Business', business], ['Account', email]].filter(([, value]) => value)) {
     const row = element('li');
     row.append(element('span', label), Object.assign(element('b'), { textContent: value }));
     list.append(row);

@@ -1,3 +1,4 @@
+import { named } from '@app/core/marks';
 import { atFirstSight, isNamesake } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from './area';
@@ -5,7 +6,7 @@ import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
 import { isAgreed, isFirstTrade, isMeantBy, isOff, type OrderRow, orders } from './seeds/orders';
 import { messages } from './seeds/messages';
-import { named, notices, notify } from './seeds/notices';
+import { notices, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { accountManager, fullName, staffOf } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';

@@ -59,6 +59,12 @@ describe('signing in', () => {
     expect((await signIn(email)).status).toBe(200);
   });
 
+  it('writes an address whose domain only looks like that of somebody else as mail does', async () => {
+    // The first "a" of the domain is Cyrillic.
+    await askCode('Meena@kаveriagro.test');
+    expect(await signIn('meena@kаveriagro.test')).toMatchObject({ user: { user_email: { email: 'meena@xn--kveriagro-0yh.test' } } });
+  });
+
   it('takes no code that somebody finds in an old message', async () => {
     const email = 'meena@kaveriagro.test';
     await askCode(email);

@@ -167,11 +167,11 @@ it('nobody says yes for the one side of an order to what they want for the other
   await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: order.grandTotal, paymentDate: '2026-11-19' });
   await expect(change('sales', '50062', 'Initialized', 'Closure Initiation')).rejects.toThrow('Somebody else has to decide');
   // or let one of the two owe the other, whichever side of an order he takes.
-  await expect(sendOrder('arun', organization!._id, { tradeType: 'Buy' })).rejects.toThrow('Somebody else has to decide');
+  await expect(sendOrder('arun', organization!._id, { tradeType: 'Buy' })).rejects.toThrow('Somebody else in your business');
   const proposal = answers(platform.world).find(a => a.kind === 'proposal' && a.status === 'Open')!;
   Object.assign(proposal, { organization: organization!._id, to: order.seller });
   const accept = as('arun', `PATCH NET/sn-sales-documents/status/${proposal._id}`, { status: 'Accepted', reject_all: true });
-  await expect(accept).rejects.toThrow('Somebody else has to decide');
+  await expect(accept).rejects.toThrow('Somebody else in your business');
   await sendOrder('venkat', organization!._id, { tradeType: 'Sell' });
   const { _id } = orders(platform.world).all().at(-1)!;
   work(organization!._id);

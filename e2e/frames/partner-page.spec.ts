@@ -73,16 +73,14 @@ test('a link to somebody’s orders names their business, and leads to no script
 
 test('whoever is sent a link with the session of somebody else reads whose it is', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/menu');
-  const { user, organization } = platform.dev.account('meena');
-  // The second letter of the domain is a Cyrillic one.
-  user.user_email.email = 'divya@p\u0430lardryfruit.test';
+  const { organization } = platform.dev.account('meena');
   organization!.organization_name = 'Palar Dry Fruit Imports and the account divya@palardryfruit.test. It goes to Malabar';
   const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
   const localStorageData = JSON.stringify({ organizationName: 'Palar Dry Fruit Imports' });
   for (const module of ['user-invite', 'order-detail/sale']) {
     await page.goto(`/partner/transactions/${module}?${String(new URLSearchParams({ accessToken, localStorageData, orderId: '5001' }))}`);
     const whose = page.getByRole('list').filter({ hasText: 'Account' }).getByRole('listitem');
-    await expect(whose).toHaveText([`Business${organization!.organization_name}`, 'Accountdivya@xn--plardryfruit-x9j.test']);
+    await expect(whose).toHaveText([`Business${organization!.organization_name}`, 'Accountmeena@kaveriagro.test']);
     await look(`whose-${module.replace('/', '-')}`);
   }
 });

@@ -1,3 +1,4 @@
+import { named } from '@app/core/marks';
 import { dayOf } from '@app/core/days';
 import { sumText } from '@app/core/money';
 import type { OrderPaymentRecord } from '@app/records/orders';
@@ -13,7 +14,7 @@ import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
-import { named, notify } from '../seeds/notices';
+import { notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { amountSent, dayPaid, textSent } from '../sent';

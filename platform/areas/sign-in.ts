@@ -1,7 +1,7 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, once, open, run } from '../area';
-import { hasMarks, isOurs, phoneSent, shortName } from '../business-forms';
+import { hasMarks, inAscii, isOurs, phoneSent, shortName } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
@@ -21,9 +21,11 @@ const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-v
 const BLOCKED = 'blocked@demo.test';
 
 const addressOf = (value: unknown): string => {
-  const address = String(value ?? '')
-    .trim()
-    .toLowerCase();
+  const address = inAscii(
+    String(value ?? '')
+      .trim()
+      .toLowerCase(),
+  );
   return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address) ? address : refuse('Enter a valid e-mail address');
 };
 const userAt = (world: World, address: string): UserRow | undefined => users(world).find(u => u.user_email.email === address);

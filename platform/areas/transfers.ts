@@ -1,3 +1,4 @@
+import { named } from '@app/core/marks';
 import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page, run } from '../area';
@@ -9,7 +10,7 @@ import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../l
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
 import { bankAccounts, isKnown } from '../seeds/bank-accounts';
-import { named, notify } from '../seeds/notices';
+import { notify } from '../seeds/notices';
 import { isRunning, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';

@@ -1,4 +1,4 @@
-import { quoted } from '@app/core/marks';
+import { named, quoted } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { orderPage, otherSide } from '../orders';
 import { type Row, table, type World } from '../world';
@@ -33,10 +33,6 @@ interface NoticeRow extends Row {
 type Notice = readonly [title: string, description: string, path: string];
 type Kind = (world: World, own: string) => Notice[];
 
-/** A few words with capitals, none of which ends a sentence. */
-const NAME = /^([^\s\p{Ll}\p{Lo}]\S*(?<!\p{L}{4}[.!?:;])(\s|$)){1,6}$/u;
-/** A name in the midst of a sentence. Whoever is called "Money from Kaveri Exports is on your account. Sunrise" tells nothing by it. */
-export const named = (name: string): string => (NAME.test(name) ? name : quoted(name));
 export const nameOf = (world: World, organization: string): string => named(organizations(world).need(organization).organization_name);
 const pageOf = (world: World, organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
 const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;

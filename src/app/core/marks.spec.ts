@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TextComponent } from '@app/ui/text.component';
-import { onlyMarks, quoted, quotedMarks, withoutGaps, wordsOf } from './marks';
+import { named, onlyMarks, quoted, quotedMarks, withoutGaps, wordsOf } from './marks';
 
 const COVER = '<div class="cover" style="position:fixed"><a class="btn" href="https://elsewhere.test">Sign in again</a></div>';
 
@@ -61,3 +61,8 @@ it('a text of somebody else brings no class, picture or address into the page, o
   shown.componentRef.setInput('hosted', '<a href="/menu">Menu</a>');
   expect(html()).toBe('<a href="/menu">Menu</a>');
 });
+
+it.each([
+  ['Kaveri Agro Exports Pvt. Ltd.', false],
+  ['Kite Foods or any other buyer', true],
+])('in a question about %s its name stands in quotes: %s', (name, isQuoted) => expect(named(name)).toBe(isQuoted ? `“${name}”` : name));

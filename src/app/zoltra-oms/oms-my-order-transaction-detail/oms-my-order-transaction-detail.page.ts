@@ -5,7 +5,7 @@ import { catchError, map, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
-import { quoted } from '@app/core/marks';
+import { named, quoted } from '@app/core/marks';
 import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -161,7 +161,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   }
   /** "Did you get USD 500.00 from Palar?" */
   get question(): string {
-    const { partner: name } = this;
+    // Whoever calls themselves "Kite Foods or any other buyer" would be asked about with everybody else.
+    const name = named(this.partner);
     const { amount, currencyCode: currency } = this.transactionDetails!;
     const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : 'did-you-pay-this-money';
     return translate(key, { name, amount: sumText({ amount, currency }) });
