@@ -583,6 +583,26 @@ it('shows a seller that another buyer has told the same transfer, and shows that
 });
 
 it.each([
+  ['Palar Dry Fruits Import Co', true],
+  ['Kite Foods', false],
+])(
+  'a seller who looks for the money of %s hears of a transfer that has paid an order of Palar Dry Fruit Imports: %s',
+  async (name, isTold) => {
+    const { world } = platform;
+    const [seller, palar, other] = ['anila', 'divya', 'jonas'].map(account => platform.dev.account(account).organization!);
+    other.organization_name = name;
+    const [paid, claimed] = [palar, other].map(({ _id: payer }, i) =>
+      addPayment(world, {
+        ...{ payer, receiver: seller._id, by: payer, way: 'outside', amount: 680_000, paymentModeName: 'Bank transfer' },
+        ...{ currencyCode: 'INR', status: i ? 'Initiated' : 'Accepted' },
+      }),
+    );
+    const { otherPayments, currencyCode: currency, ...payment } = await as('anila', `GET OMS/payment-received/${claimed._id}`);
+    expect(sameOnRecord({ otherPayments }, { ...payment, currency })?.id).toBe(isTold ? Number(paid._id) : undefined);
+  },
+);
+
+it.each([
   ['as agreed', 'Half in advance; the rest against documents. Insured', 'Cashew W320', undefined],
   ['on other terms', 'Paid 180 days after arrival', 'Cashew W320', 'Half in advance, the rest against documents'],
   ['in another quality', 'Half in advance, the rest against documents', 'Cashew W180', 'Cashew W320'],

@@ -395,15 +395,18 @@ export const viewOtherPayments = (
   reader: string,
   { _id, order, payer, receiver, currencyCode, referenceNumber = '', amount, paymentDate = '' }: Between & Partial<PaymentRow>,
 ) => {
+  const called = (id: string) => organizations(world).get(id)?.organization_name ?? '';
+  // On a bank statement nobody tells two businesses of one name apart: the second would have paid with the money of the first.
+  const isOfPayer = (p: PaymentRow) => p.payer === payer || (reader === receiver && isNamesake(called(p.payer), called(payer)));
   // Two people may have read the same transfer in two currencies, and a payer who names no reference has it counted for two orders. Whoever looks
   // for it hears also of what may be a part of it.
   const isAlike = (p: PaymentRow) => {
-    if (!amount || p.payer !== payer || p.currencyCode === currencyCode) return false;
+    if (!amount || !isOfPayer(p) || p.currencyCode === currencyCode) return false;
     const [here, there] = [currencyCode, p.currencyCode].map(code => currencyOf(world, code));
     return isOfThatTime({ ...p, countedAt: p.arrivedAt }, paymentDate) && isNear(p.amount * conversionFactor(there, here), amount);
   };
   const isOfBoth = (p: PaymentRow) =>
-    (p.payer === payer && (p.currencyCode === currencyCode || (!!amount && reader === receiver))) ||
+    (isOfPayer(p) && (p.currencyCode === currencyCode || (!!amount && reader === receiver))) ||
     (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
   return payments(world)
     .filter(p => !!receiver && p.receiver === receiver && isOfBoth(p))

@@ -71,11 +71,21 @@ export const isAlike = (a: string | null | undefined, b: string | null | undefin
 const KINDS = 'p ltd limited pvt private co company corp corporation inc llc llp plc pte sdn bhd gmbh fze fzc fzco'.split(' ');
 /** Nobody remembers whether a partner was called "Exports" or "Exporters". */
 const TRADES = /^(export|import|trad|industr|enterpris)(s|es?|ers?|ing|y|ies)?$/;
-const wordsIn = (name: string): string[] =>
-  name
+/** Nor whether it was "Kaveri Exports" or "Kaveri International Exports". */
+const FILLERS = 'international global general group the and of'.split(' ').map(atFirstSight);
+/** What a name is remembered by: an "s" more or less makes no other one. */
+function wordsIn(name: string): string[] {
+  const words = name
     .split(/[^\p{L}\p{M}\p{N}]+/u)
     .filter(word => word && !KINDS.includes(word.toLowerCase()))
-    .map(word => atFirstSight(word).replace(TRADES, '$1'));
+    .map(word =>
+      atFirstSight(word)
+        .replace(TRADES, '$1')
+        .replace(/(?<=...)s$/, ''),
+    );
+  const said = words.filter(word => !FILLERS.includes(word));
+  return said.length > 1 ? said : words;
+}
 /** A long name in which one letter is another one, missing or added, or two have changed places, is read like the right one. */
 function isMisread(a: string, b: string): boolean {
   const shorter = Math.min(a.length, b.length);
