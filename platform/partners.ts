@@ -33,7 +33,7 @@ export function isPartner(world: World, reader: string, other: string, sells?: '
   const both = ({ buyer, seller }: Sides): boolean =>
     (buyer === reader && seller === other) || (!sells && buyer === other && seller === reader);
   return (
-    connectionBetween(world, reader, other).connection_status === 'Connected' ||
+    (!sells && connectionBetween(world, reader, other).connection_status === 'Connected') ||
     !!answers(world).find(a => both(sidesOf(a)) && a.status !== 'Cancelled' && (a.organization === other || isAccepted(world, a))) ||
     !!orders(world).find(o => both(o) && o.state !== 'withdrawn' && isMeantBy(o, other))
   );

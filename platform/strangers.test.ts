@@ -241,6 +241,10 @@ describe('contacts and accounts', () => {
     };
     const { org_data } = (await as('jonas', 'POST OMS/businesses', known)).data;
     expect([org_data.organization_email.email, org_data.organization_phone_number.phone_number]).toEqual(['typed@jonas.test', '1']);
+    // Nor does whoever is only connected have anything to pay there.
+    const { _id: asked } = await as('jonas', `POST NET/sn-connections/${of('anila').profile!._id}`);
+    await as('anila', `PATCH NET/sn-connections/${asked}`, {});
+    expect(await accounts('jonas')).toBe(0);
   });
 
   it('of a business that a partner has only entered are not opened by others', async () => {
