@@ -56,15 +56,16 @@ export function phoneSent(value: unknown) {
 }
 /** Both stand on the page of a business, where "Verified by Zoltra" would be the page's own word. */
 /**
- * An address whose domain has letters of other alphabets, as everybody's mail writes it: "pаlar.test" with a Cyrillic "а" reads as its
- * neighbour, whose bills others would pay.
+ * An address as everybody's mail writes it, or none: "pаlar.test" with a Cyrillic "а" reads as its neighbour, whose bills others would pay, and
+ * so does one that is turned round or has spaces in it that are none.
  */
-export function inAscii(address: string): string {
+export function plainAddress(address: string): string {
   const [box, domain = ''] = address.split('@');
+  if (!/^[\p{L}\p{M}\p{N}!-~]+$/u.test(box)) return '';
   if (!/[^ -~]/.test(domain)) return address;
   return URL.canParse(`http://${domain}`) ? `${box}@${new URL(`http://${domain}`).hostname}` : '';
 }
-export const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(value)) ? inAscii(text(value)) : '' });
+export const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(value)) ? plainAddress(text(value)) : '' });
 
 /** The app, its terms and its checkouts call the operator and the lender by the first word alone. */
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];

@@ -575,6 +575,12 @@ export function isOfBoth(world: World, caller: Caller, other: string, writer?: s
   const [opener, theirs] = [own, other].map(id => organizations(world).need(id).created_by);
   return staff.length > 1 && !(staff.every(isOther) && [caller.userId, theirs].includes(opener));
 }
+/** What somebody has sent for a business binds it no longer once they were removed: it may be what they were removed for. */
+export function checkStillThere(world: World, writer: string | undefined, organization: string): void {
+  const user = users(world).get(writer);
+  if (user && !user.organizations.includes(organization))
+    refuse('Whoever has sent this no longer works there. Please say no to it, and ask your partner to send it again');
+}
 export const OF_BOTH = 'You work for the other side, too. Somebody else has to decide on this order';
 /**
  * Whoever was asked to work for a business, and works for its partner, too, could order there whatever they like: the partner says yes at once,
@@ -594,6 +600,7 @@ export function checkSender(world: World, caller: Caller, partner: string): void
 export function checkAcceptance(world: World, waiting: readonly OrderRow[], caller: Caller, consent?: Partial<OrderConsent>): void {
   const own = businessOf(caller);
   if (waiting.some(order => order.state !== 'created' || order[order.by] === own)) changed();
+  for (const order of waiting) checkStillThere(world, order.user, order[order.by]);
   const guaranteed = waiting.filter(order => order.requestPaymentGuarentee);
   for (const order of guaranteed) checkDueDay(world, order);
   const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';

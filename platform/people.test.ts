@@ -63,6 +63,8 @@ describe('signing in', () => {
     // The first "a" of the domain is Cyrillic.
     await askCode('Meena@kаveriagro.test');
     expect(await signIn('meena@kаveriagro.test')).toMatchObject({ user: { user_email: { email: 'meena@xn--kveriagro-0yh.test' } } });
+    for (const email of ['meena\u2800at\u2800kaveriagro.test@stranger.test', '\u202emeena@kaveriagro.test'])
+      expect(await askCode(email)).toMatchObject({ status: 400 });
   });
 
   it('takes no code that somebody finds in an old message', async () => {

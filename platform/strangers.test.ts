@@ -818,6 +818,34 @@ it('whoever has typed the phone of a colleague, and is removed, doesn’t take i
   expect(organization!.organization_phone_number).toEqual(colleague.user_phone_number);
 });
 
+it('what somebody has sent for a business no longer binds it once they were removed', async () => {
+  const { user } = of('jonas');
+  const { seller, buyer, grandTotal } = orders(platform.world).need('5006');
+  const home = { organizations: user.organizations, default_realm_identifier: user.default_realm_identifier };
+  const { realm_identifier } = organizations(platform.world).need(seller);
+  const join = () => Object.assign(user, { organizations: [...home.organizations, seller], default_realm_identifier: realm_identifier });
+  const refused = 'no longer works there';
+  const answer = async (status: string, actionType: string, id: string) => {
+    await as('divya', 'POST OMS/otp/create-otp', { actionType, orderId: id.slice(0, -1), deliveredTo: of('divya').user.user_email.email });
+    return as('divya', run('vemo-update-purchase-document-status'), { id, status, otp: FOUR_DIGITS });
+  };
+  join();
+  await sendOrder('jonas', buyer, { tradeType: 'Sell' });
+  const { _id } = orders(platform.world).all().at(-1)!;
+  await as('jonas', 'POST OMS/payment-received', { orderId: 5006, amount: grandTotal, paymentDate: '2026-11-19' });
+  const { _id: id } = payments(platform.world).all().at(-1)!;
+  Object.assign(user, home);
+  await expect(answer('Accepted', 'Order Approved', `${_id}1`)).rejects.toThrow(refused);
+  await expect(as('divya', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' })).rejects.toThrow(refused);
+  await as('divya', 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+
+  join();
+  await as('jonas', 'POST OMS/otp/create-otp', { actionType: 'Closure Initiation', orderId: '5006', deliveredTo: user.user_email.email });
+  await as('jonas', run('vemo-update-sales-document-status'), { id: '50062', status: 'Initialized', otp: FOUR_DIGITS });
+  Object.assign(user, home);
+  await expect(answer('Closed', 'Order Closure', '50061')).rejects.toThrow(refused);
+});
+
 it('a colleague who was invited is out once they are removed, and a hidden product is shown to its owner only', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('venkat')];
   const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };

@@ -24,6 +24,7 @@ import {
   changed,
   checkAcceptance,
   checkSender,
+  checkStillThere,
   checkTwins,
   documentId,
   happened,
@@ -144,6 +145,7 @@ function changeOrder(call: Call, side: Side) {
   const isUnpaid = dueOf(world, order) > waitingOf(world, order, order.seller);
   const isGivenUp = side === 'seller' && ['closing', 'closed'].includes(change.step) && isUnpaid;
   if (isGivenUp && isOfBoth(world, caller, order.buyer)) refuse(OF_BOTH);
+  if (change.step === 'closed' && isUnpaid) checkStillThere(world, order.closureUser, order[otherSide(side)]);
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {
     const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];
@@ -152,7 +154,7 @@ function changeOrder(call: Call, side: Side) {
   }
 
   order.state = change.to;
-  order.closureBy = change.to === 'closing' ? side : undefined;
+  Object.assign(order, change.to === 'closing' ? { closureBy: side, closureUser: caller.userId } : { closureBy: undefined });
   // Before whatever ends with it: of that the doer's colleagues have to hear, too.
   tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: change.done });
   if (change.step === 'closed') endDebit(world, order, side);

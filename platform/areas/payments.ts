@@ -11,7 +11,7 @@ import { deniedAmong } from '../debts';
 import { tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
-import { changed, goodsOf, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
+import { changed, checkStillThere, goodsOf, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
@@ -226,6 +226,8 @@ function answerPayment(call: Call) {
   const isRight = body.status === 'Accepted';
   if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
   if (isRight) checkWitness(call, payment.by, payment.user);
+  // What a buyer has paid has come, whoever has written it down.
+  if (isRight && payment.by === payment.receiver) checkStillThere(world, payment.user, payment.by);
   if (isRight) settle(world, payment);
   else {
     Object.assign(payment, { status: 'Rejected', deniedAt: world.now() });

@@ -1,7 +1,7 @@
 import { imitatesLetters } from '@app/core/checked-name';
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, once, open, run } from '../area';
-import { hasMarks, inAscii, isOurs, phoneSent, shortName } from '../business-forms';
+import { hasMarks, isOurs, phoneSent, plainAddress, shortName } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
@@ -21,7 +21,7 @@ const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-v
 const BLOCKED = 'blocked@demo.test';
 
 const addressOf = (value: unknown): string => {
-  const address = inAscii(
+  const address = plainAddress(
     String(value ?? '')
       .trim()
       .toLowerCase(),

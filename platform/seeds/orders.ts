@@ -46,6 +46,8 @@ export interface OrderRow extends Row {
   transport?: Partial<OmsOrderDetail>;
   /** Which side has asked to close it. */
   closureBy?: 'buyer' | 'seller';
+  /** Who has done so there. */
+  closureUser?: string;
   /** Which side has raised a dispute, and when. */
   dispute?: { by: string; at: string };
   /** What has happened to it, from the first day on. */

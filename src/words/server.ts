@@ -273,6 +273,11 @@ export default {
     'आप दूसरे पक्ष के लिए भी काम करते हैं। इस ऑर्डर पर किसी और को फ़ैसला करना होगा',
     'Anda juga bekerja untuk pihak yang satu lagi. Orang lain perlu membuat keputusan tentang pesanan ini',
   ],
+  'Whoever has sent this no longer works there. Please say no to it, and ask your partner to send it again': [
+    'Whoever has sent this no longer works there. Please say no to it, and ask your partner to send it again',
+    'जिसने यह भेजा था, वह अब वहाँ काम नहीं करता। कृपया इसे अस्वीकार करें, और अपने साझेदार से इसे फिर से भेजने को कहें',
+    'Orang yang menghantar ini tidak lagi bekerja di sana. Sila tolak, dan minta rakan niaga anda menghantarnya semula',
+  ],
   'You work for the other side, too. Somebody else in your business has to agree to this trade': [
     'You work for the other side, too. Somebody else in your business has to agree to this trade',
     'आप दूसरे पक्ष के लिए भी काम करते हैं। यह सौदा आपकी कंपनी में किसी और को तय करना होगा',
