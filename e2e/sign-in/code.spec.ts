@@ -168,6 +168,9 @@ test('whoever finds the sign-in of somebody else half done reads so before they 
   await page.getByRole('option', { name: 'India', exact: true }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(whose('app-new-user-onboarding')).toBeVisible();
+  // The short form makes a business at once.
+  await page.goto('/new-organization');
+  await expect(whose('app-new-organization')).toBeVisible();
   await leave();
 });
 

@@ -10,6 +10,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { LogOutComponent } from '../log-out.component';
 import { OnboardingStepsComponent } from '../onboarding-steps.component';
+import { WhoseSignInComponent } from '../whose-sign-in.component';
 import { NewUserOnboardingPage } from './new-user-onboarding.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: NewUserOnboardingPage }])], exports: [RouterModule] })
@@ -29,6 +30,7 @@ export class NewUserOnboardingPageRoutingModule {}
     PhoneFieldComponent,
     LogOutComponent,
     OnboardingStepsComponent,
+    WhoseSignInComponent,
     NewUserOnboardingPageRoutingModule,
   ],
 })

@@ -6,6 +6,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { LogOutComponent } from '../log-out.component';
+import { WhoseSignInComponent } from '../whose-sign-in.component';
 import { OtpPage } from './otp.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: OtpPage }])], exports: [RouterModule] })
@@ -13,6 +14,15 @@ export class OtpPageRoutingModule {}
 
 @NgModule({
   declarations: [OtpPage],
-  imports: [AgainComponent, BaseModule, ReactiveFormsModule, CodeFieldComponent, FieldComponent, LogOutComponent, OtpPageRoutingModule],
+  imports: [
+    AgainComponent,
+    BaseModule,
+    ReactiveFormsModule,
+    CodeFieldComponent,
+    FieldComponent,
+    LogOutComponent,
+    WhoseSignInComponent,
+    OtpPageRoutingModule,
+  ],
 })
 export class OtpPageModule {}

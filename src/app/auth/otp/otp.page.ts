@@ -73,7 +73,7 @@ export class OtpPage implements OnInit, OnDestroy {
   @ViewChild('first') set firstField(field: ElementRef<HTMLElement> | undefined) {
     field?.nativeElement.focus();
   }
-  onboardUserDetail?: SignedIn;
+  private onboardUserDetail?: SignedIn;
   private typing = Subscription.EMPTY;
   private isResending = false;
   /** A code was completed while a new one was being sent. */
