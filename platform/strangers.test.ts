@@ -15,6 +15,7 @@ import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
 import { lenderPays } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
+import { financeRequests } from './seeds/finance-requests';
 import { invitedUsers } from './seeds/invited-users';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
@@ -805,6 +806,25 @@ it.each([
     expect(await noted()).toMatchObject([{ customer_email: owner.user_email.email }]);
   },
 );
+
+it('whoever removes a colleague hears whom they have entered as a partner, and for what they have asked a lender', async () => {
+  const [{ organization }, { user }] = [of('divya'), of('venkat')];
+  const ours = organization!._id;
+  const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
+  await as('divya', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+  await as('venkat', `POST ACC/user/invitations/${ours}`, { isAccepted: true });
+  const entered = organizations(platform.world).need(own(orders(platform.world).all(), o => o.buyer === ours).seller);
+  Object.assign(entered, { admin_id: undefined, created_by: user._id });
+  const asked = financeRequests(platform.world).find(request => request.status === 'Requested')!;
+  Object.assign(asked, { organization: ours, userId: user._id });
+  const director = own(directors(platform.world).all(), d => d.toUser === user._id && !!d.isNew);
+  await as('divya', `DELETE ACC/onboard-business-users/${director._id}`);
+  const heard = notices(platform.world).filter(n => n.title === 'Check what a colleague has begun' && n.user === of('divya').user._id);
+  expect(heard.map(n => n.description)).toEqual([
+    expect.stringContaining(`to pay ${asked.vendorDetails.vendorOrganizationName}.`),
+    expect.stringContaining(`has entered ${entered.organization_name} with ${entered.organization_email.email}.`),
+  ]);
+});
 
 it('whoever has typed the phone of a colleague, and is removed, doesn’t take it from the business', async () => {
   const [{ organization }, { user }, { user: colleague }] = [of('omar'), of('venkat'), of('jonas')];

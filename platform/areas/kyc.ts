@@ -8,6 +8,7 @@ import { businessOf } from '../callers';
 import { deed } from '../heard';
 import { phoneIn } from '../codes';
 import { askWhetherDirector, takeBackInvitations, tellInvited, tellInvitedBy } from '../invitations';
+import { tellLeftOpen } from '../left-open';
 import { json, meantFor, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
@@ -109,6 +110,7 @@ function removePerson(call: Call) {
   replaceContact(world, organization, user);
   tellAccountsOf(world, organization._id, user);
   tellInvitedBy(world, organization._id, user);
+  tellLeftOpen(world, organization._id, user);
   if (user.default_realm_identifier === organization.realm_identifier)
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
   const [by, who] = [caller.user, user].map(person => calledIn(world, organization._id, person));

@@ -39,6 +39,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{by} ने {name} को आमंत्रित किया था, जो अब भी आपकी कंपनी के लिए काम करते हैं। कृपया जाँचें कि वे कौन हैं।',
     '{by} telah menjemput {name}, yang masih bekerja untuk perniagaan anda. Sila semak siapa orang itu.',
   ],
+  'Check what a colleague has begun': ['जाँचें कि एक सहकर्मी ने क्या शुरू किया है', 'Semak apa yang dimulakan oleh rakan sekerja'],
+  '{by} has asked for {amount} to pay {name}. Please write to us if this is not right.': [
+    '{by} ने {name} को भुगतान करने के लिए {amount} माँगे हैं। अगर यह सही नहीं है, तो कृपया हमें लिखें।',
+    '{by} telah memohon {amount} untuk membayar {name}. Sila tulis kepada kami jika ini tidak betul.',
+  ],
+  '{by} has entered {name} with {email}. Make sure that this is right before you send goods or money.': [
+    '{by} ने {name} को {email} के साथ दर्ज किया है। माल या पैसे भेजने से पहले जाँच लें कि यह सही है।',
+    '{by} telah memasukkan {name} dengan {email}. Pastikan ini betul sebelum anda menghantar barang atau wang.',
+  ],
   'You were removed from a business': ['आपको एक कंपनी से हटा दिया गया', 'Anda telah dikeluarkan daripada sebuah perniagaan'],
   '{by} has removed you from {name}.': ['{by} ने आपको {name} से हटा दिया है।', '{by} telah mengeluarkan anda daripada {name}.'],
   'Your bank accounts have changed': ['आपके बैंक खाते बदल गए हैं', 'Akaun bank anda telah berubah'],

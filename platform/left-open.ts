@@ -1,0 +1,29 @@
+import { named } from '@app/core/marks';
+import { sumText } from '@app/core/money';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { whoKnows } from './partners';
+import { financeRequests } from './seeds/finance-requests';
+import { notify } from './seeds/notices';
+import { organizations } from './seeds/organizations';
+import { calledIn, type UserRow } from './seeds/people';
+import { profileOf } from './seeds/profiles';
+import type { World } from './world';
+
+/** Whom somebody has entered for a business, or asked a lender to pay, is paid also once they have left. Whoever stays looks who that is. */
+export function tellLeftOpen(world: World, organization: string, user: UserRow): void {
+  const by = calledIn(world, organization, user);
+  const tell = (text: string, path: string) => notify(world, organization, 'Check what a colleague has begun', text, path);
+  const isAsked = (request: { organization: string; userId?: string; status: string }) =>
+    request.organization === organization && request.userId === user._id && request.status === 'Requested';
+  for (const { _id, requestedAmount: amount, currencyCode: currency = '', vendorDetails } of financeRequests(world).filter(isAsked)) {
+    const seller = named(vendorDetails.vendorOrganizationName ?? '');
+    const text = `${by} has asked for ${sumText({ amount, currency })} to pay ${seller}. Please write to us if this is not right.`;
+    tell(text, `${routingURL.loanRequestDetail}/${_id}`);
+  }
+  // They may answer for it themselves, and would be paid in place of the partner whose name it has.
+  const entered = whoKnows(world, organization).map(id => organizations(world).need(id));
+  for (const { _id, organization_name, organization_email } of entered.filter(o => !o.admin_id && o.created_by === user._id)) {
+    const text = `${by} has entered ${named(organization_name)} with ${organization_email.email}. Make sure that this is right before you send goods or money.`;
+    tell(text, `${routingURL.ProfileDetailPage}/${profileOf(world, _id)._id}`);
+  }
+}
