@@ -58,6 +58,7 @@ const area: Area = {
         system_user_id: p.system_user_id,
         organization_id: organizationFor(call, p, mayReach(call, p)),
         has_namesake: hasNamesake(call, p),
+        is_entered: isEntered(call, p),
         connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
       })),
       count,

@@ -628,6 +628,8 @@ export interface Counterparty {
   connection_detail?: { connection_status: string };
   /** Its reader knows another business with a name like this. */
   has_namesake?: boolean;
+  /** Nobody answers for it yet but its reader, who has entered it. */
+  is_entered?: boolean;
 }
 
 export interface NewBusinessBody {

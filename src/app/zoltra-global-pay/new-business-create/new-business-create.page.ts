@@ -188,7 +188,8 @@ export class NewBusinessCreatePage {
     const named = { limit: 20, skip: 0, search: name.trim(), businessMode: 'others', orderType: this.traderType } as const;
     const arrivals: Arrivals<NewBusinessBody, Counterparty> = {
       latest: () => this.orders.omsBusinessList(named).pipe(map(({ data }) => data)),
-      isSame: ({ business_name }) => business_name === name.trim(),
+      // Somebody else may have taken that name since.
+      isSame: ({ business_name, is_entered }) => business_name === name.trim() && is_entered !== false,
     };
     const once = new SentOnce('NewBusiness', name.trim(), arrivals, this.waiting);
     const post = (data: NewBusinessBody) => this.web.addNewBusiness({ data });
