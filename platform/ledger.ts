@@ -1,7 +1,7 @@
 import { named } from '@app/core/marks';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { tellOther } from './orders';
+import { calledInOrder, tellOther } from './orders';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
@@ -76,8 +76,12 @@ const heldOf = (world: World, organization: string): number =>
 export const freeOf = (world: World, organization: string): number =>
   toCoins((walletOf(world, organization)?.total ?? 0) - heldOf(world, organization), 'INR');
 
-export const nameOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
-  organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
+export function nameOf(world: World, payment: PaymentRow, side: 'payer' | 'receiver', reader = payment[side]): string {
+  const order = orders(world).get(payment.order);
+  const role = side === 'payer' ? 'buyer' : 'seller';
+  if (order && order[role] === payment[side]) return calledInOrder(world, order, role, reader);
+  return organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
+}
 
 /** What a payment settles of a request, unless it came to nothing. */
 export function partOf({ request, settles, status, amount }: PaymentRow, { _id }: PaymentRow): number {

@@ -41,7 +41,7 @@ function kindOf(payment: PaymentRow): string {
 export function viewMovement(world: World, payment: PaymentRow, reader: string): CashTransaction {
   const isOut = payment.payer === reader;
   const side = isOut ? 'receiver' : 'payer';
-  const name = nameOf(world, payment, side);
+  const name = nameOf(world, payment, side, reader);
   const organization = organizations(world).get(payment[side]);
   const systemUserId =
     profiles(world).find(p => !!organization && p.organization === organization._id)?.system_user_id ?? payment.outsider?.systemUserId;

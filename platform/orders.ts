@@ -1,4 +1,5 @@
-import { isNamesake, isSameReference } from '@app/core/checked-name';
+import { named } from '@app/core/marks';
+import { atFirstSight, isNamesake, isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
 import { wordsOf } from '@app/core/names';
 import { clean } from '@app/core/numbers';
@@ -18,7 +19,7 @@ import { countries } from './seeds/countries';
 import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
 import { isPast } from './seeds/lender';
 import { choices } from './seeds/master-lists';
-import { nameOf, notify, settleNotices } from './seeds/notices';
+import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
@@ -69,13 +70,30 @@ interface OrderNews {
   /** Where on the page it leads. */
   part?: string;
 }
+/**
+ * What a reader calls a side of an order. Who has taken the name of another partner of theirs since they agreed goes on under the old one there:
+ * the goods and payments of that partner would else be taken for theirs.
+ */
+export function calledInOrder(world: World, order: OrderRow, side: Side, reader: string): string {
+  const { organization_name: name } = organizations(world).need(order[side]);
+  const agreed = order.parties?.[side][0];
+  const isOther = order[side] !== reader && !!agreed && atFirstSight(agreed) !== atFirstSight(name);
+  return isOther && isLikePartner(world, reader, order[side]) ? agreed : name;
+}
+
 /** Tells the other side what was done, and leads it to its own document. */
 export function tellOther(call: Pick<Call, 'world' | 'done'>, order: OrderRow, doer: Side, news: OrderNews): void {
   const { title, done, doneHere = done, part = '' } = news;
   const { world } = call;
   call.done = doneHere;
   const reader = otherSide(doer);
-  notify(world, order[reader], title, `${nameOf(world, order[doer])} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
+  notify(
+    world,
+    order[reader],
+    title,
+    `${named(calledInOrder(world, order, doer, order[reader]))} ${done} ${numberOf(order)}.`,
+    orderPage(order, reader) + part,
+  );
   settleNotices(world, staffOf(world, order[doer]), orderPage(order, doer));
 }
 
@@ -345,12 +363,12 @@ const viewBasics = (world: World, order: OrderRow) => ({
   currencyCode: order.currencyCode,
   paymentDueDate: order.paymentDueDate,
 });
-const viewParties = (world: World, order: OrderRow) => ({
+const viewParties = (world: World, order: OrderRow, reader: string) => ({
   productKey: isLogistics(order) ? 'logistics' : 'commerce',
   customerOrganizationId: order.buyer,
-  customerOrganizationName: organizations(world).need(order.buyer).organization_name,
+  customerOrganizationName: calledInOrder(world, order, 'buyer', reader),
   vendorOrganizationId: order.seller,
-  vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+  vendorOrganizationName: calledInOrder(world, order, 'seller', reader),
   createdAt: order.createdAt,
   requestPaymentGuarentee: order.requestPaymentGuarentee,
 });
@@ -359,7 +377,7 @@ export const viewOrderRow = (world: World, order: OrderRow, reader: string) => (
   id: Number(order._id),
   ...viewBasics(world, order),
   paymentStatusName: paymentShownOf(world, order, reader),
-  ...viewParties(world, order),
+  ...viewParties(world, order, reader),
   // A colleague may not have heard of it.
   createdUserId: order[order.by] === reader ? users(world).get(order.user)?.registry_user_id : undefined,
   acceptedAt: order.steps.findLast(({ action }) => action === 'accepted')?.at,
@@ -434,10 +452,13 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     const row = profileOf(world, order[who]);
     const shown = viewProfile(call, row);
     // Who trades with each other knows how to reach the other.
-    return who === side ? shown : { ...shown, organization_id: organizationFor(call, row, isPartner(world, order[side], order[who])) };
+    if (who === side) return shown;
+    const organization_name = calledInOrder(world, order, who, order[side]);
+    const organization_id = { ...organizationFor(call, row, isPartner(world, order[side], order[who])), organization_name };
+    return { ...shown, business_name: organization_name, organization_id };
   };
   return {
-    ...viewParties(world, order),
+    ...viewParties(world, order, order[side]),
     ...order.transport,
     id: documentId(order, side),
     orderId: Number(order._id),

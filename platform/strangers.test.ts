@@ -8,6 +8,7 @@ import { newToken } from './callers';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { gatewayIds } from './gateway';
 import { spread } from './heard';
+import { addPayment, type NewPayment } from './ledger';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { bankAccounts } from './seeds/bank-accounts';
@@ -1670,6 +1671,40 @@ it.each([
   Object.assign(order, { state: 'confirmed', createdAt: world.at(-days, 'd'), parties: partiesOf(world, order) });
   if (!wasCalledSo) await rename();
   expect(await namesakes()).toEqual([expected]);
+});
+
+it('whoever has taken the name of a partner since they agreed goes on under the old one where goods and money are theirs', async () => {
+  const { world } = platform;
+  const { organization, profile } = of('jonas');
+  const before = organization!.organization_name;
+  const { organization_name } = of('anila').organization!;
+  await sendOrder('jonas', of('divya').organization!._id, { tradeType: 'Sell' });
+  const order = orders(world).all().at(-1)!;
+  Object.assign(order, { state: 'confirmed', parties: partiesOf(world, order), deliveryPending: true, currencyCode: 'INR' });
+  const [payer, receiver] = [order.buyer, order.seller];
+  const paid = { order: order._id, payer, receiver, by: receiver, way: 'outside', amount: 5, currencyCode: 'INR', paymentModeName: 'Cash' };
+  const { _id: payment } = addPayment(world, paid as NewPayment);
+  const rename = (name: string) =>
+    as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name: name } });
+  const namesOf = async () => {
+    const { data: read } = await as('divya', `GET OMS/order/purchase-orders/${order._id}1`);
+    const { data: dues } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?pageSize=100');
+    const due = own<Answer>(dues, row => row.odrId === Number(order._id));
+    const { organization_name: paidTo } = await as('divya', `GET OMS/payment-made/${payment}`);
+    return new Set([
+      read.vendorOrganizationName,
+      read.vendor_data.organization_id.organization_name,
+      due.odrVendorOrganizationName,
+      paidTo,
+    ]);
+  };
+  await rename(organization_name);
+  expect([...(await namesOf())]).toEqual([before]);
+  // They don't learn whom their partner knows.
+  const { data } = await as('jonas', `GET OMS/order/sale-orders/${order._id}2`);
+  expect(data.vendorOrganizationName).toBe(organization_name);
+  await rename('Morgentau Kontor');
+  expect([...(await namesOf())]).toEqual(['Morgentau Kontor']);
 });
 
 it('nobody says yes to their own offer in place of whoever got it', async () => {

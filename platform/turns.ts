@@ -1,4 +1,4 @@
-import { quoted } from '@app/core/marks';
+import { named, quoted } from '@app/core/marks';
 import { sumText, toCoins } from '@app/core/money';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
@@ -11,7 +11,7 @@ import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked, lastDayText, LENDER_PAYS } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
-import { isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
+import { calledInOrder, isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
 import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
@@ -114,6 +114,9 @@ const tradesOf = (world: World, own: string): Trade[] =>
     .filter(order => [order.buyer, order.seller].includes(own))
     .map(order => ({ order, side: sideOf(order, own), partner: order[otherSide(sideOf(order, own))] }));
 
+const partnerIn = (world: World, order: OrderRow, partner: string): string =>
+  named(calledInOrder(world, order, sideOf(order, partner), order[otherSide(sideOf(order, partner))]));
+
 const stepAt = (order: OrderRow, ...actions: string[]): string | undefined =>
   order.steps.findLast(({ action }) => actions.includes(action))?.at;
 
@@ -138,7 +141,7 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
     title: isUrgent ? 'Payment due' : 'Pay the balance',
     open: due.map(({ order, side, partner }) => {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
-      const text = `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}`;
+      const text = `${partnerIn(world, order, partner)} expects ${amount} for ${numberOf(order)}`;
       const isOverdue = isPast(world, order.paymentDueDate);
       const description = (isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`) + disputeOn(order);
       return { description, path: orderPage(order, side) };
@@ -154,7 +157,7 @@ function toCheck(world: World, trades: Trade[]): Kind {
     paymentsOf(world, order)
       .filter(({ way, status, by }) => isAgreed(order) && way === 'outside' && status === 'Initiated' && by === partner)
       .map(({ amount, currencyCode: currency }) => ({
-        description: `${nameOf(world, partner)} has recorded ${sumText({ amount, currency })} for ${numberOf(order)}.`,
+        description: `${partnerIn(world, order, partner)} has recorded ${sumText({ amount, currency })} for ${numberOf(order)}.`,
         path: orderPage(order, side),
       })),
   );
@@ -178,7 +181,7 @@ function toEnd(world: World, trades: Trade[]): Kind {
   return {
     title: 'Close the order or keep it open',
     open: asked.map(({ order, side, partner }) => ({
-      description: `${nameOf(world, partner)} asks to close ${numberOf(order)}.`,
+      description: `${partnerIn(world, order, partner)} asks to close ${numberOf(order)}.`,
       path: orderPage(order, side),
     })),
     many: 'orders are to be closed or kept open.',
@@ -208,7 +211,7 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
   return {
     title: 'Add your bank account',
     open: waiting.map(({ order, partner }) => ({
-      description: accountAsked(nameOf(world, partner), numberOf(order)),
+      description: accountAsked(partnerIn(world, order, partner), numberOf(order)),
       path: ACCOUNT_PAGE,
     })),
     many: 'orders can only be paid by a lender once you have named an account.',
@@ -227,7 +230,7 @@ function toRemind(world: World, trades: Trade[]): Kind {
     title: 'Payment is late',
     open: late.map(({ order, side, partner }) => {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
-      const text = `${nameOf(world, partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
+      const text = `${partnerIn(world, order, partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
       return { description: text + disputeOn(order), path: orderPage(order, side) };
     }),
     many: 'orders should have been paid to you by now.',
@@ -252,7 +255,10 @@ function toCollect(world: World, trades: Trade[]): Kind {
     title: 'Money to come',
     open: open.map(({ order, side, partner }) => {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
-      return { description: `${nameOf(world, partner)} has still to pay ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
+      return {
+        description: `${partnerIn(world, order, partner)} has still to pay ${amount} for ${numberOf(order)}.`,
+        path: orderPage(order, side),
+      };
     }),
     many: 'orders are still to be paid to you.',
     list: 'OmsMyOrderListPage',
@@ -274,7 +280,7 @@ function toShip(world: World, trades: Trade[]): Kind {
     const ask = side === 'buyer' ? 'Ask for freight quotes' : 'Ask for freight quotes, or ship it yourself and add its papers';
     const todo = isReady ? 'Get it ready, and add its papers' : ask;
     const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
-    return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(world, partner)}`, path }];
+    return [{ description: `${todo}: ${numberOf(order)} with ${partnerIn(world, order, partner)}`, path }];
   });
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
@@ -285,7 +291,7 @@ function toReceive(world: World, trades: Trade[]): Kind {
     const arrival = order.form?.shipping_details?.expected_date_of_arrival ?? undefined;
     const isAwaited = side === 'buyer' && order.state === 'confirmed' && order.deliveryPending === undefined && isToReceive(order);
     if (!isAwaited || !isPast(world, arrival)) return [];
-    const text = `${nameOf(world, partner)} was to deliver ${numberOf(order)} by ${day(arrival!)}. Confirm it once you have the goods.`;
+    const text = `${partnerIn(world, order, partner)} was to deliver ${numberOf(order)} by ${day(arrival!)}. Confirm it once you have the goods.`;
     return [{ description: text, path: orderPage(order, side) }];
   });
   return { title: 'Have the goods arrived?', open, many: 'orders should have arrived by now.', list: 'OmsMyOrderListPage' };
@@ -304,7 +310,7 @@ function toClose(world: World, trades: Trade[]): Kind {
   return {
     title: 'Close the order',
     open: trades.filter(isDone).map(({ order, side, partner }) => ({
-      description: `${numberOf(order)} with ${nameOf(world, partner)} is paid, and the goods are there.`,
+      description: `${numberOf(order)} with ${partnerIn(world, order, partner)} is paid, and the goods are there.`,
       path: orderPage(order, side),
     })),
     many: 'orders are paid, and the goods are there.',

@@ -1,13 +1,13 @@
-import { quoted } from '@app/core/marks';
+import { named, quoted } from '@app/core/marks';
 import { amountText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { deed } from '../heard';
-import { goodsOf, happened, isOfBoth, isToReceive, OF_BOTH, ownOrder, tellOther } from '../orders';
+import { calledInOrder, goodsOf, happened, isOfBoth, isToReceive, OF_BOTH, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
-import { nameOf, notify, settleNotices } from '../seeds/notices';
+import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
@@ -24,7 +24,7 @@ function viewDelivery({ world }: Call, order: OrderRow) {
       id: Number(order._id),
       docNumber: numberOf(order),
       customerDetails: { customerEmail: organizations(world).need(order.buyer).organization_email.email },
-      vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+      vendorOrganizationName: calledInOrder(world, order, 'seller', order.buyer),
       products: goodsOf(world, order),
     },
   };
@@ -47,7 +47,7 @@ export function arrive(world: World, order: OrderRow): void {
   happened(world, order, 'seller', 'arrived');
   const [first, ...more] = goodsOf(world, order).map(({ itemName, ...goods }) => ({ name: quoted(itemName), amount: quantityText(goods) }));
   const goods = [first.name, ...more.map(({ name, amount }) => `${amount} ${name}`)].join(' + ');
-  const text = `${nameOf(world, order.seller)} delivered ${first.amount} of ${goods}. Please confirm.`;
+  const text = `${named(calledInOrder(world, order, 'seller', order.buyer))} delivered ${first.amount} of ${goods}. Please confirm.`;
   notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
 /** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */

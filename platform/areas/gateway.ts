@@ -69,7 +69,7 @@ function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
     ['Fail', 'failed'],
   ];
   return partnerPage({
-    title: `You pay ${escaped(nameOf(world, payment, 'receiver') || OPERATOR)}`,
+    title: `You pay ${escaped(nameOf(world, payment, 'receiver', payment.payer) || OPERATOR)}`,
     body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${sum(payment)}</p><p class="wrong" role="alert">${escaped(objection ?? '')}</p>`,
     script: `
 meant(${json(meantFor(world, payment.payer, payment.user))});

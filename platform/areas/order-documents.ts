@@ -1,7 +1,7 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { changed, goodsOf, isLogistics, ownOrder, sideOf } from '../orders';
+import { calledInOrder, changed, goodsOf, isLogistics, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
@@ -39,7 +39,6 @@ function waitsFor(world: World, order: OrderRow, own: string): string | undefine
 /** An order's document as the lists of trade documents show it. */
 function viewDocument({ world, caller }: Call, { order, amount, ...document }: ReturnType<typeof documentsOf>[number]) {
   const buyer = organizations(world).need(order.buyer);
-  const seller = organizations(world).need(order.seller);
   const own = businessOf(caller);
   const paid = paymentShownOf(world, order, own);
   const mayWrite = buyer._id === own || isPartner(world, own, buyer._id);
@@ -54,8 +53,8 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     saleOrderId: Number(order._id) * 10 + 2,
     consentId: `CN-${order._id}`,
     customerDetails: { customerEmail: mayWrite ? buyer.organization_email.email : '', customerOrganizationId: buyer._id },
-    customerOrganizationName: buyer.organization_name,
-    vendorOrganizationName: seller.organization_name,
+    customerOrganizationName: calledInOrder(world, order, 'buyer', own),
+    vendorOrganizationName: calledInOrder(world, order, 'seller', own),
     products: goodsOf(world, order),
     currencyCode: order.currencyCode,
     grandTotal: amount,

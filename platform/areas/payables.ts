@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { deniedOf, payableOf, unnamedOf, unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
-import { isLogistics, ownOrder } from '../orders';
+import { calledInOrder, isLogistics, ownOrder } from '../orders';
 import { isPartner } from '../partners';
 import { categories } from '../seeds/categories';
 import { arrivesOn, lenderPays, OTHER_ACCOUNT } from '../seeds/drawings';
@@ -102,12 +102,12 @@ export function payAtGateway(call: Call) {
   const order = body.orderId === undefined ? undefined : ownOrder(call, body.orderId);
   const amount = amountSent(body.amount, 'INR');
   if (order) {
-    const { organization_name } = organizations(world).need(order.seller);
+    const seller = calledInOrder(world, order, 'seller', payer);
     if (order.buyer !== payer || !isRunning(order)) refuse('The order has changed. Please look again');
     if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
     // Each payment is news that its seller reads before they can do anything else: nobody keeps them busy with a paisa at a time.
     if (amount < 1 && !partsOf(world, order).some(({ open }) => open === amount)) refuse('Please enter an amount of at least 1');
-    if (body.paidToOrgId !== order.seller || body.paidToOrgName !== organization_name) refuse('This order is paid to somebody else');
+    if (body.paidToOrgId !== order.seller || body.paidToOrgName !== seller) refuse('This order is paid to somebody else');
   }
   // What is taken has to arrive somewhere: on the account that its payer has read.
   const account =
@@ -148,7 +148,7 @@ const viewPaid = (world: World, payment: PaymentRow) => ({
   paymentStatus: payment.status,
   paymentModeName: payment.paymentModeName,
   paymentDate: payment.paymentDate,
-  paidToOrgName: nameOf(world, payment, 'receiver'),
+  paidToOrgName: nameOf(world, payment, 'receiver', payment.payer),
   createdOrgId: payment.by,
 });
 
@@ -164,7 +164,7 @@ const area: Area = {
         return {
           odrId: Number(order._id),
           odrDocNumber: docNumber,
-          odrVendorOrganizationName: organizations(world).need(order.seller).organization_name,
+          odrVendorOrganizationName: calledInOrder(world, order, 'seller', order.buyer),
           odrVendorOrganizationId: order.seller,
           odrPaymentDueAmount: dueOf(world, order),
           odrPayableAmount: payableOf(world, order),

@@ -181,9 +181,9 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     paymentStatus,
     createdOrgId: payment.way === 'outside' ? by : undefined,
     createdOrgName: nameOf(world, payment, isPayer ? 'payer' : 'receiver'),
-    organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer'),
+    organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer', businessOf(caller)),
     paidToOrgId: receiver,
-    paidToOrgName: nameOf(world, payment, 'receiver'),
+    paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
     otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }),
   };
   // Some pages look for it one level further down.
