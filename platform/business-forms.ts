@@ -85,6 +85,19 @@ function isOffice(name: string): boolean {
   const words = wordsAtFirstSight(withoutLegalForm(name));
   return words.every(word => OFFICES.includes(word)) && !words.every(word => BETWEEN.includes(word));
 }
+/** Who may be anybody, and how money comes: a bank writes "NEFT Credit" beside everybody's. */
+const ANYBODY = [
+  'any every some no other unknown anybody anyone everybody everyone somebody someone nobody buyer buyers seller sellers payer partner',
+  'partners customers you yourself colleague neft rtgs imps upi wire transfer credit debit cash cheque paid approved accepted',
+  'कोई भी हर खरीदार विक्रेता ग्राहक आप नकद sesiapa semua pembeli penjual pindahan tunai',
+].flatMap(wordsAtFirstSight);
+/** A seller who is asked "Did you get INR 500.00 from Any Buyer?" has got it from another one. */
+function namesNobody(name: string): boolean {
+  const words = wordsAtFirstSight(withoutLegalForm(name));
+  const isOneOfMany =
+    words.some(word => ANYBODY.includes(word)) && words.every(word => [ANYBODY, OFFICES].some(kind => kind.includes(word)));
+  return isOneOfMany || !/[\p{L}\p{N}]/u.test(name);
+}
 /** What somebody does who stands between a buyer and a seller, and who does it. */
 const [PAYING, PAYERS] = [
   'payment payments escrow guarantee settlement भुगतान एस्क्रो गारंटी निपटान bayaran pembayaran eskrow jaminan penyelesaian',
@@ -143,6 +156,7 @@ export const tellsOfMoney = (name: string): boolean => [MONEY, NEWS, STANDING].s
 export const tellsMore = (name: string): boolean =>
   name.length > LONGEST_NAME || tellsOfMoney(name) || [COINS, /\bZG\W*\p{Nd}{4}/iu].some(said => said.test(name.normalize('NFKC')));
 
+const NAME_ALONE = 'Please enter the name alone, in at most 100 letters, without amounts and order numbers';
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
   const chosen = (name: string, find: (id: string) => { _id: string } | undefined, says: string): Sent => {
@@ -150,14 +164,15 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
     return id ? { [name]: find(id)?._id ?? refuse(says) } : {};
   };
   const name = nameText(sent['organization_name']);
-  if (sent['organization_name'] !== undefined && !name) refuse('Enter the name of your business');
+  if (name.length > LONGEST_NAME) refuse(NAME_ALONE);
+  if (sent['organization_name'] !== undefined && namesNobody(name)) refuse('Enter the name of your business');
   if (isPayer(name)) refuse('Others would take this for an office that keeps their money. Please add what your own business is called');
   // Wallets lie at this bank. Others may have accounts there.
   if (isOurs(name) || isNamesake(name, SETTLEMENT.bankName))
     refuse('This is our own name, or that of our lender. Please enter the name of your business');
   if (hasMarks(name)) refuse('Please write the name without pictures, ticks and the word “verified”');
   if (imitatesLetters(name)) refuse('Please write each word of the name in one alphabet');
-  if (tellsMore(name)) refuse('Please enter the name alone, in at most 100 letters, without amounts and order numbers');
+  if (tellsMore(name)) refuse(NAME_ALONE);
   return {
     ...take(sent, ['organization_name'], nameText),
     ...take(sent, ['organization_description', 'organization_address_line1', 'organization_address_line2'], text),

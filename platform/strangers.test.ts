@@ -1202,6 +1202,20 @@ it.each([
   const called = { first_name, last_name: others.join(' ') };
   await expect(as('jonas', `PATCH ACC/user/${of('jonas').user._id}`, called)).rejects.toThrow(taken);
 });
+it.each([
+  ['Any Buyer', false],
+  ['NEFT Credit', false],
+  ['Your Customers Pvt. Ltd.', false],
+  ['…', false],
+  ['Partner Textiles', true],
+  ['Cash & Carry Foods', true],
+  ['A', true],
+  ['21', true],
+])('whoever is asked whether money has come from “%s” knows who that is: %s', async (organization_name, isTaken) => {
+  const { organization, profile } = of('jonas');
+  const change = as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
+  expect(await change.then(() => 'taken', String)).toContain(isTaken ? 'taken' : 'Enter the name of your business');
+});
 it('nobody is called only after an office that keeps the money of others, and businesses that deal in it keep their names', async () => {
   const { organization, profile, user } = of('jonas');
   const call = (organization_name: string) =>
