@@ -1,13 +1,14 @@
 import { readdirSync } from 'node:fs';
 import { io } from 'socket.io-client';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { environment } from '@env';
-import { type Area, type Call, isOpen, run } from './area';
+import { type Area, type Call, type Handler, isOpen, run } from './area';
 import { newToken } from './callers';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { gatewayIds } from './gateway';
 import { spread } from './heard';
+import { isHiddenFrom } from './partners';
 import { addPayment, type NewPayment } from './ledger';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
@@ -33,7 +34,7 @@ import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services, vendors } from './seeds/trade-services';
 import type { Platform } from './server';
-import { type Row, rowsOf, type Table } from './world';
+import { type Row, rowsOf, Table } from './world';
 import { type Answer, as, platform } from './test-platform';
 
 /** Meena's business, whose records Jonas has nothing to do with. */
@@ -339,20 +340,26 @@ describe('contacts and accounts', () => {
   });
 });
 
-/** Whatever name a call reads of this, there stands the same id, or what a form would have there. */
-function naming(id: string, more: Record<string, unknown> = {}): object {
+/** Whatever name a call reads of this, there stands the same id, or the one for that name, or what a form would have there. */
+function naming(id: string | ((name: string) => string | undefined), more: Record<string, unknown> = {}): object {
   const read = (_: object, name: string | symbol): unknown => {
     if (typeof name === 'symbol' || ['then', 'toJSON', 'length'].includes(name)) return undefined;
     if (name in more) return more[name];
     if (/^(input|data|payload|body|profile|organization|quotation|loanData)$/.test(name)) return said;
     if (/(ids|orders|documents?|items|entries|ownerData|media)$/i.test(name)) return [said];
     if (/amount|total|quantity|rate|price/i.test(name)) return 1;
-    return /date/i.test(name) ? platform.world.day(9) : id;
+    if (/date/i.test(name)) return platform.world.day(9);
+    return typeof id === 'string' ? id : id(name);
   };
   const said: object = new Proxy({}, { get: read });
   return said;
 }
 const tables = () => [...platform.world['tables'].entries()] as unknown as [string, Table<Row>][];
+async function everyCall(): Promise<[string, Handler][]> {
+  const folder = new URL('./areas/', import.meta.url);
+  const areas = await Promise.all(readdirSync(folder).map(file => import(new URL(file, folder).href) as Promise<{ default: Area }>));
+  return areas.flatMap(({ default: area }) => Object.entries(area));
+}
 
 /** Every call that there is, also one that is new tomorrow, made with the id of each record that the business has. */
 it.each<[string, string | undefined]>([
@@ -404,48 +411,124 @@ it.each<[string, string | undefined]>([
     const secrets = [user.user_email.email, ...(account === 'divya' ? [] : contacts)];
 
     const found = new Set<string>();
-    const folder = new URL('./areas/', import.meta.url);
-    for (const file of readdirSync(folder)) {
-      const { default: area } = (await import(new URL(file, folder).href)) as { default: Area };
-      for (const [route, handler] of Object.entries(area)) {
-        // This is how a business opens a contact, as often as it may.
-        if (route === 'POST NET/contact-views' || (!caller && !isOpen(handler))) continue;
-        for (const id of ids)
-          for (const status of ['Accepted', 'Cancelled']) {
-            const body = naming(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
-            const params = new Proxy({}, { get: () => id });
-            const call = {
-              platform,
-              world,
-              origin,
-              params,
-              query: body,
-              body,
-              files: [],
-              headers: { authorization: `Bearer ${id} ${status}` },
-              caller,
-            };
-            try {
-              const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
-              for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);
-            } catch {
-              // Refused, as most of it is.
-            }
-            if (route.startsWith('GET')) break;
+    for (const [route, handler] of await everyCall()) {
+      // This is how a business opens a contact, as often as it may.
+      if (route === 'POST NET/contact-views' || (!caller && !isOpen(handler))) continue;
+      for (const id of ids)
+        for (const status of ['Accepted', 'Cancelled']) {
+          const body = naming(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
+          const params = new Proxy({}, { get: () => id });
+          const call = {
+            platform,
+            world,
+            origin,
+            params,
+            query: body,
+            body,
+            files: [],
+            headers: { authorization: `Bearer ${id} ${status}` },
+            caller,
+          };
+          try {
+            const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
+            for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);
+          } catch {
+            // Refused, as most of it is.
           }
-        for (const entry of theirs) {
-          const now = JSON.stringify(world['tables'].get(entry.kind)!.get(entry._id)) ?? 'gone';
-          // Whoever takes a request back takes the news of it along.
-          const isOwnNews = entry.kind === 'notice' && route === 'DELETE NET/sn-connections/:id';
-          if (now !== entry.said && !isOwnNews) found.add(`${route} changes ${entry.kind}`);
-          entry.said = now;
+          if (route.startsWith('GET')) break;
         }
+      for (const entry of theirs) {
+        const now = JSON.stringify(world['tables'].get(entry.kind)!.get(entry._id)) ?? 'gone';
+        // Whoever takes a request back takes the news of it along.
+        const isOwnNews = entry.kind === 'notice' && route === 'DELETE NET/sn-connections/:id';
+        if (now !== entry.said && !isOwnNews) found.add(`${route} changes ${entry.kind}`);
+        entry.said = now;
       }
     }
     expect([...found]).toEqual([]);
   },
   60000,
 );
+
+/**
+ * Many calls look at several records, and go on only when those are the caller's. So each field in turn names one of somebody else, and all
+ * others name what the caller has, or nothing where that is refused.
+ */
+it('no call takes the record of somebody else beside those of its caller', async () => {
+  const { world, origin } = platform;
+  const data = { organization_name: 'Periyar Looms', organization_country: INDIA, email_id: 'a@looms.test', phone_number: '9777777777' };
+  const { org_data: entered } = (await as('omar', 'POST OMS/businesses', { data: { ...data, phone_ext: '91', trade_type: 'Buy' } })).data;
+  await as('jonas', 'POST NET/sn-items', { item_name: 'Pepper' });
+  const { user, organization } = of('jonas');
+  const caller = { user, userId: user._id, organizationId: organization!._id, realm: user.default_realm_identifier };
+  const victim = of('anila');
+  const owners: Record<string, string[]> = {
+    'own-': [organization!._id, user._id],
+    'who-': [victim.organization!._id, victim.user._id],
+    'new-': [entered._id],
+  };
+  const isOf = (row: Row, whose: string): boolean => owners[whose].some(id => JSON.stringify(row).includes(id));
+  const theirs = tables().flatMap(([kind, rows]) =>
+    rows.filter(row => isOf(row, 'who-') && !isOf(row, 'own-')).map(row => ({ kind, row, said: JSON.stringify(row) })),
+  );
+
+  const found = new Set<string>();
+  let isHidden = true;
+  const chosen = new Map<string, { row: Row; said: string }>();
+  const get = Table.prototype.get;
+  // Whatever kind of record a call looks for, there is one of theirs.
+  const looking = vi.spyOn(Table.prototype, 'get').mockImplementation(function (this: Table<Row>, id) {
+    const whose = String(id).slice(0, 4);
+    if (!(whose in owners)) return get.call(this, id);
+    const key = whose + this['kind'];
+    if (!chosen.has(key)) {
+      const row = this.find(each => each._id === owners[whose][0]) ?? this.find(each => isOf(each, whose));
+      if (row) chosen.set(key, { row, said: JSON.stringify(row) });
+    }
+    return chosen.get(key)?.row;
+  });
+  for (const [route, handler] of await everyCall()) {
+    if (route === 'POST NET/contact-views') continue;
+    const fields = new Set(['']);
+    for (const field of fields) {
+      for (const whose of ['who-', 'new-']) {
+        const without = new Set<string>();
+        for (let last: string | undefined = ''; last !== undefined;) {
+          last = undefined;
+          const idFor = (name: string) => {
+            fields.add(name);
+            if (name === field) return whose;
+            if (without.has(name)) return undefined;
+            last = name;
+            return 'own-';
+          };
+          const body = naming(idFor, { status: 'Accepted', otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
+          const headers = { authorization: `Bearer ${field} ${whose} ${without.size}` };
+          try {
+            const call = { platform, world, origin, params: body, query: body, body, files: [], headers, caller };
+            const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
+            for (const secret of [data.organization_name, victim.user.user_email.email])
+              if (said.includes(secret)) found.add(`${route} tells ${secret} by ${field}`);
+            break;
+          } catch {
+            if (last) without.add(last);
+          }
+        }
+      }
+      if (isHidden && !isHiddenFrom(world, caller, entered._id)) found.add(`${route} opens whom others have entered by ${field}`);
+      isHidden = isHiddenFrom(world, caller, entered._id);
+      // What is the caller's own they may change, and still need.
+      for (const [key, { row, said }] of chosen) if (key.startsWith('own-')) Object.assign(row, JSON.parse(said));
+    }
+    for (const entry of theirs) {
+      const now = JSON.stringify(entry.row);
+      if (now !== entry.said) found.add(`${route} changes ${entry.kind}`);
+      entry.said = now;
+    }
+  }
+  looking.mockRestore();
+  expect([...found]).toEqual([]);
+}, 60000);
 
 it('at no step of a trade can anybody else do what is up to one of its sides', async () => {
   const { world } = platform;
