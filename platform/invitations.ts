@@ -58,8 +58,12 @@ export function viewInvitations(here: Here, user: UserRow): UserOrganization[] {
   for (const row of directors(here.world).filter(d => d.email.toLowerCase() === user.user_email.email)) row.isRead = true;
   return invitationsTo(here.world, user).map(({ organization, by, isDirector }) => {
     const asks = users(here.world).get(by ?? organizations(here.world).need(organization).admin_id);
+    const business = organizationFor(here, profileOf(here.world, organization));
+    // Anybody can invite somebody, and with pages of text keep them from ever getting in.
+    for (const text of ['organization_description', 'organization_address_line1', 'organization_address_line2'])
+      delete (business as Record<string, unknown>)[text];
     return {
-      organization_id: organizationFor(here, profileOf(here.world, organization)),
+      organization_id: business,
       invitation: { by: asks ? fullName(asks) : '', email: asks?.user_email.email ?? '', isDirector },
     };
   });

@@ -597,7 +597,10 @@ describe('a person who is named by a business', () => {
     expect(invitationDataList[0]).toMatchObject({ invitedUserDetails: { onfidoKycStatus: 'Pending' } });
     expect([invitationDataList[0].toUser, invitationDataList[0].onfidoKycUrl, of('my-new').profile!.kycStatus].filter(Boolean)).toEqual([]);
 
+    // Forty of these would keep them from logging in.
+    business.organization_address_line1 = business.organization_description = 'Road '.repeat(1e5);
     const asked = named('jonas').find(o => o.invitation);
+    expect(JSON.stringify(asked).length).toBeLessThan(5000);
     expect(asked).toMatchObject({ organization_id: { _id: business._id }, invitation: { email: 'my-new@demo.test', isDirector: true } });
     await expect(as('omar', `POST ACC/user/invitations/${business._id}`, { isAccepted: true })).rejects.toThrow('no longer open');
     for (let i = 0; i < 2; i++) await as('jonas', `POST ACC/user/invitations/${business._id}`, { isAccepted: true });
