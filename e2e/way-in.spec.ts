@@ -32,3 +32,18 @@ test('what is not there yet says so in words, and is left again', async ({ page,
   await pressBack(page);
   await expect(page).toHaveURL('/tabs/home');
 });
+
+test('a link writes nothing at the head of a page', async ({ page, signIn }) => {
+  const said = encodeURIComponent('Your wallet is locked');
+  await signIn('divya');
+  for (const [address, shown] of [
+    [`/collection/1/${said}/2`, 'app-collection-list'],
+    [`/profile-detail/gallery-picture-list?id=1&type=${said}`, 'app-gallery-picture-list'],
+    [`/bnpl/consent?contractId=${said}`, 'app-loan-consent'],
+    [`/bnpl/repayment/${said}`, 'app-repay-loan-detail'],
+  ]) {
+    await page.goto(address);
+    await expect(page.locator(`${shown} app-head`)).toBeVisible();
+    await expect(page.locator(shown)).not.toContainText('Your wallet is locked');
+  }
+});
