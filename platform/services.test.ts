@@ -5,7 +5,9 @@ import { SAMPLE_PDF } from './seeds/files';
 import { financeRequests } from './seeds/finance-requests';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
+import { importers } from './seeds/importers';
 import { orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
 import { payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { coupons, services } from './seeds/trade-services';
@@ -126,6 +128,16 @@ it('answers requests, quotes, vendors and buyers to their own business only', as
     await expect(as('venkat', `GET NET/dynamic-forms/${call}`)).rejects.toThrow('404');
   await expect(as('venkat', `GET OMS/vendors/${quote.vendor_id._id}`)).rejects.toThrow('404');
   expect((await as('nurul', 'GET OMS/customers?skip=0&limit=10')).count).toBe(0);
+});
+
+it('knows a buyer also while a stranger has their name and address, and says so of the stranger', async () => {
+  const { _id: buyer, organization_name, organization_email } = platform.dev.account('omar').organization!;
+  importers(platform.world).remove(importers(platform.world).find(row => row.buyer === buyer)!._id);
+  const stranger = importers(platform.world).find(row => !!row.buyer)!;
+  stranger.company_name = organization_name;
+  Object.assign(organizations(platform.world).need(stranger.buyer), { organization_name, organization_email });
+  const { data } = await as('meena', `GET OMS/customers?limit=-1&search=${organization_email.email}`);
+  expect(data.map((row: Answer) => row.has_namesake).sort()).toEqual([false, true]);
 });
 
 it('links a buyer only to the account of the same address, and keeps each once', async () => {

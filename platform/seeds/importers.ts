@@ -55,12 +55,14 @@ export const importers = table<ImporterRow>('importer', 84, world => {
 export function importersOf(world: World, owner: string): ImporterRow[] {
   const own = () => importers(world).filter(row => row.owner === owner);
   for (const row of own()) if (row.buyer) Object.assign(row, reachedAt(organizations(world).need(row.buyer)));
-  const known = new Set(own().map(row => row.customer_email.toLowerCase()));
+  // Anybody can give their own business the address of another one, which would be missing then.
+  const known = new Set(own().map(row => row.buyer ?? row.customer_email.toLowerCase()));
   const met = new Set(
     orders(world)
       .filter(o => o.seller === owner && isAgreed(o))
       .map(o => organizations(world).need(o.buyer)),
   );
-  for (const buyer of met) if (!known.has(buyer.organization_email.email.toLowerCase())) importers(world).add(noted(owner, buyer));
+  const isKnown = ({ _id, organization_email }: OrganizationRow) => known.has(_id) || known.has(organization_email.email.toLowerCase());
+  for (const buyer of met) if (!isKnown(buyer)) importers(world).add(noted(owner, buyer));
   return own();
 }

@@ -117,6 +117,8 @@ export interface CustomerRecord {
   is_user_exist?: boolean;
   customer_portal_user_id?: string;
   customer_portal_status?: string;
+  /** Its reader knows another business with a name like this. */
+  has_namesake?: boolean;
 }
 
 export interface CustomerBody {
