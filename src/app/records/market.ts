@@ -200,6 +200,8 @@ export interface SalesDocumentRecord {
   acceptance_withdrawn?: boolean;
   /** Its two sides have agreed on no order yet. */
   is_first_trade?: boolean;
+  /** Whoever it is for knows another business with a name like that of its writer. */
+  has_namesake?: boolean;
 }
 
 export interface SalesLine {

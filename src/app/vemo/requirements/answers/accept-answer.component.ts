@@ -52,6 +52,9 @@ export function worthOf(answer: Pick<SalesDocumentRecord, 'items' | 'currency'>)
       <app-money [amount]="price.total" [currency]="price.currency" />
     }
     <p class="whom">{{ whom }}</p>
+    @if (asked.answer.has_namesake) {
+      <p class="bad">{{ 'partner-of-like-name' | notTranslate }}</p>
+    }
     @if (asked.answer.is_first_trade) {
       <p>{{ 'first-order-text' | notTranslate }}</p>
     }
