@@ -89,7 +89,7 @@ function isOffice(name: string): boolean {
 const ANYBODY = [
   'any every some no other unknown anybody anyone everybody everyone somebody someone nobody buyer buyers seller sellers payer partner',
   'partners customers you yourself colleague neft rtgs imps upi wire transfer credit debit cash cheque paid approved accepted',
-  'कोई भी हर खरीदार विक्रेता ग्राहक आप नकद sesiapa semua pembeli penjual pindahan tunai',
+  'कोई भी हर खरीदार विक्रेता आप नकद sesiapa semua pembeli penjual pindahan tunai',
 ].flatMap(wordsAtFirstSight);
 /** A seller who is asked "Did you get INR 500.00 from Any Buyer?" has got it from another one. */
 function namesNobody(name: string): boolean {
