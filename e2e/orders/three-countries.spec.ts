@@ -74,7 +74,15 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   const order = orders(world).all().at(-1)!;
   const penang = await phoneOf('nurul', undefined, PENANG);
   const selat = organizationOf(world, 'Selat Maju Trading Sdn Bhd')._id;
-  orders(world).add({ ...order, _id: '5901', buyer: selat, by: 'seller', steps: [{ ...order.steps[0], organizationId: order.seller }] });
+  const { steps, seller } = order;
+  orders(world).add({
+    ...order,
+    _id: '5901',
+    buyer: selat,
+    by: 'seller',
+    user: undefined,
+    steps: [{ ...steps[0], organizationId: seller }],
+  });
   await pune.goto(`/oms/sales-order/${order._id}2`);
   await penang.goto('/oms/purchase-order/59011');
   for (const phone of [pune, penang]) {
