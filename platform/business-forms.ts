@@ -49,12 +49,12 @@ export function goodsText(value: unknown): string {
 const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = value => value): Sent =>
   Object.fromEntries(names.filter(name => sent[name] !== undefined).map(name => [name, read(sent[name])]));
 
+/** Phone and address stand on the page of a business, where "Verified by Zoltra" would be the page's own word. */
 export function phoneSent(value: unknown) {
   const { phone_number, country, ext } = recordSent(value);
   const [number, code] = [phone_number, ext].map(part => text(text(part).replace(/[^\p{Nd}+()\s./-]/gu, '')));
   return { phone_number: number, country: text(country), ext: code };
 }
-/** Both stand on the page of a business, where "Verified by Zoltra" would be the page's own word. */
 /**
  * An address as everybody's mail writes it, or none: "pаlar.test" with a Cyrillic "а" reads as its neighbour, whose bills others would pay, and
  * so does one that is turned round or has spaces in it that are none.

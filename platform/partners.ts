@@ -1,10 +1,10 @@
 import { named } from '@app/core/marks';
-import { atFirstSight, isNamesake } from '@app/core/checked-name';
+import { isNamesake } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from './area';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
-import { isAgreed, isFirstTrade, isMeantBy, isOff, type OrderRow, orders } from './seeds/orders';
+import { isFirstTrade, isMeantBy, isOff, type OrderRow, orders } from './seeds/orders';
 import { messages } from './seeds/messages';
 import { notices, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
@@ -82,25 +82,10 @@ function knows(world: World, reader: string, other: string): boolean {
   const hasSaid = ({ _id }: RoomRow): boolean => !!messages(world).find(m => m.room === _id && m.organization === reader);
   return isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
 }
-/** When two businesses have first agreed on an order in which the other one had the name that it has now. */
-function tradedSince(world: World, reader: string, other: string): number {
-  const name = atFirstSight(organizations(world).need(other).organization_name);
-  const isNamedSo = ({ buyer, seller, parties }: OrderRow): boolean => {
-    const side = buyer === reader && seller === other ? 'seller' : seller === reader && buyer === other ? 'buyer' : undefined;
-    return !!side && !!parties && atFirstSight(parties[side][0]) === name;
-  };
-  const agreed = orders(world).filter(order => isAgreed(order) && isNamedSo(order));
-  return Math.min(...agreed.map(({ steps, createdAt }) => Date.parse(steps.find(({ action }) => action === 'accepted')?.at ?? createdAt)));
-}
-/**
- * Whom the reader knows and for whom another business would pass by this name, as they are called themselves. Whoever came later with the
- * name of a partner casts no doubt on that one.
- */
+/** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
 function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {
-  const isNoLater = (id: string): boolean => tradedSince(world, reader, id) <= tradedSince(world, reader, bearer);
   const partners = whoKnows(world, reader)
     .filter(id => id !== bearer && isNamesake(organizations(world).need(id).organization_name, name) && knows(world, reader, id))
-    .filter(isNoLater)
     .map(id => organizations(world).need(id).organization_name);
   // A forwarder may have a business here, too. Then its papers say so.
   const isTheirs = isVerified(world, profileOf(world, bearer));

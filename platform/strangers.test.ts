@@ -1744,33 +1744,8 @@ it('whoever has traded with a business that has the name of their partner by now
   const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId });
   expect([data.isFirstTrade, data.hasNamesake, facts.some(([label]: string[]) => label === 'Business')]).toEqual([false, true, true]);
   // Nor do they order from the one in place of the other.
-  expect(await namesakes()).toEqual(['jonas']);
-});
-
-/** Which of the two sellers of one name divya reads to be called like another one. */
-const namesakes = async () => {
   const { data: sellers } = await as('divya', 'GET OMS/businesses/vendors?pageSize=100');
-  const marked = sellers.filter((s: Answer) => s.has_namesake).map((s: Answer) => s.vendor_organization_id._id);
-  return ['jonas', 'anila'].filter(account => marked.includes(of(account).organization!._id));
-};
-
-it.each([
-  ['jonas', 'came later', 1, true],
-  ['anila', 'came later', 900, true],
-  ['jonas', 'took the name later', 900, false],
-])('of two partners of one name only %s, who %s, is said to be called like another one', async (expected, _, days, wasCalledSo) => {
-  const { world } = platform;
-  const { organization, profile } = of('jonas');
-  const rename = () =>
-    as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, {
-      organization: { organization_name: of('anila').organization!.organization_name },
-    });
-  if (wasCalledSo) await rename();
-  await sendOrder('jonas', of('divya').organization!._id, { tradeType: 'Sell' });
-  const order = orders(world).all().at(-1)!;
-  Object.assign(order, { state: 'confirmed', createdAt: world.at(-days, 'd'), parties: partiesOf(world, order) });
-  if (!wasCalledSo) await rename();
-  expect(await namesakes()).toEqual([expected]);
+  expect(sellers.filter(({ has_namesake }: Answer) => has_namesake)).toHaveLength(2);
 });
 
 it('whoever has taken the name of a partner since they agreed goes on under the old one where goods and money are theirs', async () => {
