@@ -137,7 +137,7 @@ it('knows a buyer also while a stranger has their name and address, and says so 
   stranger.company_name = organization_name;
   Object.assign(organizations(platform.world).need(stranger.buyer), { organization_name, organization_email });
   const { data } = await as('meena', `GET OMS/customers?limit=-1&search=${organization_email.email}`);
-  expect(data.map((row: Answer) => row.has_namesake).sort()).toEqual([true, true]);
+  expect(data.map((row: Answer) => row.has_namesake)).toEqual([true, true]);
 });
 
 it('links a buyer only to the account of the same address, and keeps each once', async () => {

@@ -1756,6 +1756,7 @@ it('whoever has taken the name of a partner since they agreed goes on under the 
   await sendOrder('jonas', of('divya').organization!._id, { tradeType: 'Sell' });
   const order = orders(world).all().at(-1)!;
   Object.assign(order, { state: 'confirmed', parties: partiesOf(world, order), deliveryPending: true, currencyCode: 'INR' });
+  order.debit = { reason: 'Storage', amount: 5 };
   const [payer, receiver] = [order.buyer, order.seller];
   const paid = { order: order._id, payer, receiver, by: receiver, way: 'outside', amount: 5, currencyCode: 'INR', paymentModeName: 'Cash' };
   const { _id: payment } = addPayment(world, paid as NewPayment);
@@ -1766,7 +1767,9 @@ it('whoever has taken the name of a partner since they agreed goes on under the 
     const { data: dues } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?pageSize=100');
     const due = own<Answer>(dues, row => row.odrId === Number(order._id));
     const { organization_name: paidTo } = await as('divya', `GET OMS/payment-made/${payment}`);
+    const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId: `${order._id}4` });
     return new Set([
+      facts.find(([label]: string[]) => label === 'You buy from')[1],
       read.vendorOrganizationName,
       read.vendor_data.organization_id.organization_name,
       due.odrVendorOrganizationName,

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect } from '../fixture';
 
 /** The page of an order of goods, on whichever side. */
@@ -51,11 +51,16 @@ export async function shipFromMundra(page: Page, country: string, port: string) 
 }
 
 export async function recordPayment(page: Page, amount: string) {
+  await expect(await sendPayment(page, amount)).toHaveCount(0);
+}
+/** The same, where a question may come before it counts. */
+export async function sendPayment(page: Page, amount: string, day = '2024-12-20', reference = ''): Promise<Locator> {
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const payment = page.locator('app-oms-record-payment');
   await payment.getByLabel('Amount').fill(amount);
-  await payment.getByLabel('Paid on').fill('2024-12-20');
+  await payment.getByLabel('Paid on').fill(day);
   await payment.getByLabel('How it was paid').selectOption('Bank transfer');
+  await payment.getByLabel('Reference number').fill(reference);
   await payment.getByRole('button', { name: 'Record payment' }).click();
-  await expect(payment).toHaveCount(0);
+  return payment;
 }

@@ -3,7 +3,7 @@ import { addPayment } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
-import { confirm, detail, form, next, recordPayment, status } from './order';
+import { confirm, detail, form, next, recordPayment, sendPayment, status } from './order';
 
 test('an order is found by how it stands, and a business rejects what it was sent', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/oms/my-orders');
@@ -265,11 +265,7 @@ test('the other side’s link, its record of the same transfer and the last cent
   await expect(detail(page).locator('.sum .t')).toContainText('2,000.30');
 
   // The seller finds the same transfer on the statement of their bank, less its fee.
-  await detail(page).getByRole('button', { name: 'Record payment' }).click();
-  await form.getByLabel('Amount').fill('985');
-  await form.getByLabel('Paid on').fill('2024-12-21');
-  await form.getByLabel('How it was paid').selectOption('Bank transfer');
-  await record.click();
+  await sendPayment(page, '985', '2024-12-21');
   const question = page.getByRole('dialog', { name: 'Is yours another payment?' });
   await expect(question).toContainText('This payment is on record already');
   await expect(question).toContainText('Bank transfer');
@@ -292,13 +288,7 @@ test('one transfer that has really paid two orders is recorded and accepted for 
   await platform.dev.asPartner('venkat', 'PATCH OMS/payment-statuses', { id: first._id, status: 'Accepted' });
 
   await signIn('divya', '/oms/purchase-order/50071');
-  await detail(page).getByRole('button', { name: 'Record payment' }).click();
-  const form = page.locator('app-oms-record-payment');
-  await form.getByLabel('Amount').fill('2000');
-  await form.getByLabel('Paid on').fill(platform.world.day(0).slice(0, 10));
-  await form.getByLabel('How it was paid').selectOption('Bank transfer');
-  await form.getByLabel('Reference number').fill('UTR30041187');
-  await form.getByRole('button', { name: 'Record payment' }).click();
+  const form = await sendPayment(page, '2000', platform.world.day(0).slice(0, 10), 'UTR30041187');
   const question = page.getByRole('dialog', { name: 'One transfer for two orders?' });
   await expect(question).toContainText('record here only the part for this one');
   await expect(question).toContainText('ZG-5006');

@@ -11,6 +11,7 @@ import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
 import { deed } from '../heard';
 import {
   answerChange,
+  calledInOrder,
   changed,
   checkAcceptance,
   checkTwins,
@@ -35,7 +36,6 @@ import { documentsOf, isAgreed, isFirstTrade, isGuaranteed, numberOf, type Order
 import { countries } from '../seeds/countries';
 import { conversionFactor, currencyOf } from '../seeds/currencies';
 import { isPast } from '../seeds/lender';
-import { organizations } from '../seeds/organizations';
 import { dueOf, paidOf, waitingOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
@@ -158,7 +158,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
-    [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
+    [isBuyer ? 'You buy from' : 'You sell to', calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', businessOf(call.caller))],
     ['Like another order', twin && `${twin} may be the same deal. This order does not replace it: if you accept both, both are owed.`],
     ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'You know another business with a name like this'],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
@@ -385,8 +385,8 @@ const area: Area = {
           parentOrderId: order.parentOrderId ?? null,
           docNumber: numberOf(order),
           customerDetails: { customerOrganizationId: order.buyer },
-          customerOrganizationName: organizations(world).need(order.buyer).organization_name,
-          vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+          customerOrganizationName: calledInOrder(world, order, 'buyer', businessOf(caller)),
+          vendorOrganizationName: calledInOrder(world, order, 'seller', businessOf(caller)),
         },
       })),
     };
