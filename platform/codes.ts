@@ -22,9 +22,12 @@ const LIMITS = {
   wrong: { most: 15, minutes: 60, says: 'Too many wrong codes were typed. Please wait an hour' },
 } as const;
 type Counted = keyof typeof LIMITS;
+/** So many people may each ask for as many codes to one phone: else the first one would keep its owner from getting any. */
+const ASKERS = 4;
 /**
- * Whoever tries a phone's four digits hour after hour has found them within weeks, and would get the business that waits for its owner.
- * After so many wrong ones in so many days a right one may be luck, so that the next code has to be right, too.
+ * Whoever tries a phone's four digits hour after hour, or under many names, has found them within weeks, and would get the business that
+ * waits for its owner. After so many wrong ones in so many days a right one may be luck, so that the next code of the same user has to be
+ * right, too. Its owner, who has the phone, needs one code more then, whatever others type.
  */
 const GUESSED = { most: 30, days: 30 };
 
@@ -40,26 +43,39 @@ interface CodeRow extends Row {
   /** A newer one for something else has taken its place: whoever types it all the same hasn't mistyped it. */
   isOff?: boolean;
 }
+/**
+ * Where a code goes. Whoever may name a phone or a person that isn't theirs is named, too: their code is good for them alone, and what they
+ * mistype is theirs.
+ */
+type Recipient = string | { to: string; by: string };
+const partsOf = (recipient: Recipient) => (typeof recipient === 'string' ? { to: recipient, by: '' } : recipient);
 const codes = table<CodeRow>('code', 20, () => []);
 /**
  * When codes of one kind went to a recipient, and when wrong ones came back. A right one ends the count. Other orders, sums or
  * requests give nobody more tries.
  */
-const counts = table<Row & Record<Counted, number[]>>('code-count', 19, () => []);
-const countOf = (purpose: Purpose, recipient: string): string => idFor(purpose.split(':')[0] as Purpose, recipient);
-function count(world: World, id: string, what: Counted): void {
-  const known = counts(world).get(id) ?? counts(world).add({ _id: id, sent: [], wrong: [] });
-  known[what].push(world.now());
+const counts = table<Row & Record<Counted, number[]> & { wasRight?: boolean }>('code-count', 19, () => []);
+/** Of this user, and of everybody. */
+function countsOf(purpose: Purpose, recipient: Recipient): { own: string; all: string } {
+  const kind = purpose.split(':')[0] as Purpose;
+  return { own: idFor(kind, recipient), all: idFor(kind, partsOf(recipient).to) };
 }
-function checkLimit(world: World, id: string, what: Counted): void {
+const countIn = (world: World, id: string) => counts(world).get(id) ?? counts(world).add({ _id: id, sent: [], wrong: [] });
+function count(world: World, { own, all }: ReturnType<typeof countsOf>, what: Counted): void {
+  for (const id of new Set([own, all])) countIn(world, id)[what].push(world.now());
+}
+const countedSince = (world: World, id: string, what: Counted, minutes: number): number =>
+  counts(world)
+    .get(id)
+    ?.[what].filter(at => at > world.now() - minutes * 60_000).length ?? 0;
+function checkLimit(world: World, id: string, what: Counted, people = 1): void {
   const { most, minutes, says } = LIMITS[what];
-  const recent =
-    counts(world)
-      .get(id)
-      ?.[what].filter(at => at > world.now() - minutes * 60_000) ?? [];
-  if (recent.length >= most) throw new Refusal(429, says);
+  if (countedSince(world, id, what, minutes) >= most * people) throw new Refusal(429, says);
 }
-const idFor = (purpose: Purpose, recipient: string): string => `${purpose} > ${recipient.replace(/\s/g, '').toLowerCase()}`;
+function idFor(purpose: Purpose, recipient: Recipient): string {
+  const { to, by } = partsOf(recipient);
+  return `${purpose} > ${to.replace(/\s/g, '').toLowerCase()}${by && ` for ${by}`}`;
+}
 
 /** A phone as a recipient: the same number belongs to somebody else in another country. */
 export const phoneIn = (extension: unknown, number: unknown): string =>
@@ -69,10 +85,11 @@ export const phoneIn = (extension: unknown, number: unknown): string =>
 export const codeFor = (action: unknown, order: unknown): Purpose => `order: ${String(action)} ${String(order ?? '')}`;
 
 /** Sends a code: it counts once, for this purpose and this recipient only. */
-export function sendCode(world: World, purpose: Purpose, recipient: string, digits = FOUR_DIGITS): void {
-  const counted = countOf(purpose, recipient);
-  checkLimit(world, counted, 'wrong');
-  checkLimit(world, counted, 'sent');
+export function sendCode(world: World, purpose: Purpose, recipient: Recipient, digits = FOUR_DIGITS): void {
+  const counted = countsOf(purpose, recipient);
+  checkLimit(world, counted.own, 'wrong');
+  checkLimit(world, counted.own, 'sent');
+  checkLimit(world, counted.all, 'sent', ASKERS);
   count(world, counted, 'sent');
   codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0, sentAt: world.now() });
 }
@@ -102,28 +119,26 @@ export function isForOther(world: World, purpose: Purpose, beginning: string, re
 }
 
 /** Uses up the code that was sent, or refuses what was typed. A code that arrives as a number has lost its leading zeros. */
-export function takeCode(world: World, purpose: Purpose, recipient: string, typed: unknown): void {
-  const counted = countOf(purpose, recipient);
-  checkLimit(world, counted, 'wrong');
+export function takeCode(world: World, purpose: Purpose, recipient: Recipient, typed: unknown): void {
+  const counted = countsOf(purpose, recipient);
+  checkLimit(world, counted.own, 'wrong');
   const sent = codes(world).get(idFor(purpose, recipient));
   // Here is nothing to guess, so it doesn't count: else a stranger could lock somebody out without a single code.
   if (!sent || sent.isUsed) throw new Refusal(400, WRONG_CODE);
   if (sent.isOff || sent.sentAt < world.now() - MINUTES * 60_000) throw new Refusal(400, TOO_OLD);
   if (sent.tries >= TRIES) throw new Refusal(400, TRIED_TOO_OFTEN);
   sent.tries++;
+  const own = countIn(world, counted.own);
   if (typed !== (typeof typed === 'number' ? Number(sent.digits) : sent.digits)) {
     count(world, counted, 'wrong');
+    own.wasRight = false;
     throw new Refusal(400, WRONG_CODE);
   }
-  const since = world.now() - GUESSED.days * 864e5;
-  const guesses =
-    counts(world)
-      .get(counted)
-      ?.wrong.filter(at => at > since) ?? [];
-  counts(world).remove(counted);
-  if (guesses.length >= GUESSED.most) {
+  if (!own.wasRight && countedSince(world, counted.all, 'wrong', GUESSED.days * 1440) >= GUESSED.most) {
+    own.wasRight = true;
     sent.tries = TRIES;
     throw new Refusal(400, TRIED_TOO_OFTEN);
   }
+  for (const id of Object.values(counted)) counts(world).remove(id);
   sent.isUsed = true;
 }

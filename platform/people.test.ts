@@ -182,6 +182,38 @@ describe('a business under the phone of its owner', () => {
     expect(await find()).toHaveLength(2);
   });
 
+  it('is found by its owner whatever codes strangers ask for and mistype, and by none of them who guesses right for once', async () => {
+    const ask = (account: string) =>
+      as(account, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number: '9000000102' });
+    const type = (account: string, otp: string) =>
+      as(account, run('verify-user-phone'), { input: { phoneNumber: '9000000102', countryId: INDIA, otp } });
+    const tryOn = async (account: string) => {
+      for (let i = 0; i < 15; i++) {
+        if (i % 5 === 0) await ask(account);
+        await expect(type(account, '0000')).rejects.toThrow(WRONG_CODE);
+      }
+      await expect(ask(account)).rejects.toThrow('Too many wrong codes');
+    };
+    const strangers = ['a', 'b', 'c'].map(name => newUser(platform.world, `${name}@trader.test`).user_email.email);
+    await ask('claim');
+    await tryOn(strangers[0]);
+    await type('claim', FOUR_DIGITS);
+    for (const stranger of strangers.slice(1)) await tryOn(stranger);
+    await tryOn(newUser(platform.world, 'd@trader.test').user_email.email);
+    // One more code shows whose phone it is, since anybody may hit upon one.
+    await ask('claim');
+    await expect(type('claim', FOUR_DIGITS)).rejects.toThrow(TRIED_TOO_OFTEN);
+    platform.dev.clock({ by: 3601 });
+    await ask(strangers[1]);
+    await expect(type(strangers[1], FOUR_DIGITS)).rejects.toThrow(TRIED_TOO_OFTEN);
+    await ask(strangers[1]);
+    await expect(type(strangers[1], '0000')).rejects.toThrow(WRONG_CODE);
+    await expect(type(strangers[1], FOUR_DIGITS)).rejects.toThrow(TRIED_TOO_OFTEN);
+    await ask('claim');
+    await type('claim', FOUR_DIGITS);
+    expect(await find()).toHaveLength(2);
+  });
+
   it.each<[string, { country: string; code?: { extension: string; actionType: string } }]>([
     ['where no code is asked for', { country: 'RU' }],
     ['with the code of the same number in another country', { country: 'IN', code: { extension: '60', actionType: 'sign-up' } }],

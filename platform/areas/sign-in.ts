@@ -130,9 +130,10 @@ const signIn: Area = {
     return { user: viewUser(caller.user) };
   },
 
-  'POST ACC/otp/send-otp-through-sms': ({ world, query, body }) => {
+  'POST ACC/otp/send-otp-through-sms': ({ world, query, body, caller }) => {
     if (!body.phone_number) refuse('Enter your phone number');
-    sendCode(world, `phone: ${one(query['actionType'])}`, phoneIn(body.extension, body.phone_number));
+    const to = phoneIn(body.extension, body.phone_number);
+    sendCode(world, `phone: ${one(query['actionType'])}`, { to, by: caller.userId });
     return { message: 'We have sent a code to your phone' };
   },
 
@@ -149,7 +150,7 @@ const signIn: Area = {
       !!wallets(world).find(({ organization }) => signerOf(world, organizations(world).need(organization)) === caller.user);
     if (isOther && signs) refuse('You sign for your business with your phone. Please write to us if it has changed');
     const hasCode = phoneCodeCountries().includes(_id);
-    if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
+    if (hasCode) takeCode(world, 'phone: sign-up', { to: phone, by: caller.userId }, otp);
     // Others read it beside a name, where words would be the platform's own.
     caller.user.user_phone_number = { ...phoneSent({ phone_number: phoneNumber }), country: country_code, ext: String(phonecode) };
     Object.assign(

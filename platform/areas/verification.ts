@@ -131,13 +131,13 @@ export function checkPapers(world: World, profile: ProfileRow): void {
 }
 
 const verification: Area = {
-  'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ world, body }) => {
+  'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ world, body, caller }) => {
     const number = text(body.aadhaarNo);
     agreed(body.consent);
     if (!/^\d{12}$/.test(number)) refuse('Enter the 12 digits of your Aadhaar number');
     if (number.endsWith('0000')) refuse('This Aadhaar number does not exist');
     const requestId = `AR${world.nextNumber('aadhaar request')}`;
-    sendCode(world, `identity: ${requestId}`, number, SIX_DIGITS);
+    sendCode(world, `identity: ${requestId}`, { to: number, by: caller.userId }, SIX_DIGITS);
     return { data: { requestId } };
   },
   'POST NET/kyc-request/submit-aadhar-detail-by-otp': call => {
@@ -147,7 +147,7 @@ const verification: Area = {
     const isIts = ({ documents_key, documents_sub_type: kinds }: Proof) =>
       documents_key === type && kinds.some(({ consentType }) => consentType === 'aadhaar');
     if (!proofsAsked(call.world, own(call)).some(isIts)) refuse('This kind of check does not exist');
-    takeCode(call.world, `identity: ${text(accessKey)}`, text(aadhaarNo), otp);
+    takeCode(call.world, `identity: ${text(accessKey)}`, { to: text(aadhaarNo), by: call.caller.userId }, otp);
     return takeCard(call, { type, proof_type, proof_id });
   },
   'POST NET/kyc-request/aadhaar-documents': uploadCard,

@@ -158,7 +158,7 @@ const area: Area = {
     const phone = phoneIn(extension, phone_number);
     if (walletOf(world, organization._id)) checkSigners(call, organization, phone);
     // What is kept is the number that the code went to, with its country.
-    takeCode(world, 'phone: login', phone, input_otp);
+    takeCode(world, 'phone: login', { to: phone, by: caller.userId }, input_otp);
     const confirmed = { verification: true, by: caller.userId };
     organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, ...confirmed };
     tellPhone(call, organization, phone);
