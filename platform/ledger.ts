@@ -6,7 +6,7 @@ import { isRunning, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, type PaymentRow, payments, totalOf, waitingOf } from './seeds/payments';
-import { signerOf, hasPapers } from './seeds/proofs';
+import { hasPapers } from './seeds/proofs';
 import { profileOf } from './seeds/profiles';
 import { walletOf, type WalletRow } from './seeds/wallets';
 import type { World } from './world';
@@ -145,11 +145,12 @@ export function openOf(world: World, orderId: string): number {
 
 /**
  * The account of a wallet, as the bank has it. Whoever is paid there, or asks for money, could be called like anybody's supplier: until it has
- * shown papers, and while these show another name, a business has no name there but what they prove.
+ * shown papers, and while these show another name, a business has no name there but what they prove. An address is no name either: anybody
+ * gets one that reads like a supplier's.
  */
 export function viewWallet(world: World, { organization, accountId: id, accountNumber, bankName, bankCode }: WalletRow) {
   const profile = profileOf(world, organization);
   const checked = hasPapers(world, profile) && profile.checked_as?.organization_name;
-  const accountHolderName = checked || signerOf(world, organizations(world).need(organization))?.user_email.email || '';
+  const accountHolderName = checked || `Wallet ${id}`;
   return { id, accountNumber, accountHolderName, bankName, bankCode, providerId: 1 };
 }

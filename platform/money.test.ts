@@ -400,18 +400,19 @@ describe('the wallet', () => {
 
   it('lies at the bank under no name but the one that the papers of its business show', async () => {
     const { organization, profile, user } = platform.dev.account('start');
+    const owner = (user.user_email.email = 'accounts@malabar-crest.test');
     Object.assign(organization!, { organization_transaction_phone_number: { phone_number: '1', verification: true } });
     const rename = (organization_name: string) => Object.assign(organization!, { organization_name });
     rename('Malabar Crest Spices');
-    await as('start', 'POST VAN/:realm/:user/accounts', {});
+    await as(owner, 'POST VAN/:realm/:user/accounts', {});
     const holders = async () => {
       const [{ data: accounts }, { data: own }, { data: balances }] = await Promise.all(
-        ['accounts', 'self-accounts', 'balances'].map(list => as('start', `GET VAN/:realm/:user/${list}`)),
+        ['accounts', 'self-accounts', 'balances'].map(list => as(owner, `GET VAN/:realm/:user/${list}`)),
       );
       const known = [accounts._SELF[0], own.fromList[0], balances.account_balance_response.data.account];
       return [...new Set(known.map(account => account.accountHolderName))];
     };
-    expect(await holders()).toEqual([user.user_email.email]);
+    expect(await holders()).toEqual([expect.stringMatching(/^Wallet \d+$/)]);
     Object.assign(profile!, { kycVerifiedOn: '2046-01-01', checked_as: { organization_name: 'Start Traders' } });
     expect(await holders()).toEqual(['Start Traders']);
   });
