@@ -1,3 +1,5 @@
+import { parsePhoneNumberFromString } from 'libphonenumber-js/max';
+import { latinDigits } from '@app/core/numbers';
 import { Refusal, type Row, table, type World } from './world';
 
 /** Every code that is sent here reads like this: with six digits, and with four. */
@@ -77,9 +79,21 @@ function idFor(purpose: Purpose, recipient: Recipient): string {
   return `${purpose} > ${to.replace(/\s/g, '').toLowerCase()}${by && ` for ${by}`}`;
 }
 
-/** A phone as a recipient: the same number belongs to somebody else in another country. */
-export const phoneIn = (extension: unknown, number: unknown): string =>
-  `+${`${String(extension ?? '')}${String(number)}`.replace(/\D/g, '')}`;
+const phoneAt = (digits: string) => [parsePhoneNumberFromString(`+${digits}`)].find(phone => phone?.isValid());
+/**
+ * A phone as a recipient: the same number belongs to somebody else in another country. It is one phone also with the 0 before it that only its
+ * own country dials, and with the code of that country once more.
+ */
+export function phoneIn(extension: unknown, number: unknown): string {
+  const typed = latinDigits(String(number ?? ''));
+  const digits = typed.replace(/\D/g, '');
+  const code = latinDigits(String(extension ?? '')).replace(/^[^1-9]+|\D/g, '');
+  const [own, whole] = [phoneAt(code + digits), phoneAt(digits.replace(/^0+/, ''))];
+  const namesCountry = typed.includes('+') || digits.startsWith('00');
+  // A few countries have numbers so long that one with its code could be another one; none that is there is.
+  const repeatsCode = whole?.countryCallingCode === code && (!own || whole.getType() === 'MOBILE');
+  return ((namesCountry || repeatsCode ? whole : undefined) ?? own)?.number ?? `+${code}${digits}`;
+}
 
 /** What a code of the orders is good for: one action on one of them. */
 export const codeFor = (action: unknown, order: unknown): Purpose => `order: ${String(action)} ${String(order ?? '')}`;

@@ -164,7 +164,9 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
         if (isRun(route)) call.body = { ...call.body, input: recordSent(call.body.input ?? {}) };
         if (isAppItself(req.headers) && !isByApp(handler)) call.caller = undefined as unknown as Call['caller'];
         if (!isOpen(handler)) signedIn(call.caller);
-        if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));
+        // Everybody has the app's own credential, so that it says nothing of how a business reads.
+        if (call.caller?.organizationId && !isAppItself(req.headers))
+          platform.world.languages.set(call.caller.organizationId, languageOf(call));
         const answer = await platform.dev.answer(route, req, () => handler(call));
         if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
         const text = JSON.stringify(answer ?? {});

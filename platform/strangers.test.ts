@@ -771,14 +771,16 @@ it.each([
   ['delete-bank-account', 'PAYWF', '/pay/engine', 401],
   ['pg-products-fetch-apply', 'WF', '/workflow/engine', 200],
 ] as const)('the key that every copy of the app has opens no account: %s', async (service, base, at, status) => {
-  const { user } = of('meena');
+  const { user, organization } = of('meena');
   const path = run(service, base)
     .slice(`POST ${base}`.length)
     .replace(':realm', user.default_realm_identifier)
     .replace(':user', user.registry_user_id);
-  const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json' };
+  const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json', 'accept-language': 'hi' };
   const answer = await fetch(`${platform.origin}${at}${path}`, { method: 'POST', headers, body: JSON.stringify({ input: {} }) });
   expect(answer.status).toBe(status);
+  // Nor does it choose the language of what somebody there signs.
+  expect(platform.world.languages.get(organization!._id)).not.toBe('hi');
 });
 
 it('the key that every copy of the app has tells nobody who has applied for credit', async () => {
@@ -853,24 +855,28 @@ it('whoever stays hears who has joined by the invitation of somebody who was rem
 });
 
 it.each([
-  ['a code has shown to be theirs', true],
-  ['was only typed, as abroad', false],
+  ['a code has shown to be theirs', true, ''],
+  ['was only typed, as abroad', false, ''],
+  ['stands there with the 0 of calls within its country', true, '0'],
+  ['stands there as it is dialled abroad', false, '0091 '],
+  ['stands there with the code of its country once more', false, '91'],
 ])(
   'partners don’t go on reaching somebody who was removed from a business, whose phone %s, and its people hear so',
-  async (_, isProven) => {
+  async (_, isProven, prefix) => {
     const [{ organization, user: owner }, { user }] = [of('nurul'), of('venkat')];
     const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
     await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
     await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
     const home = user.default_realm_identifier;
     user.default_realm_identifier = organization!.realm_identifier;
-    const { user_email: organization_email, user_phone_number: organization_phone_number } = user;
+    const { user_email: organization_email, user_phone_number: phone } = user;
+    const organization_phone_number = { ...phone!, phone_number: prefix + phone!.phone_number };
     const sent = { organization: { organization_email, organization_phone_number } };
     await as('venkat', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
     const wanted = requirements(platform.world).all()[0];
     Object.assign(wanted, { organization: organization!._id, contact_email: organization_email.email });
     const booked = serviceRequests(platform.world).all()[0];
-    const { phone_number: number, ext } = organization_phone_number!;
+    const { phone_number: number, ext } = organization_phone_number;
     const contact = [organization_email.email, { number, countryCode: 'IN', dialCode: `+${ext}` }];
     const field_config = contact.map((field_value, i) => ({ field_name: `contact ${i}`, field_value }));
     Object.assign(booked, { organization: organization!._id, field_config });
@@ -878,7 +884,7 @@ it.each([
       (await as('meena', 'GET OMS/customers?limit=-1')).data.filter((row: Answer) => row.company_name === organization!.organization_name);
     expect(await noted()).toMatchObject([{ customer_email: organization_email.email }]);
     user.default_realm_identifier = home;
-    if (isProven) user.proven_phone = `+91${organization_phone_number!.phone_number}`;
+    if (isProven) user.proven_phone = `+91${phone!.phone_number}`;
     const { data } = await as('nurul', 'POST ACC/notification/get-notification-list', { limit: 1 });
     expect(data[0].description).toContain(organization_email.email);
     const director = own(directors(platform.world).all(), d => d.toUser === user._id && !!d.isNew);

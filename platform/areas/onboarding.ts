@@ -141,7 +141,7 @@ const onboarding: Area = {
   // Whoever asks for another number than their own learns nothing. Where no code can be had, support finds out whose a business is.
   'POST ACC/organization/existing-organizations': call =>
     organizations(call.world)
-      .filter(o => isWaitingFor(call, o) && phoneIn('', o.organization_phone_number.phone_number) === phoneIn('', call.body.phone))
+      .filter(o => isWaitingFor(call, o) && phoneIn(o.organization_phone_number.ext, call.body.phone) === call.caller.user.proven_phone)
       .map(o => ({
         helmorUserId: o.reference_id.replace(/\D/g, ''),
         realmIdentifier: o.realm_identifier,
