@@ -400,11 +400,11 @@ describe('the wallet', () => {
 
   it('lies at the bank under no name but the one that the papers of its business show', async () => {
     const { organization, profile, user } = platform.dev.account('start');
-    const owner = (user.user_email.email = 'accounts@malabar-crest.test');
     Object.assign(organization!, { organization_transaction_phone_number: { phone_number: '1', verification: true } });
     const rename = (organization_name: string) => Object.assign(organization!, { organization_name });
     rename('Malabar Crest Spices');
-    await as(owner, 'POST VAN/:realm/:user/accounts', {});
+    await as('start', 'POST VAN/:realm/:user/accounts', {});
+    const owner = (user.user_email.email = 'accounts@malabar-crest.test');
     const holders = async () => {
       const [{ data: accounts }, { data: own }, { data: balances }] = await Promise.all(
         ['accounts', 'self-accounts', 'balances'].map(list => as(owner, `GET VAN/:realm/:user/${list}`)),
