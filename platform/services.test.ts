@@ -175,6 +175,11 @@ it('tells of each step of a request in the language of its reader', async () => 
   expect(inLanguage('You have booked Selat Sdn. Bhd..', 'en')).toBe('You have booked Selat Sdn. Bhd.');
 });
 
+/** Somebody shows a paper of order 5001. */
+const addPaper = (account: string, documentType: string) => {
+  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/paper.pdf`;
+  return as(account, 'POST OMS/order/documents/5001', { documentType, mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' });
+};
 const fieldsOf = (values: object) => Object.entries(values).map(([field_name, field_value]) => ({ field_name, field_value }));
 /** The goods of order 5001 from port to port. */
 const WHOLE_WAY = { quantity: 48, unit: 'MT', port_of_loading: 'Mumbai', port_of_destination: 'Dubai' };
@@ -207,8 +212,14 @@ it('has the freight of an order asked for once by each side, until that ends wit
     ...{ request_status: 'Booked', vendor: 'Arus Teduh Freight Sdn Bhd', quotes: 2 },
   });
   const delivered = async () => (await as('omar', 'GET OMS/delivery-notes?deliveryStatus=Pending')).data.map((note: Answer) => note.id);
+  // Nobody says that goods are there which their seller may still have.
+  await addPaper('meena', 'Commercial invoice');
+  platform.dev.clock({ by: 30 * 86400 });
   expect(await delivered()).toEqual([]);
-  platform.dev.clock({ by: 7 * 86400 });
+  await addPaper('meena', 'Packing list');
+  platform.dev.clock({ by: 6 * 86400 });
+  expect(await delivered()).toEqual([]);
+  platform.dev.clock({ by: 86400 });
   expect(await delivered()).toEqual([5001]);
 });
 
@@ -231,6 +242,7 @@ it.each<[string, object, boolean]>([
     const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
     expect(!!(await read()).freight).toBe(isTheirs);
     await (isTheirs ? expect(ask('omar')).rejects.toThrow('asked for already') : ask('omar'));
+    await addPaper('meena', 'Packing list');
     platform.dev.clock({ by: 8 * 86400 });
     expect((await read()).steps.some(({ action }: Answer) => action === 'arrived')).toBe(isTheirs);
   },
@@ -245,14 +257,7 @@ it.each([
       await as('omar', 'POST OMS/delivery-notes', { id: 5001, deliveredTo, otp: FOUR_DIGITS });
     },
   ],
-  [
-    'a colleague has sent with a carrier of their own',
-    async () => {
-      const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/bill-of-lading.pdf`;
-      const paper = { documentType: 'Bill of lading', mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' };
-      await as('karthik', 'POST OMS/order/documents/5001', paper);
-    },
-  ],
+  ['a colleague has sent with a carrier of their own', () => addPaper('karthik', 'Bill of lading')],
 ])('takes nothing for the freight of goods that %s', async (_, move) => {
   const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
   const ask = () => as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
@@ -271,14 +276,12 @@ it('lets a buyer who has the goods fetched book their freight, whatever the sell
   order.form!.shipping_details!.incoterms = { _id: '', category_name: 'FOB' };
   const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
   const ask = () => as('omar', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
-  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/price-list.pdf`;
-  const paper = { documentType: 'Bill of lading', mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' };
-  await as('meena', 'POST OMS/order/documents/5001', paper);
+  await addPaper('meena', 'Bill of lading');
   await ask();
   platform.dev.clock({ by: 16 });
   const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
   expect(await read()).toMatchObject({ hasLeft: false, freight: { request_status: 'Awaiting Response' } });
-  await as('omar', 'POST OMS/order/documents/5001', paper);
+  await addPaper('omar', 'Bill of lading');
   await expect(ask()).rejects.toThrow('has changed');
 });
 

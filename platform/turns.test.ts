@@ -55,7 +55,7 @@ it('names on both sides what is next in a trade, from the first offer to the rev
   const addPaper = (documentType: string) =>
     documents(world).add({
       ...{ order: String(order), by: seller._id, documentType, mediaUrl: '', mediaId: '' },
-      ...{ visibility: 'Public', status: 'Approved' },
+      ...{ visibility: 'Public', status: 'Approved', addedAt: world.now() },
     });
   const road: [step: string, walk: () => unknown, buyer: string[], seller: string[]][] = [
     ['the seller has made an offer', () => undefined, ['Decide on a proposal'], []],

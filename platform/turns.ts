@@ -5,7 +5,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { answerPage, isAnswerWanted } from './areas/answers';
 import { isPaidOutToday } from './areas/contracts';
-import { documents } from './areas/orders';
+import { sentAt } from './areas/orders';
 import { askedFor, freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
 import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked, lastDayText, LENDER_PAYS } from './guarantee';
@@ -219,10 +219,6 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
   };
 }
 
-/** An invoice is written before the goods go; any other paper of the seller goes with them. */
-const hasPapers = (world: World, order: OrderRow): boolean =>
-  !!documents(world).find(d => d.order === order._id && d.by === order.seller && d.documentType !== 'Commercial invoice');
-
 /** Money that should have come by now. The seller can remind the buyer, and for a few days raise a dispute; a carrier does so elsewhere. */
 function toRemind(world: World, trades: Trade[]): Kind {
   const late = trades.filter(trade => isLateToCome(world, trade));
@@ -249,7 +245,7 @@ function toCollect(world: World, trades: Trade[]): Kind {
   const open = trades.filter(trade => {
     const { order, side } = trade;
     const isToCome = side === 'seller' && order.state === 'confirmed' && openOf(world, order._id) > 0;
-    return isToCome && hasPapers(world, order) && !isLateToCome(world, trade);
+    return isToCome && !!sentAt(world, order) && !isLateToCome(world, trade);
   });
   return {
     title: 'Money to come',
@@ -267,11 +263,11 @@ function toCollect(world: World, trades: Trade[]): Kind {
 
 /**
  * Goods of an agreed order that aren't on their way yet. The side that has them moved asks for freight; the seller gets them
- * ready, once that is booked or where it is up to the buyer. Papers of the seller say that they have gone.
+ * ready, once that is booked or where it is up to the buyer. Papers say that they have gone.
  */
 function toShip(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) => {
-    if (order.state !== 'confirmed' || isLogistics(order) || hasPapers(world, order) || stepAt(order, 'arrived', 'delivered')) return [];
+    if (order.state !== 'confirmed' || isLogistics(order) || sentAt(world, order) || stepAt(order, 'arrived', 'delivered')) return [];
     const known = { freight: freightFor(world, order, side), steps: order.steps, shipping_details: order.form?.shipping_details };
     const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
     const isReady = known.freight?.request_status === 'Booked' || !row;

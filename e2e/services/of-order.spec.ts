@@ -1,3 +1,4 @@
+import { SAMPLE_PDF } from '../../platform/seeds/files';
 import { importers } from '../../platform/seeds/importers';
 import { orders } from '../../platform/seeds/orders';
 import { organizations } from '../../platform/seeds/organizations';
@@ -62,7 +63,10 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await seller.reload();
   await expect(detail(seller)).toContainText('Your partner has booked Arus Teduh Freight');
 
-  // A week at sea, and the goods are there.
+  // A week at sea after their seller has handed them over, and the goods are there.
+  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/packing-list.pdf`;
+  const paper = { documentType: 'Packing list', mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' };
+  await platform.dev.asPartner('meena', 'POST OMS/order/documents/5001', paper);
   await clock.sleep(9 * 86_400);
   await page.goto('/notifications');
   await page.getByText(/Kaveri Agro Exports delivered 48 MT/).click();

@@ -8,11 +8,12 @@ import { orders } from '../seeds/orders';
 import { counts, payments } from '../seeds/payments';
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
-import { fieldOf, type QuoteRow, quotes, type ServiceRequestRow, serviceRequests } from '../seeds/service-requests';
+import { fieldOf, type QuoteRow, quotes, serviceRequests } from '../seeds/service-requests';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
-import { refuse, type World } from '../world';
+import { refuse, watch, type World } from '../world';
 import { arrive } from './deliveries';
+import { sentAt } from './orders';
 import { isWholeWay, ownQuote, pageOf, tell, viewQuote } from './trade-services';
 
 /** What is paid at once, of the whole price. */
@@ -44,20 +45,26 @@ whenPaid((world, { booking, quote: booked, amount, discount }) => {
   request.request_status = 'Booked';
   for (const quote of quotes(world).filter(q => q.request === request._id)) quote.bid_status = quote._id === booked ? 'Won' : 'Lost';
   const won = quotes(world).need(booked);
-  Object.assign(won, { advance: amount, discount });
+  Object.assign(won, { advance: amount, discount, bookedAt: world.now() });
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
   settleNotices(world, staffOf(world, request.organization), pageOf(request));
   tell(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
-  moveGoods(world, request, won);
 });
 
-/** What was booked for an order leaves on its day, and is there as many days later as the forwarder has said. */
-function moveGoods(world: World, request: ServiceRequestRow, { days = 0 }: QuoteRow): void {
-  const order = orders(world).get(request.order);
-  const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
-  const wait = Math.max(0, departure - world.now()) / 1000;
-  if (order && isWholeWay(world, request)) world.later(wait + days * 86400, () => arrive(world, order));
-}
+/**
+ * What was booked for an order leaves on its day, and is there as many days later as the forwarder has said. A booking alone brings nothing: the
+ * buyer, or a lender, would pay for goods that lie with their seller, because we have said that they are there.
+ */
+watch(world => {
+  for (const { request: id, bookedAt, days = 0 } of quotes(world).filter(quote => !!quote.bookedAt)) {
+    const request = serviceRequests(world).need(id);
+    const order = orders(world).get(request.order);
+    const handedOver = order && sentAt(world, order);
+    if (!handedOver || !isWholeWay(world, request)) continue;
+    const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
+    if (world.now() >= Math.max(departure, handedOver, bookedAt!) + days * 864e5) arrive(world, order);
+  }
+});
 
 const detail = (call: Call) => {
   const quote = ownQuote(call, call.params['id']);

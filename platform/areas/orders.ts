@@ -81,13 +81,24 @@ interface DocumentRow extends Row {
   mediaId: string;
   visibility: 'Public';
   status: string;
+  addedAt: number;
 }
 export const documents = table<DocumentRow>('order-document', 96, () => []);
-/** A carrier has the goods: only the side that has to find one can say so, or the other would keep it from booking. */
-export function hasLeft(world: World, order: OrderRow): boolean {
+/** What a carrier who has the goods has written: only the side that has to find one can show it, or the other would keep it from booking. */
+function isOfCarrier(order: OrderRow, { by, documentType }: DocumentRow): boolean {
   const mover = order[movedBy(order.form?.shipping_details) === 'purchase' ? 'buyer' : 'seller'];
-  return !!documents(world).find(d => d.order === order._id && d.by === mover && d.documentType === BILL_OF_LADING);
+  return by === mover && documentType === BILL_OF_LADING;
 }
+export const hasLeft = (world: World, order: OrderRow): boolean =>
+  !!documents(world).find(d => d.order === order._id && isOfCarrier(order, d));
+/**
+ * Since when papers say that the goods of an order were handed over. An invoice is written before they go, any other paper of the seller goes
+ * with them.
+ */
+export const sentAt = (world: World, order: OrderRow): number | undefined =>
+  documents(world).find(
+    d => d.order === order._id && (isOfCarrier(order, d) || (d.by === order.seller && d.documentType !== 'Commercial invoice')),
+  )?.addedAt;
 /** The certificate that came with the goods of an order. Only seeded goods have papers that nobody has added. */
 export const certificateOf = ({ world, origin }: Pick<Call, 'world' | 'origin'>, order: OrderRow): string | undefined =>
   order.lines
@@ -474,6 +485,7 @@ const area: Area = {
       mediaId,
       status,
       visibility: 'Public',
+      addedAt: call.world.now(),
     });
     const side = sideOf(order, businessOf(call.caller));
     tellOther(call, order, side, { title: 'New document', done: 'has added a document to', part: '?tab=documents' });

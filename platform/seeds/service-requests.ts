@@ -38,6 +38,7 @@ export interface QuoteRow {
   days?: number;
   discount?: number;
   advance?: number;
+  bookedAt?: number;
 }
 
 const TAX = 0.18;
