@@ -5,7 +5,7 @@ import { INDIA } from '@app/core/ids';
 import { environment } from '@env';
 import { type Area, type Call, type Handler, isOpen, run } from './area';
 import { newToken } from './callers';
-import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { FOUR_DIGITS, KNOWN_IEC, SIX_DIGITS } from './codes';
 import { gatewayIds } from './gateway';
 import { spread } from './heard';
 import { isHiddenFrom } from './partners';
@@ -13,6 +13,7 @@ import { addPayment, type NewPayment } from './ledger';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { bankAccounts } from './seeds/bank-accounts';
+import { connections } from './seeds/connections';
 import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
 import { lenderPays } from './seeds/drawings';
@@ -791,6 +792,42 @@ it('the key that every copy of the app has tells nobody who has applied for cred
   const answer = await fetch(`${platform.origin}/workflow/engine${path}`, { method: 'POST', headers, body: '{}' });
   const { data } = (await answer.json()) as Answer;
   expect(Object.keys(data.loans[0])).toEqual(['id', 'loanProductId', 'status', 'product']);
+});
+
+it('a stranger doesn’t get from somebody’s address to the PAN of their business', async () => {
+  const { profile, user } = of('meena');
+  profile!.ie_number = KNOWN_IEC;
+  const [{ sn_org_profile }] = await as('jonas', 'POST ACC/user/find-by-email', { email: user.user_email.email });
+  const panFor = async (account: string) => (await as(account, `GET ACC/iec-details/${sn_org_profile.ie_number}`)).result.pan;
+  expect([await panFor('jonas'), await panFor('meena')]).toEqual([undefined, expect.any(String)]);
+  profile!.ie_number = '';
+  expect(await panFor('jonas')).toEqual(expect.any(String));
+});
+
+it('an order for somebody who works for several businesses goes to the one that was meant, or to none of them', async () => {
+  const [{ organization, user }, { organization: other }] = [of('pg-ready'), of('pg-sign')];
+  const { email } = user.user_email;
+  const found = async () =>
+    (await as('jonas', 'POST ACC/user/find-by-email', { email })).map((row: Answer) => row.organization_id.organization_name);
+  user.organizations = [organization!._id, other!._id];
+  expect(await found()).toEqual([]);
+  connections(platform.world).add({
+    from: of('jonas').organization!._id,
+    to: other!._id,
+    status: 'Connected',
+    created_at: platform.world.at(0, 'd'),
+  });
+  expect(await found()).toEqual([other!.organization_name]);
+  organization!.organization_email = { email };
+  expect(await found()).toEqual([organization!.organization_name]);
+
+  // Its name was written over in the form.
+  const phone = { phone_number: '9777777777', phone_ext: '91', phone_country: 'IN' };
+  const typed = { email_id: email, organization_country: INDIA, organization_id: organization!._id, trade_type: 'Buy', ...phone };
+  const add = async (organization_name: string) =>
+    (await as('jonas', 'POST OMS/businesses', { data: { ...typed, organization_name } })).data.org_data._id;
+  expect(await add(organization!.organization_name)).toBe(organization!._id);
+  expect(await add('Periyar Looms')).not.toBe(organization!._id);
 });
 
 it('whoever has left a business hears no more of its chats', async () => {

@@ -1,3 +1,4 @@
+import { isNamesake, plain } from '@app/core/checked-name';
 import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, once, run } from '../area';
 import {
@@ -12,12 +13,12 @@ import {
 } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { isKnownIec, phoneIn } from '../codes';
-import { isHiddenFrom, tellClaimed } from '../partners';
+import { isHiddenFrom, isPartner, tellClaimed } from '../partners';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
 import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
-import { isPhoneFresh, users, viewUser } from '../seeds/people';
+import { isPhoneFresh, type UserRow, users, viewUser } from '../seeds/people';
 import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
 import { recordSent } from '../sent';
@@ -57,14 +58,33 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
   return stored;
 }
 
+/**
+ * The business that somebody means who names a person of it. Many work for several: an order must not go to another one, so that none is
+ * named where each could be meant.
+ */
+function businessMeant({ world, caller }: Call, { user_email, organizations: all }: UserRow): string | undefined {
+  const isOther = (id: string) => id !== caller.organizationId;
+  const isReachedThere = (id: string) => organizations(world).need(id).organization_email.email.toLowerCase() === user_email.email;
+  // Whoever has only written to the caller makes themselves nobody's partner.
+  const isPartnerOfCaller = (id: string) => !!caller.organizationId && isPartner(world, id, caller.organizationId);
+  const likely = [isOther, isReachedThere, isPartnerOfCaller].reduce((left, fits) => {
+    const fitting = left.filter(fits);
+    return fitting.length ? fitting : left;
+  }, all);
+  return likely.length === 1 ? likely[0] : undefined;
+}
+
 /** A business that a partner has entered for an order, before anybody of it has signed in. */
 function addPartner(call: Call) {
   const { world, body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
   const n = world.nextNumber('partner', 900);
   const phone = phoneSent({ phone_number: sent.phone_number, country: sent.phone_country, ext: sent.phone_ext });
+  const found = organizations(world).get(sent.organization_id);
+  // Who was found by an address fills in the form. Whoever writes another name there means another business.
+  const isMeant = !!found && isNamesake(found.organization_name, text(sent.organization_name) || found.organization_name);
   const organization =
-    organizations(world).get(sent.organization_id) ??
+    (isMeant ? found : undefined) ??
     newOrganization(
       call,
       { ...sent },
@@ -237,24 +257,27 @@ const onboarding: Area = {
     const rejectionDetails = valid ? [] : [{ timestamp: Date.now(), classification: 'PAN', comment: 'This PAN does not exist' }];
     return { data: { data: { status: valid ? 'APPROVED' : 'REJECTED', rejectionDetails } } };
   },
-  'GET ACC/iec-details/:code': ({ params }) =>
-    isKnownIec(params['code'])
-      ? {
-          'status-code': '101',
-          result: {
-            name: 'Noyyal Leaf Traders',
-            address: '12 Palladam Road, Tiruppur',
-            pan: 'ABCPN4821K',
-            date_of_establishment: '2016-04-01',
-          },
-        }
-      : { 'status-code': '103' },
+  'GET ACC/iec-details/:code': ({ world, params, caller }) => {
+    if (!isKnownIec(params['code'])) return { 'status-code': '103' };
+    // Everybody can read the code of a business here, but its PAN is for whoever works there.
+    const isTheirs = ({ ie_number, organization }: ProfileRow) =>
+      plain(ie_number) === plain(params['code']) && !caller.user.organizations.includes(organization);
+    return {
+      'status-code': '101',
+      result: {
+        name: 'Noyyal Leaf Traders',
+        address: '12 Palladam Road, Tiruppur',
+        ...(!profiles(world).find(isTheirs) && { pan: 'ABCPN4821K' }),
+        date_of_establishment: '2016-04-01',
+      },
+    };
+  },
   'POST OMS/businesses': once(addPartner),
   'POST ACC/user/find-by-email': call => {
     const { world, body } = call;
     const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());
-    const [id] = user?.organizations ?? [];
-    if (!user || !id) return [];
+    const id = user && businessMeant(call, user);
+    if (!id) return [];
     const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(world, id));
     const {
       _id,

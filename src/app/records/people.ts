@@ -269,7 +269,8 @@ export interface PanCheckRequest {
 /** What the trade register says of an importer-exporter code; "101" means that it knows the code. */
 export interface IecRecord {
   'status-code': string;
-  result?: { name: string; address: string; pan: string; date_of_establishment: string };
+  /** Without its PAN where the code is that of somebody else's business. */
+  result?: { name: string; address: string; pan?: string; date_of_establishment: string };
 }
 
 /** A field that only some countries ask a new business for. */

@@ -153,6 +153,21 @@ describe('NewUserOrgCreatePage', () => {
     expect([page.btn_disabled, page.createOrgForm.controls['iec-number'].valid]).toEqual([false, true]);
   });
 
+  it('leaves the PAN to whoever has a code of which the register tells none, without that of the code before', async () => {
+    await open(india);
+    const result = { name: 'Noyyal Leaf', address: '12 Palladam Road', date_of_establishment: '2016-04-01' };
+    const lookUp = async (code: string, pan?: string) => {
+      type({ 'iec-number': code });
+      void page.codes.getIecDetails(code);
+      answer('/iec-details/', { 'status-code': '101', result: { ...result, pan } });
+      await settle();
+      return page.createOrgForm.value['pan'];
+    };
+    expect([await lookUp('1111111111', 'ABCPN4821K'), await lookUp('2222222222')]).toEqual(['ABCPN4821K', '']);
+    type({ pan: 'ABCPN4821L' });
+    expect(await lookUp('3333333333')).toBe('ABCPN4821L');
+  });
+
   it('completes a business that somebody else has entered, in its own country', async () => {
     const known = { organization_country: germany, organization_city: place.city, organization_state: place.state };
     storage.setRecord('organization', { ...member.organization, ...known });
