@@ -185,6 +185,21 @@ it('whoever pays the bills reads of all transfers that the seller has not found,
   expect(await answer(await tell(700000), 'Accepted')).toBe(800000);
 });
 
+it.each([
+  [600000, 1140000],
+  // As much has come since: it was paid once more, or found after all.
+  [1140000, 0],
+])('once %d of an order were paid, whoever pays its rest reads of %d that its seller has not found', async (amount, denied) => {
+  const { world } = platform;
+  const row = orders(world).need('5006');
+  await as('arun', 'POST OMS/payment-made', { orderId: 5006, amount: 1140000, paymentDate: new Date(world.now()) });
+  await as('venkat', 'PATCH OMS/payment-statuses', { id: payments(world).all().at(-1)!._id, status: 'Rejected' });
+  platform.dev.clock({ by: 1 });
+  await pay('divya', await order('divya', amount));
+  expect(dueOf(world, row)).toBeLessThan(1140000);
+  expect(deniedOf(world, row)).toBe(denied);
+});
+
 it.each(['Initiated', 'Accepted', 'Rejected'] as const)(
   'whoever pays an order reads of a deposit without one, also where its seller says that it is %s',
   async status => {

@@ -67,10 +67,13 @@ export const payableOf = (world: World, order: OrderRow): number =>
   paymentsOf(world, order).filter(isUnderWay).every(isRecorded) ? openOf(world, order._id) : 0;
 
 /**
- * What of these a payer says to have paid elsewhere, and its receiver has not found, as far as it fits into what is due. Several transfers may be
- * denied one after the other; whoever writes one down again, with a proof, means the same money.
+ * What of these a payer says to have paid elsewhere, and its receiver has not found. Several transfers may be denied one after the other; whoever
+ * writes one down again, with a proof, means the same money. So does whoever writes down more together than is due. One alone counts also where
+ * a part of its debt has been paid since, unless as much has come by now.
  */
 export function deniedAmong(recorded: readonly PaymentRow[], due: number): number {
+  const hasComeSince = ({ amount, deniedAt = 0 }: PaymentRow) =>
+    totalOf(recorded.filter(p => (counts(p) || isUnderWay(p)) && (p.writtenAt ?? 0) > deniedAt)) >= amount;
   let denied: PaymentRow[] = [];
   for (const payment of recorded.filter(p => p.way === 'outside' && p.by === p.payer)) {
     const before = denied.find(({ amount, deniedAt = 0 }) => amount === payment.amount && deniedAt < (payment.writtenAt ?? 0));
@@ -81,7 +84,7 @@ export function deniedAmong(recorded: readonly PaymentRow[], due: number): numbe
     .sort((a, b) => b.amount - a.amount)
     .reduce((sum, payment) => {
       const more = totalOf([{ ...payment, amount: sum }, payment]);
-      return more <= due ? more : sum;
+      return more <= due || (!sum && due > 0 && !hasComeSince(payment)) ? more : sum;
     }, 0);
 }
 /** The bank may only have been slow: a colleague who reads nothing of it would pay that once more, also where the rest was paid before that. */
