@@ -23,7 +23,8 @@ test('an address without a page leads to the start, a return from a partner to i
   await signIn('meena', '/no/such/page');
   await expect(page).toHaveURL('/tabs/home');
   await page.goto('/digio-processing?loanId=7&digio_doc_id=D1&status=success');
-  await expect(page).toHaveURL('/digio-processing?loanId=7&digio_doc_id=D1&status=success');
+  // Whoever has the phone next finds nothing of it.
+  await expect(page).toHaveURL('/digio-processing');
 });
 
 test('what is not there yet says so in words, and is left again', async ({ page, signIn }) => {

@@ -57,13 +57,13 @@ test('a business gets its credit line: statement, application, agreement, direct
   // The signature counts also when the app's own word of it is lost at first.
   await page.route('**/create-loan-additional-info', route => route.abort('connectionreset'), { times: 1 });
   await button(page, 'Sign').click();
-  await expect(page).toHaveURL(/digio_doc_id/);
   const isSigned = page.getByText('One signature is missing');
   await expect(async () => {
     await clock.pass(5);
     await expect(isSigned).toBeVisible({ timeout: 1000 });
   }).toPass();
-  // Nothing is stuck when the same answer comes again.
+  // Whoever has the phone next finds no way to the agreement in the browser's history.
+  await expect(page).toHaveURL(ACTIVATE);
   await page.reload();
   await expect(isSigned).toBeVisible();
   await button(page, 'Sign the direct debit').click();

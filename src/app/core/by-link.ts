@@ -12,3 +12,6 @@ export function isByLink(): boolean {
   const router = inject(Router);
   return !router.navigated || !!router.currentNavigation()?.extras.state?.['isAskedBefore'];
 }
+
+/** Once a page has taken what it was opened with. Else it stays in the browser's history, for whoever has the phone next. */
+export const clearAddress = (): void => history.replaceState(history.state, '', location.pathname);

@@ -2,6 +2,7 @@ import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AskAgain } from '@app/core/ask-again';
+import { clearAddress } from '@app/core/by-link';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -79,9 +80,13 @@ export class PgDocumentENachBenefitsPage {
   /** `address`: with which the user came back from the partner. */
   async initialFlowProcess(address?: string): Promise<void> {
     this.error = undefined;
-    // A lost report doesn't keep anybody from seeing where they stand.
-    await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
+    // A lost report doesn't keep anybody from seeing where they stand, and is made again when the page is loaded anew.
+    const isTold = await this.waiting.answer(this.signing.report(address)).then(
+      () => true,
+      () => false,
+    );
     if (this.isLeft) return;
+    if (address && isTold) clearAddress();
     try {
       const answer = await this.loading.answer(this.offers.read());
       if (answer) this.decide(answer);
