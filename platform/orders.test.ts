@@ -501,6 +501,9 @@ it('tells whoever is about to accept an order that they have written down the sa
   platform.dev.set('order', '5002', { state: 'created', steps: [] });
   platform.dev.set('order', theirs, { goods: 'Turmeric' });
   expect(await told()).toEqual([undefined, false]);
+  // The same goods have other names in other languages.
+  platform.dev.set('order', theirs, { goods: 'Jeera', quantity: 12, grandTotal: 60000 });
+  expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', theirs, { goods: 'Cumin seed', quantity: 12, grandTotal: 37800 });
   // One that somebody else sends twice is owed twice by whoever accepts both, be it in one go.
   platform.dev.set('order', '5002', { by: 'seller' });
@@ -530,13 +533,14 @@ it.each([
   ['other goods that cost as much', { itemName: 'Black pepper', quantity: 24, rate: 3440 }, '', false],
   ['much less of the same goods', { quantity: 5 }, '', false],
   ['as much of the same goods, counted in another unit', { quantity: 48_000, unitCode: 'KG', rate: 2 }, '', true],
+  ['as much of the same goods, which have a short name', { itemName: 'Tea CTC, 50 kg', rate: 9 }, '', true, 1, 'Tea'],
   ['as much of the same goods, in two lines', { quantity: 24 }, '', true, 2],
 ])(
   'a buyer who has accepted an order reads before a second one for %s that both would count',
-  async (_, line, terms_and_cond, isTold, times = 1) => {
+  async (_, line, terms_and_cond, isTold, times = 1, ordered = 'Turmeric') => {
     const { world } = platform;
     // It counts until both have closed it.
-    const first = Object.assign(orders(world).need('5001'), { state: 'closing' });
+    const first = Object.assign(orders(world).need('5001'), { state: 'closing', goods: ordered });
     const goods = { itemSourceId: '', itemSourceType: 'Product', itemName: 'Turmeric', quantity: 48, unitCode: 'MT', rate: 500, ...line };
     const amount = goods.quantity * goods.rate;
     const lines = Array.from({ length: times }, () => ({ ...goods, amount, amountWithTax: 0 }));

@@ -1,7 +1,7 @@
 import { named } from '@app/core/marks';
 import { atFirstSight, isNamesake, isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
-import { wordsOf } from '@app/core/names';
+import { isNamedAlike } from '@app/core/names';
 import { clean } from '@app/core/numbers';
 import { priceIn, quantityIn, totalOf } from '@app/core/units';
 import type { OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '@app/records/orders';
@@ -197,8 +197,8 @@ function agreedBefore(world: World, order: OrderRow): [answer?: StoredAnswer, li
   // What is still to be ordered comes first.
   const open = [agreed.filter(a => isBeingOrdered(world, a)), agreed.filter(a => a.status === 'Accepted')].flat();
   for (const one of open.toReversed()) {
-    const goods = wordsOf(requirements(world).get(one.source)?.title ?? one.item?.item_name);
-    const same = lines.filter(({ itemName }) => wordsOf(itemName).some(word => goods.includes(word)));
+    const goods = requirements(world).get(one.source)?.title ?? one.item?.item_name;
+    const same = lines.filter(({ itemName }) => isNamedAlike(itemName, goods));
     if (same.length) return [one, same];
   }
   return [];
@@ -302,13 +302,12 @@ const STILL_UNHEARD = 4 * 864e5;
 const isJustClosed = (world: World, { state, steps }: OrderRow): boolean =>
   state === 'closed' && steps.some(({ action, at = '' }) => action === 'closed' && world.now() - Date.parse(at) < STILL_UNHEARD);
 /**
- * This side has ordered, and reads an order for some of the same goods instead of an answer: half of them, at another price. Whoever takes that
- * for all that comes of theirs would owe both, as the other side can still accept the first, or has done so since.
+ * This side has ordered, and reads an order for some of the same goods instead of an answer: half of them, at another price, or as many under
+ * another name. Whoever takes that for all that comes of theirs would owe both, as the other side can still accept the first, or has done so since.
  */
 const isCountered = (world: World, order: OrderRow, own: OrderRow): boolean => {
-  const [goods, others] = [order, own].map(one => linesOf(world, one).flatMap(({ itemName }) => wordsOf(itemName)));
   const isAcceptedSince = isRunning(own) && own.steps.some(({ action, at = '' }) => action === 'accepted' && at > order.createdAt);
-  return (own.state === 'created' || isAcceptedSince) && own.by !== order.by && goods.some(word => others.includes(word));
+  return (own.state === 'created' || isAcceptedSince) && own.by !== order.by && mayBeSameGoods(linesOf(world, order), linesOf(world, own));
 };
 /**
  * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.

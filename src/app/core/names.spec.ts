@@ -1,4 +1,4 @@
-import { aboutBusiness, countryName, currencyName, placeName } from './names';
+import { aboutBusiness, countryName, currencyName, isNamedAlike, placeName } from './names';
 import { storage } from './storage';
 
 const india = { country_code: 'IN', country_name: 'India' };
@@ -27,4 +27,16 @@ it('names a city that is its own country once', () => {
   expect(inSingapore()).toBe('Singapore');
   storage.setText('languageCode', 'hi');
   expect(inSingapore()).toBe('सिंगापुर');
+});
+
+it.each([
+  ['Cumin seed', 'CUMIN, whole', true],
+  ['Dried red chilli', 'Red onion', false],
+  ['Tea', 'Assam tea CTC', true],
+  ['Assam tea', 'Palm oil, red', false],
+  ['Dal, 50 kg', 'Tea, 50 kg', false],
+  ['चाय', 'चाय CTC', true],
+  ['茶', '茶 50 kg', true],
+])('of goods called “%s” and “%s” both may be the same: %s', (one, other, isSame) => {
+  expect([isNamedAlike(one, other), isNamedAlike(other, one)]).toEqual([isSame, isSame]);
 });

@@ -80,5 +80,12 @@ export function mainGoods(business: Dealing): string {
   return names.slice(0, 3).join(', ') + (more > 0 ? ` + ${more}` : '');
 }
 
-/** The words of a name: two people who say more or less of the same goods share one. */
-export const wordsOf = (name?: string | null): string[] => name?.toLowerCase().match(/[\p{L}\p{M}]{4,}/gu) ?? [];
+/** "50 kg" says nothing of the goods, but "dal" and "茶" do. */
+const isWord = (word: string): boolean => word.length > 2 || /[^a-z]/.test(word);
+const wordsOf = (name = ''): string[] => (name.toLowerCase().match(/[\p{L}\p{M}]+/gu) ?? []).filter(isWord);
+/** Whether two people may mean the same goods, who say more or less of them. Short words count where a name has no longer ones: "Tea". */
+export function isNamedAlike(...names: [string?, string?]): boolean {
+  const [one, other] = names.map(name => wordsOf(name));
+  const [longer, others] = [one, other].map(words => words.filter(word => word.length > 3));
+  return longer.length && others.length ? longer.some(word => others.includes(word)) : one.some(word => other.includes(word));
+}

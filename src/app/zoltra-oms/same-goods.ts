@@ -1,4 +1,4 @@
-import { wordsOf } from '@app/core/names';
+import { isNamedAlike } from '@app/core/names';
 import { priceIn } from '@app/core/units';
 import type { SoldGoods } from '@app/records/orders';
 
@@ -14,8 +14,7 @@ const countIn = (unit: SoldGoods['unitCode'], goods: Goods): number =>
 
 /** Whether two orders hold about as much of the same goods: at another price, or in another currency, they may still be one deal. */
 export function isAsMuch(ordered: Goods, others: Goods): boolean {
-  const known = others.flatMap(({ itemName }) => wordsOf(itemName));
-  const same = ordered.filter(({ itemName }) => wordsOf(itemName).some(word => known.includes(word)));
+  const same = ordered.filter(({ itemName }) => others.some(other => isNamedAlike(itemName, other.itemName)));
   // The same goods may stand there in several lines.
   return [...same.map(line => [line]), same].some(some =>
     [...others.map(line => [line]), others].some(
@@ -29,8 +28,7 @@ export function mayBeSameGoods(ordered: Goods, others: Goods): boolean {
   const mayBeOne = (one: Goods[number], other: Goods[number]) => {
     // Of goods without a name nobody can tell what they are.
     if (!one.itemName || !other.itemName) return true;
-    const known = wordsOf(other.itemName);
-    if (wordsOf(one.itemName).some(word => known.includes(word))) return true;
+    if (isNamedAlike(one.itemName, other.itemName)) return true;
     const [count, theirs] = [one, other].map(line => countIn(one.unitCode, [line]));
     // Nor bags from tons.
     return !Number.isFinite(count + theirs) || isNear(theirs, count);

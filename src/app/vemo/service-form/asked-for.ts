@@ -1,6 +1,6 @@
 import { dayOf, fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
-import { countryName, knownCountry, wordsOf } from '@app/core/names';
+import { countryName, isNamedAlike, knownCountry } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { priceIn } from '@app/core/units';
 import { storage } from '@app/core/storage';
@@ -47,7 +47,7 @@ export function isSameShipment(one: Shipment, other: Shipment): boolean {
   const both = (name: string) => [one, other].map(request => read(request, name));
   const [mine, theirs] = both('product_name');
   // An order names its very product, and the list of goods only their kind.
-  const isNamedAlike = mine === theirs || wordsOf(mine).some(word => wordsOf(theirs).includes(word));
+  const isSameName = mine === theirs || isNamedAlike(mine, theirs);
   // 15,000 KG are 15 MT.
   const [[quantity, others], [unit, per]] = [both('quantity').map(Number), both('unit')];
   const isAsMuch = isNear(others * (priceIn(1, unit, per) ?? NaN), quantity);
@@ -58,7 +58,7 @@ export function isSameShipment(one: Shipment, other: Shipment): boolean {
   // What both want to have inspected is paid for twice, whatever only one of them has ticked besides.
   const [wanted, known] = [one, other].map(request => [valueOf(request, 'inspection_services') ?? []].flat());
   const isSameWork = !wanted.length || wanted.some(service => known.includes(service));
-  const isAlike = isNamedAlike && isAsMuch && isSameWork && (worth === value || isNear(Number(worth), Number(value)));
+  const isAlike = isSameName && isAsMuch && isSameWork && (worth === value || isNear(Number(worth), Number(value)));
   return !isOfOtherOrder(one, other) && isAlike && isOfOneTime && LANE.every(name => read(one, name) === read(other, name));
 }
 
