@@ -269,12 +269,14 @@ export function changeBusiness(
     stored.organization_currency = countries(world).need(country).currency![0];
   }
   const before = { organization_name: stored.organization_name };
-  const reachedAt = contactOf(stored);
+  const said = saidOn(stored, profile);
   const drafted = contactLeftIn(stored);
   Object.assign(stored, organization);
   // Colleagues share a draft: whoever sends it may never have looked at the contact that another one has left there.
-  if (contactOf(stored) !== reachedAt) tellContact(world, stored, contactOf(stored) === drafted ? undefined : caller.userId);
+  if (contactOf(stored) !== said['contact']) tellContact(world, stored, contactOf(stored) === drafted ? undefined : caller.userId);
   Object.assign(profile, sent, { business_name: stored.organization_name });
+  const changed = Object.entries(saidOn(stored, profile)).filter(([what, now]) => now !== said[what]);
+  profile.written_by = { ...profile.written_by, ...Object.fromEntries(changed.map(([what, now]) => [what, now && caller.userId])) };
   if (!isSameBusiness(before, { organization_name: stored.organization_name }))
     tellNewName(
       world,
@@ -302,6 +304,20 @@ function tellNewName(world: World, { _id, organization, business_name }: Profile
 type Contact = Pick<OrganizationRow, 'organization_email' | 'organization_phone_number'>;
 const contactOf = ({ organization_email: { email }, organization_phone_number: { ext, phone_number } }: Contact): string =>
   [email, phone_number && phoneIn(ext, phone_number)].filter(Boolean).join(', ');
+/** What its page says that could lead partners, and their money, to somebody else. */
+const saidOn = (
+  organization: Contact,
+  { social_media_links, owner_name, about_us, payment_terms }: ProfileRow,
+): Record<string, string> => ({
+  contact: contactOf(organization),
+  links: social_media_links
+    .map(({ link }) => link ?? '')
+    .join(' ')
+    .trim(),
+  owner_name,
+  about_us,
+  payment_terms,
+});
 /** The one that a form shows which begins with the draft. */
 function contactLeftIn(organization: OrganizationRow): string {
   const { organization_email: email, organization_phone_number: phone }: Sent = { ...organization.draft_detail };
@@ -346,13 +362,17 @@ export function replaceContact(world: World, organization: OrganizationRow, left
     if (number && isPhone({ phone_number: String(number), ext: String(dialCode), country: '' }))
       field.field_value = { number: phone.phone_number, countryCode: phone.country, dialCode: `+${phone.ext}` };
   }
-  // Whoever goes on with a draft of the page would save the contact that somebody else has left there.
+  // Whoever goes on with a draft of the page would save the contact and the links that somebody else has left there.
   const { organization_email: _email, organization_phone_number: _phone, ...draft }: Sent = { ...organization.draft_detail };
   organization.draft_detail &&= draft;
+  const profile = profileOf(world, _id);
+  if (profile.draft_detail) delete profile.draft_detail['social_media_links'];
   const reachedAt = contactOf(organization);
   if (isEmail(organization_email.email)) organization.organization_email = { ...signer.user_email };
   if (isPhone(organization_phone_number)) organization.organization_phone_number = phone;
-  if (contactOf(organization) !== reachedAt) tellContact(world, organization);
+  if (contactOf(organization) === reachedAt) return;
+  tellContact(world, organization);
+  if (profile.written_by) profile.written_by['contact'] = signer._id;
 }
 
 /** Pictures with those of some types replaced, and all others kept. */

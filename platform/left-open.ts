@@ -9,7 +9,10 @@ import { calledIn, type UserRow } from './seeds/people';
 import { profileOf } from './seeds/profiles';
 import type { World } from './world';
 
-/** Whom somebody has entered for a business, or asked a lender to pay, is paid also once they have left. Whoever stays looks who that is. */
+/**
+ * Whom somebody has entered for a business, or asked a lender to pay, is paid also once they have left, and partners go by what they have
+ * written on its page. Whoever stays looks who that is.
+ */
 export function tellLeftOpen(world: World, organization: string, user: UserRow): void {
   const by = calledIn(world, organization, user);
   const tell = (text: string, path: string) => notify(world, organization, 'Check what a colleague has begun', text, path);
@@ -19,6 +22,11 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
     const seller = named(vendorDetails.vendorOrganizationName ?? '');
     const text = `${by} has asked for ${sumText({ amount, currency })} to pay ${seller}. Please write to us if this is not right.`;
     tell(text, `${routingURL.loanRequestDetail}/${_id}`);
+  }
+  const { _id: page, written_by = {} } = profileOf(world, organization);
+  if (Object.values(written_by).includes(user._id)) {
+    const text = `${by} has written on your business page. Please check its texts, links and contacts.`;
+    tell(text, `${routingURL.ProfileDetailPage}/${page}`);
   }
   // They may answer for it themselves, and would be paid in place of the partner whose name it has.
   const entered = whoKnows(world, organization).map(id => organizations(world).need(id));

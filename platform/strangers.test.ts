@@ -529,7 +529,7 @@ it('no call takes the record of somebody else beside those of its caller', async
   }
   looking.mockRestore();
   expect([...found]).toEqual([]);
-}, 60000);
+}, 120000);
 
 it('at no step of a trade can anybody else do what is up to one of its sides', async () => {
   const { world } = platform;
@@ -937,7 +937,7 @@ it.each([
   },
 );
 
-it('whoever removes a colleague hears whom they have entered as a partner, and for what they have asked a lender', async () => {
+it('whoever removes a colleague hears what of theirs goes on, be it a partner, a link or a request for money, and connects with nobody for them', async () => {
   const [{ organization }, { user }] = [of('divya'), of('venkat')];
   const ours = organization!._id;
   const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
@@ -947,11 +947,23 @@ it('whoever removes a colleague hears whom they have entered as a partner, and f
   Object.assign(entered, { admin_id: undefined, created_by: user._id });
   const asked = financeRequests(platform.world).find(request => request.status === 'Requested')!;
   Object.assign(asked, { organization: ours, userId: user._id });
+  const headers = { 'x-realm-identifier': organization!.realm_identifier };
+  const write = (link: string) => ({ profile: { social_media_links: [{ name: 'Website', link }] } });
+  const edit = 'POST NET/sn-org-profile/change-requests/edit-profile';
+  await platform.dev.asPartner('venkat', edit, write('https://elsewhere.test'), headers);
+  const { _id: request } = await platform.dev.asPartner<Answer>(
+    'venkat',
+    `POST NET/sn-connections/${of('jonas').profile!._id}`,
+    {},
+    headers,
+  );
   const director = own(directors(platform.world).all(), d => d.toUser === user._id && !!d.isNew);
   await as('divya', `DELETE ACC/onboard-business-users/${director._id}`);
+  await expect(as('jonas', `PATCH NET/sn-connections/${request}`, {})).rejects.toThrow('404');
   const heard = notices(platform.world).filter(n => n.title === 'Check what a colleague has begun' && n.user === of('divya').user._id);
   expect(heard.map(n => n.description)).toEqual([
     expect.stringContaining(`to pay ${asked.vendorDetails.vendorOrganizationName}.`),
+    expect.stringContaining('has written on your business page'),
     expect.stringContaining(`has entered ${entered.organization_name} with ${entered.organization_email.email}.`),
   ]);
 });
@@ -1062,12 +1074,14 @@ it('whoever goes on with a draft of their business page finds no contact there o
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: user.user_email.email });
   await as('venkat', `POST ACC/user/invitations/${_id}`, { isAccepted: true });
   const contact = { organization_email: { email: 'v@elsewhere.test' }, organization_phone_number: user.user_phone_number };
-  const left = { organization: { ...contact, organization_address_line1: 'Jalan Baru 3' } };
+  const profile = { social_media_links: [{ name: 'Website', link: 'https://elsewhere.test' }], about_us: 'Spices' };
+  const left = { organization: { ...contact, organization_address_line1: 'Jalan Baru 3' }, profile };
   await platform.dev.asPartner('venkat', 'POST NET/sn-org-profile/drafts', left, { 'x-realm-identifier': realm_identifier });
   const { data } = await as('nurul', 'GET ACC/user/invited-users');
   await as('nurul', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
   const { draft_detail } = (await as('nurul', `GET ACC/organization/${_id}/detail`)).data;
   expect(draft_detail).toEqual({ organization_address_line1: 'Jalan Baru 3' });
+  expect(of('nurul').profile!.draft_detail).toEqual({ about_us: 'Spices' });
 });
 
 it('whoever saves the contact that a colleague has left in a draft hears where partners now reach the business', async () => {

@@ -25,6 +25,7 @@ import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
 import { tellAccountsOf } from './bank-accounts';
+import { takeBackRequests } from './network';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
 function invite({ world, caller }: Call, organization: string, person: DirectorOwnerEntry, isCaller: boolean): DirectorRow {
@@ -106,6 +107,7 @@ function removePerson(call: Call) {
   const user = users(world).need(person.toUser);
   replaceWalletPhone(world, organization, user);
   takeBackInvitations(world, organization._id, user._id);
+  takeBackRequests(world, organization._id, user);
   user.organizations = user.organizations.filter(id => id !== organization._id);
   replaceContact(world, organization, user);
   tellAccountsOf(world, organization._id, user);

@@ -5,10 +5,10 @@ import { tellBusiness } from '../news';
 import { isHiddenFrom, tellNamesake } from '../partners';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
 import { settleNotices } from '../seeds/notices';
-import { staffOf } from '../seeds/people';
+import { staffOf, type UserRow } from '../seeds/people';
 import { openProfiles, profileOf, viewBusiness } from '../seeds/profiles';
 import { useAllowance } from '../seeds/tiers';
-import { Refusal, refuse } from '../world';
+import { Refusal, refuse, type World } from '../world';
 
 /** A connection as a business sees it: the other side. */
 function seenBy(call: Call, own: string, connection: ConnectionRow) {
@@ -30,8 +30,16 @@ function own({ world, params, caller }: Call): ConnectionRow {
 const LIST = routingURL.ManageMyNetworkPage;
 
 /** Once the last request is answered, by whomever, it is no news for their colleagues either. */
-function settleRequests({ world }: Call, business: string): void {
+function settleRequests({ world }: Pick<Call, 'world'>, business: string): void {
   if (!connections(world).find(c => c.to === business && c.status === 'Pending')) settleNotices(world, staffOf(world, business), LIST);
+}
+
+/** What somebody has asked for binds no business from which they were removed: nobody there may know of it. */
+export function takeBackRequests(world: World, business: string, user: UserRow): void {
+  for (const { _id, to } of connections(world).filter(c => c.from === business && c.by === user._id && c.status === 'Pending')) {
+    connections(world).remove(_id);
+    settleRequests({ world }, to);
+  }
 }
 
 const network: Area = {
@@ -44,7 +52,13 @@ const network: Area = {
     const old = connectionOf(world, from, to);
     if (old) refuse(old.status === 'Connected' ? 'You are connected already' : 'A request is open already');
     useAllowance(world, from, 'profile_connect');
-    const { _id } = connections(world).add({ from, to, status: 'Pending', created_at: new Date(world.now()).toISOString() });
+    const { _id } = connections(world).add({
+      from,
+      to,
+      by: caller.userId,
+      status: 'Pending',
+      created_at: new Date(world.now()).toISOString(),
+    });
     tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
     tellNamesake(world, to, from, `connect ${from}`);
     // Whoever looks for their partner may have found the other one.

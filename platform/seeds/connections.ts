@@ -7,6 +7,8 @@ export interface ConnectionRow extends Row {
   /** The business that asked. */
   from: string;
   to: string;
+  /** Who has asked there. */
+  by?: string;
   status: 'Pending' | 'Connected';
   created_at: string;
 }

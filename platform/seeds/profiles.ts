@@ -57,6 +57,8 @@ export interface ProfileRow {
   kycVerifiedOn?: string;
   /** For which name its papers were checked. Under another one nobody reads that it is verified. */
   checked_as?: KnownAs;
+  /** Who has written what partners are told there. */
+  written_by?: Record<string, string>;
   /** Under which names it was verified before. */
   checked_before?: KnownAs[];
   /** The name on each picture of a paper that was handed in, by its file. */
@@ -212,6 +214,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     change_request,
     names_shown,
     checked_before,
+    written_by,
     report_credits,
     kycRequestedBy,
     pgRequestedBy,
