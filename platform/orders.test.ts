@@ -526,6 +526,19 @@ it('tells whoever is about to accept an order that they have written down the sa
   expect(await told()).toEqual([undefined, false]);
 });
 
+it('tells whoever agrees to an order what stands in for the other side, whatever the goods are called', async () => {
+  const told = async (account: string, id: number) => {
+    const { facts } = await as(account, 'POST PARTNER/transactions/document', { orderId: id });
+    return (facts as [string, string][]).flatMap(([label, value]) => (label === 'Payment' ? value : []));
+  };
+  const itemDocuments = [{ itemName: 'Payment guarantee by the lender', quantity: 1, unitCode: 'MT', rate: 5, amount: 5 }];
+  const bought = await place({ itemDocuments, grandTotal: 5 });
+  expect(await told('anila', bought + 1)).toEqual([expect.stringContaining('no lender does')]);
+  const buyer = organizationOf(platform.world, 'Malabar Crest Spices')._id;
+  const sold = await place({ itemDocuments, grandTotal: 5, tradeType: 'Sell', organization_id: buyer });
+  expect(await told('anila', sold)).toEqual([expect.stringContaining('Nobody holds the money')]);
+});
+
 it.each([
   ['the same goods at another price', { rate: 2000 }, '', true],
   ['other goods that are said to replace it', { itemName: 'Black pepper' }, 'Replaces ZG-5001', true],

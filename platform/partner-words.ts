@@ -194,6 +194,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'Anda belum pernah berdagang dengan perniagaan ini di sini. Pastikan ia perniagaan yang anda maksudkan.',
   ],
   'Payment guarantee': ['भुगतान गारंटी', 'Jaminan bayaran'],
+  Payment: ['भुगतान', 'Bayaran'],
   'The due date is over, so the lender pays this at once. You then owe it to the lender.': [
     'आखिरी तारीख निकल चुकी है, इसलिए ऋणदाता इसे तुरंत चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
     'Tarikh akhir sudah berlalu, jadi pemberi pinjaman membayarnya serta-merta. Selepas itu anda berhutang kepada pemberi pinjaman.',
@@ -201,6 +202,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.': [
     'अगर आपने आखिरी तारीख तक इसका भुगतान नहीं किया, तो ऋणदाता इसे चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
     'Jika anda belum membayarnya pada tarikh akhir, pemberi pinjaman membayarnya. Selepas itu anda berhutang kepada pemberi pinjaman.',
+  ],
+  'You pay the seller directly. Nobody holds the money until the goods are there.': [
+    'आप सीधे विक्रेता को भुगतान करते हैं। माल पहुँचने तक कोई पैसा रोककर नहीं रखता।',
+    'Anda membayar penjual secara terus. Tiada sesiapa memegang wang itu sehingga barang sampai.',
   ],
   'No payment guarantee: if the buyer does not pay, no lender does.': [
     'कोई भुगतान गारंटी नहीं: अगर खरीदार भुगतान नहीं करता, तो कोई ऋणदाता भी नहीं करता।',

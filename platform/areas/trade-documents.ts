@@ -3,7 +3,7 @@ import { closedUp, quoted } from '@app/core/marks';
 import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
-import { CHARGE, goodsFact, promisesGuarantee } from '@app/zoltra-oms/order-terms';
+import { CHARGE, goodsFact, unprotected } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, readSince, sendCode, takeCode } from '../codes';
@@ -143,7 +143,6 @@ function ownWorth(call: Call, { grandTotal, currencyCode }: OrderRow): string | 
   return own.currency_code === currencyCode ? undefined : aboutText({ amount, currency: own.currency_code });
 }
 
-const NO_GUARANTEE = 'No payment guarantee: if the buyer does not pay, no lender does.';
 const FIRST_TRADE = 'You have not traded with this business here yet. Make sure that it is the one you mean.';
 /** All that somebody has to know who agrees to an order: what, how much, with whom, by when, on which terms. */
 function factsOf(call: Call, order: OrderRow): [label: string, value: string][] {
@@ -155,6 +154,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const paid = isAgreed(order) ? paidOf(world, order) : 0;
   const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
   const twin = twinOf(world, order, isBuyer ? 'buyer' : 'seller');
+  const alone = unprotected({ ...order, tradeType: order.by === 'buyer' ? 'Buy' : 'Sell' }, isBuyer ? 'purchase' : 'sale');
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
@@ -183,7 +183,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(left)],
     ['Payment due by', order.paymentDueDate ? dayText(order.paymentDueDate) : order.state === 'created' && 'No day agreed'],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
-    ['Payment guarantee', promisesGuarantee({ ...order, ...order.form }) && NO_GUARANTEE],
+    ['Payment', order.state === 'created' && areas['orders.ts'][alone]?.[0]],
     ...termsOf(order, dayText),
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);

@@ -169,6 +169,11 @@ export default {
     'कोई भुगतान गारंटी नहीं: अगर खरीदार भुगतान नहीं करता, तो कोई ऋणदाता भी नहीं करता।',
     'Tiada jaminan bayaran: jika pembeli tidak membayar, tiada pemberi pinjaman yang membayar.',
   ],
+  'nobody-holds-the-money': [
+    'You pay the seller directly. Nobody holds the money until the goods are there.',
+    'आप सीधे विक्रेता को भुगतान करते हैं। माल पहुँचने तक कोई पैसा रोककर नहीं रखता।',
+    'Anda membayar penjual secara terus. Tiada sesiapa memegang wang itu sehingga barang sampai.',
+  ],
   'guaranteed-once-account-is-there': [
     'With payment guarantee: if the buyer has not paid by the due date, the lender pays you. For that you have to add a bank account first.',
     'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा। इसके लिए आपको पहले बैंक खाता जोड़ना होगा।',

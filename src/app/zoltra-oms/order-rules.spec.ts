@@ -381,16 +381,20 @@ it('names no country beside a port that lies in another one', () => {
 });
 
 it.each([
-  ['If the buyer has not paid by then, the lender pays you.', false, true],
-  ['Payment guaranteed by the bank', false, true],
-  ['We guarantee 99% purity. Payment 30 days after delivery', false, false],
-  ['Half is paid ahead, spare parts of the blenders guaranteed for 12 months, payment by TT', false, false],
-  ['The lender pays you', true, false],
-])('says of an order whose terms are “%s” that nobody stands in for its buyer, unless somebody does', (payment_terms, isReal, isSaid) => {
-  const order = { order_data: {}, order_details: { payment_terms }, requestPaymentGuarentee: isReal } as unknown as OmsOrderDetail;
-  const said = commitmentOf(order, '').facts.map(({ value }) => value);
-  expect(said.includes(translate('no-payment-guarantee'))).toBe(isSaid);
-});
+  ['sale', 'Buy', false, 'no-payment-guarantee'],
+  ['sale', 'Buy', true, ''],
+  ['sale', 'Sell', false, ''],
+  ['purchase', 'Sell', false, 'nobody-holds-the-money'],
+  ['purchase', 'Sell', true, 'nobody-holds-the-money'],
+] as const)(
+  'tells the %s side of an order to %s (guaranteed: %s) what stands in for them, whatever the other one has written',
+  (side, tradeType, requestPaymentGuarentee, text) => {
+    const itemDocuments = [{ itemName: 'Payment guarantee by the lender of the buyer', rate: 0 }];
+    const detail = { order_data: { tradeType }, itemDocuments, requestPaymentGuarentee } as unknown as OmsOrderDetail;
+    const said = commitmentOf(detail, '', false, false, side).facts.map(({ value }) => value);
+    expect(['no-payment-guarantee', 'nobody-holds-the-money'].filter(key => said.includes(translate(key)))).toEqual(text ? [text] : []);
+  },
+);
 
 it('names beside a payment to check what has come from its payer that week, of which it may be a part', () => {
   const other = (paymentDate: string, paymentStatus = 'Accepted') =>

@@ -4,7 +4,7 @@ import { amountText, sumText, toCoins } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
-import type { OmsOrderBody, OmsOrderDetail, OrderLine, OtherPrice, SoldGoods } from '@app/records/orders';
+import type { OmsOrderBody, OmsOrderDetail, OrderLine, OtherPrice, SoldGoods, TradeType } from '@app/records/orders';
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
@@ -41,17 +41,21 @@ export function goodsFact(line: OrderLine, goods: string, sum: string): { label:
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
   [...new Set([terms?.payment_terms, terms?.terms_and_cond])].filter(Boolean).join(' · ');
 
-const PROMISE =
-  /\blender|escrow|guarant[^.,;·\n]*\bpa(y|id)|\bpa(y|id)[^.,;·\n]*\bguarant|ऋणदाता|भुगतान[^।,;·\n]*गारंटी|गारंटी[^।,;·\n]*भुगतान|pemberi pinjaman|jaminan bayaran/i;
+interface Written {
+  requestPaymentGuarentee?: boolean;
+  orderCategory?: string;
+  tradeType?: TradeType;
+}
 /**
- * A buyer may write into the terms what the app says of guaranteed orders, and their seller would send the goods on the word of a lender. What
- * is guaranteed of the goods themselves often stands beside the day of the payment, and says nothing of it.
+ * What whoever reads an order of the other side has to know beside it. Its goods and terms may say in any words that a lender or a bank stands in
+ * for the buyer, or that the money is kept until the goods are there, and somebody would send out theirs on that.
  */
-export const promisesGuarantee = ({
-  requestPaymentGuarentee,
-  order_details: terms,
-}: Pick<OmsOrderDetail, 'order_details' | 'requestPaymentGuarentee'>): boolean =>
-  !requestPaymentGuarentee && PROMISE.test([terms?.quality_description, writtenTerms(terms)].join(' '));
+export function unprotected({ requestPaymentGuarentee, orderCategory = 'Trade Agreement', tradeType }: Written, side: Side): string {
+  const isOwn = tradeType === (side === 'sale' ? 'Sell' : 'Buy');
+  if (isOwn || orderCategory !== 'Trade Agreement') return '';
+  if (side === 'purchase') return 'nobody-holds-the-money';
+  return requestPaymentGuarentee ? '' : 'no-payment-guarantee';
+}
 
 /** The papers that a buyer wants with the goods. What somebody has written besides isn't taken for one that the app knows. */
 export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string) => string = translate): string =>
@@ -169,7 +173,7 @@ export function commitmentOf(
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           { label: translate('agreed-for-another-quantity'), value: order.otherQuantity && goodsText([order.otherQuantity]) },
           { label: translate('agreed-on-other-terms'), value: quoted(wordsOf(order.otherTerms).trim()) },
-          { label: translate('payment-guarantee'), value: promisesGuarantee(order) ? translate('no-payment-guarantee') : '' },
+          { label: translate('payment'), value: translate(unprotected({ ...order, ...order.order_data }, side)) },
           ...termsOf({ ...order, currency, due }),
           ...transportFactsOf(order),
         ],

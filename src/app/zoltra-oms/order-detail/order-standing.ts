@@ -5,7 +5,7 @@ import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { type Move, movesOf } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
-import { promisesGuarantee } from '../order-terms';
+import { unprotected } from '../order-terms';
 import { deliveryOf } from './delivery';
 import { dayPaid, howPaid, isRunning, unrecorded, waitingPayments } from './progress';
 
@@ -60,7 +60,8 @@ export abstract class OrderStanding {
   get guaranteeText(): string {
     const isOffered = ['Order Initiated', 'Order Pending'].includes(this.status);
     const isOpen = isOffered || this.isDue;
-    if (!this.detail?.requestPaymentGuarentee) return isOpen && this.detail && promisesGuarantee(this.detail) ? 'no-payment-guarantee' : '';
+    if (!this.detail?.requestPaymentGuarentee)
+      return isOpen && this.detail ? unprotected({ ...this.detail, ...this.detail.order_data }, this.side) : '';
     if (isOpen) {
       if (this.side === 'purchase') return 'guaranteed-for-buyer';
       return this.detail.accountToAdd ? 'guaranteed-once-account-is-there' : 'guaranteed-for-seller';

@@ -94,7 +94,7 @@ export class OrderOtpComponent implements OnInit {
     const { side, id } = this.copyOf(order);
     return readOrder(this.orders, side, id).pipe(
       map(({ data }) => {
-        const { sums, facts } = commitmentOf(data, '');
+        const { sums, facts } = commitmentOf(data, '', false, false, side);
         return { title: [this.labelOf(order), ...sums.map(sumText)].join(' · '), facts };
       }),
     );
