@@ -366,7 +366,8 @@ export function replaceContact(world: World, organization: OrganizationRow, left
   const { organization_email: _email, organization_phone_number: _phone, ...draft }: Sent = { ...organization.draft_detail };
   organization.draft_detail &&= draft;
   const profile = profileOf(world, _id);
-  if (profile.draft_detail) delete profile.draft_detail['social_media_links'];
+  // The form takes them from the draft as soon as there are pictures in it.
+  if (profile.draft_detail?.['social_media_links']) profile.draft_detail['social_media_links'] = profile.social_media_links;
   const reachedAt = contactOf(organization);
   if (isEmail(organization_email.email)) organization.organization_email = { ...signer.user_email };
   if (isPhone(organization_phone_number)) organization.organization_phone_number = phone;

@@ -1074,6 +1074,7 @@ it('whoever goes on with a draft of their business page finds no contact there o
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: user.user_email.email });
   await as('venkat', `POST ACC/user/invitations/${_id}`, { isAccepted: true });
   const contact = { organization_email: { email: 'v@elsewhere.test' }, organization_phone_number: user.user_phone_number };
+  const before = (of('nurul').profile!.social_media_links = [{ name: 'Website', link: 'https://selat.test' }]);
   const profile = { social_media_links: [{ name: 'Website', link: 'https://elsewhere.test' }], about_us: 'Spices' };
   const left = { organization: { ...contact, organization_address_line1: 'Jalan Baru 3' }, profile };
   await platform.dev.asPartner('venkat', 'POST NET/sn-org-profile/drafts', left, { 'x-realm-identifier': realm_identifier });
@@ -1081,7 +1082,7 @@ it('whoever goes on with a draft of their business page finds no contact there o
   await as('nurul', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
   const { draft_detail } = (await as('nurul', `GET ACC/organization/${_id}/detail`)).data;
   expect(draft_detail).toEqual({ organization_address_line1: 'Jalan Baru 3' });
-  expect(of('nurul').profile!.draft_detail).toEqual({ about_us: 'Spices' });
+  expect(of('nurul').profile!.draft_detail).toEqual({ about_us: 'Spices', social_media_links: before });
 });
 
 it('whoever saves the contact that a colleague has left in a draft hears where partners now reach the business', async () => {
