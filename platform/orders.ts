@@ -606,9 +606,10 @@ export const OF_BOTH = 'You work for the other side, too. Somebody else has to d
  * Whoever was asked to work for a business, and works for its partner, too, could order there whatever they like: the partner says yes at once,
  * and nobody else has read of it. Who has opened the business may.
  */
+export const maySend = (world: World, caller: Caller, partner: string): boolean =>
+  organizations(world).need(businessOf(caller)).created_by === caller.userId || !isOfBoth(world, caller, partner);
 export function checkSender(world: World, caller: Caller, partner: string): void {
-  const { created_by } = organizations(world).need(businessOf(caller));
-  if (created_by !== caller.userId && isOfBoth(world, caller, partner))
+  if (!maySend(world, caller, partner))
     refuse('You work for the other side, too. Somebody else in your business has to agree to this trade');
 }
 

@@ -176,6 +176,13 @@ it('nobody says yes for the one side of an order to what they want for the other
   Object.assign(proposal, { organization: organization!._id, to: order.seller });
   const accept = as('arun', `PATCH NET/sn-sales-documents/status/${proposal._id}`, { status: 'Accepted', reject_all: true });
   await expect(accept).rejects.toThrow('Somebody else in your business');
+  // He reads so before he has written the whole order.
+  proposal.status = 'Accepted';
+  await expect(as('arun', `GET NET/sn-sales-documents/order-prefills/${proposal._id}`)).rejects.toThrow('Somebody else in your business');
+  const { data: sellers } = await as('arun', 'GET OMS/businesses/vendors?pageSize=100');
+  const { data: buyers } = await as('arun', 'GET OMS/businesses/customers?limit=-1');
+  const ofBoth = [...sellers, ...buyers].filter(({ is_of_both }: Answer) => is_of_both);
+  expect(ofBoth.map(({ business_name }: Answer) => business_name)).toEqual([organization!.organization_name]);
   await sendOrder('venkat', organization!._id, { tradeType: 'Sell' });
   const { _id } = orders(platform.world).all().at(-1)!;
   work(organization!._id);

@@ -211,6 +211,8 @@ const area: Area = {
     const { world } = call;
     const answer = between(call);
     const reader = businessOf(call.caller);
+    // Who may not order from it needn't write the order first.
+    if (answer.status === 'Accepted' && answer.to === reader) checkSender(world, call.caller, answer.organization);
     const mayCall = (organization: string) => organization === reader || isPartner(world, reader, organization);
     const withCountry = (organization: string) => ({
       ...viewOwner(call, organization).organization_id,

@@ -1,6 +1,7 @@
 import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
+import { maySend } from '../orders';
 import { isLikePartner, isPartner } from '../partners';
 import { isMeantBy, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -33,6 +34,8 @@ const mayReach = (call: Call, p: ProfileRow): boolean =>
   isEntered(call, p) || isPartner(call.world, businessOf(call.caller), p.organization);
 /** Two cards with one name: one of them may have taken that of the other, since its reader has traded with both. */
 const hasNamesake = ({ world, caller }: Call, p: ProfileRow): boolean => isLikePartner(world, businessOf(caller), p.organization);
+/** Said before the whole order is written. */
+const isOfBoth = ({ world, caller }: Call, p: ProfileRow): boolean => !maySend(world, caller, p.organization);
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
   [organization]: organizationFor(call, p, mayReach(call, p)),
   profile_id: { _id: p._id },
@@ -40,6 +43,7 @@ const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
   system_user_id: p.system_user_id,
   business_name: p.business_name,
   has_namesake: hasNamesake(call, p),
+  is_of_both: isOfBoth(call, p),
 });
 
 const area: Area = {
@@ -58,6 +62,7 @@ const area: Area = {
         system_user_id: p.system_user_id,
         organization_id: organizationFor(call, p, mayReach(call, p)),
         has_namesake: hasNamesake(call, p),
+        is_of_both: isOfBoth(call, p),
         is_entered: isEntered(call, p),
         connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
       })),

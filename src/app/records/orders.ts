@@ -628,6 +628,8 @@ export interface Counterparty {
   connection_detail?: { connection_status: string };
   /** Its reader knows another business with a name like this. */
   has_namesake?: boolean;
+  /** Its reader works there, too, so that a colleague has to order. */
+  is_of_both?: boolean;
   /** Nobody answers for it yet but its reader, who has entered it. */
   is_entered?: boolean;
 }
