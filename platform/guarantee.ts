@@ -77,7 +77,7 @@ export function offerLoan(world: World, order: OrderRow): void {
   if (!accountFor(world, order)) return;
   const { contract } = addDrawing(world, order, principal);
   // No sum: what the buyer pays themselves meanwhile lowers it.
-  const text = `A lender can pay ${nameOf(world, order.seller)} for ${numberOf(order)}. Please decide.`;
+  const text = `A lender can pay ${nameOf(world, order.seller, order.buyer)} for ${numberOf(order)}. Please decide.`;
   notify(world, order.buyer, `Contract ${contract.id}`, text, consentPage(contract.id));
 }
 function follow(world: World, line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
@@ -127,7 +127,7 @@ export const ACCOUNT_PAGE = `${routingURL.MenuPage}?show=bank-accounts`;
 export function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
   const account = lenderPays(world, order.seller, order.currencyCode);
   if (!account && !order.lacksAccount) {
-    const text = accountAsked(nameOf(world, order.buyer), numberOf(order));
+    const text = accountAsked(nameOf(world, order.buyer, order.seller), numberOf(order));
     notify(world, order.seller, 'Add your bank account', text, ACCOUNT_PAGE);
   }
   if (account && order.lacksAccount) settleNotices(world, staffOf(world, order.seller), ACCOUNT_PAGE);
@@ -163,7 +163,7 @@ export function payOut(world: World, drawing: DrawingRow): void {
   // The last small coins of another currency may be less than one of the loan's: nobody could ever repay that.
   if (!drawing.principal) return void Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', paidOutOn, closedOn: paidOutOn });
   Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn });
-  const seller = nameOf(world, drawing.contract.seller);
+  const seller = nameOf(world, drawing.contract.seller, drawing.organization);
   const text = `A lender has paid ${sumText({ amount: drawing.principal, currency: 'INR' })} to ${seller} for you. See when to repay it.`;
   notify(world, drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
 }
@@ -172,7 +172,7 @@ function reopen(world: World, drawing: DrawingRow): void {
   const { organization, contract } = drawing;
   drawing.loanStatus = 'DRAFT';
   Object.assign(contract, { buyer: 'PENDING', acceptedAt: undefined, statements: [] });
-  const text = `${nameOf(world, contract.seller)} has no bank account here now, so the lender has not paid them.`;
+  const text = `${nameOf(world, contract.seller, organization)} has no bank account here now, so the lender has not paid them.`;
   notify(world, organization, `Contract ${contract.id}`, text, consentPage(contract.id));
 }
 /** Whether anything was left to pay: the order may be closed by now, and money that was on its way may have arrived. */
@@ -195,7 +195,7 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   settle(world, payment);
   if (!order) return true;
   const where = account.isWallet ? 'your wallet' : `your account ending ${account.accountNumber.slice(-4)}`;
-  const text = `${nameOf(world, payer)} has paid ${sumText({ amount, currency })} through a lender for ${numberOf(order)}, to ${where}.`;
+  const text = `${nameOf(world, payer, receiver)} has paid ${sumText({ amount, currency })} through a lender for ${numberOf(order)}, to ${where}.`;
   notify(world, order.seller, 'Payment received', text, orderPage(order, 'seller'));
   return true;
 }
@@ -206,7 +206,7 @@ const NOTICE = 864e5;
 function announce(world: World, order: OrderRow): void {
   order.lenderPaysAt = world.now() + NOTICE;
   order.remindedFor = order.paymentDueDate;
-  const text = `${nameOf(world, order.seller)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. If you have paid them already, record it today.`;
+  const text = `${nameOf(world, order.seller, order.buyer)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. If you have paid them already, record it today.`;
   notify(world, order.buyer, LENDER_PAYS, text, orderPage(order, 'buyer'));
 }
 /**
@@ -214,10 +214,10 @@ function announce(world: World, order: OrderRow): void {
  * day after, would owe as much to the lender, too.
  */
 export function lastDayText(world: World, order: OrderRow): string | undefined {
-  const { paymentDueDate, lenderPaysAt = 0, lacksAccount, seller } = order;
+  const { paymentDueDate, lenderPaysAt = 0, lacksAccount, seller, buyer } = order;
   const isLastDay = lenderPaysAt > world.now() || dayOf(paymentDueDate) === lenderDay(world.now());
   if (!order.requestPaymentGuarentee || !isRunning(order) || !isLastDay || lacksAccount || !openOf(world, order._id)) return undefined;
-  return `Tomorrow a lender pays ${nameOf(world, seller)} for ${numberOf(order)}. If you have paid them already, record it today.`;
+  return `Tomorrow a lender pays ${nameOf(world, seller, buyer)} for ${numberOf(order)}. If you have paid them already, record it today.`;
 }
 function remind(world: World, order: OrderRow): void {
   const text = lastDayText(world, order);

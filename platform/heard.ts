@@ -110,7 +110,7 @@ export function hear({ world, headers }: Pick<Call, 'world' | 'headers'>, answer
 /** A colleague is named; of everybody else the business is. */
 function sentence(world: World, { organization, user, done, name }: News, reader?: string): string {
   const person = organization === reader && users(world).get(user);
-  return `${named((person && calledIn(world, organization, person)) || nameOf(world, organization))} ${done} ${name}.`;
+  return `${named((person && calledIn(world, organization, person)) || nameOf(world, organization, reader))} ${done} ${name}.`;
 }
 /**
  * So many milliseconds after its refusal a request may come again by itself, as browsers send it when a connection ends before the answer:

@@ -30,7 +30,7 @@ function invitationsTo(world: World, { user_email, organizations: own }: UserRow
 /** Whoever has an account hears of it there. */
 export function tellInvited(world: World, organization: string, email: string): void {
   const people = users(world).filter(u => u.user_email.email === email && !u.organizations.includes(organization));
-  const said = `${nameOf(world, organization)} asks you to join. You can answer when you next log in.`;
+  const said = `${nameOf(world, organization, undefined)} asks you to join. You can answer when you next log in.`;
   notify(
     world,
     people.map(u => u._id),
@@ -49,7 +49,7 @@ export function tellInvited(world: World, organization: string, email: string): 
 export function askWhetherDirector(world: World, row: DirectorRow, user: UserRow): void {
   row.isToConfirm = true;
   if (organizations(world).need(row.organization).organization_country === INDIA) return;
-  const said = `${nameOf(world, row.organization)} has named you as its director. Please confirm it by showing who you are.`;
+  const said = `${nameOf(world, row.organization, undefined)} has named you as its director. Please confirm it by showing who you are.`;
   notify(world, [user._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage, row.organization);
 }
 

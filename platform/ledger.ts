@@ -10,6 +10,7 @@ import { hasPapers } from './seeds/proofs';
 import { profileOf } from './seeds/profiles';
 import { walletOf, type WalletRow } from './seeds/wallets';
 import type { World } from './world';
+import { calledFor } from './partners';
 
 export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
   Partial<PaymentRow>;
@@ -80,7 +81,8 @@ export function nameOf(world: World, payment: PaymentRow, side: 'payer' | 'recei
   const order = orders(world).get(payment.order);
   const role = side === 'payer' ? 'buyer' : 'seller';
   if (order && order[role] === payment[side]) return calledInOrder(world, order, role, reader);
-  return organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
+  const business = organizations(world).get(payment[side]);
+  return business ? calledFor(world, reader, business._id) : (payment.outsider?.name ?? '');
 }
 
 /** What a payment settles of a request, unless it came to nothing. */

@@ -15,5 +15,5 @@ export function tellBusiness({ world, caller }: Pick<Call, 'world' | 'caller'>, 
   const own = businessOf(caller);
   // Under whatever name it does the same again.
   const topic = [own, title, says(''), page].join(' ');
-  if (to !== own) notify(world, to, title, says(nameOf(world, own)), page, to, { topic });
+  if (to !== own) notify(world, to, title, says(nameOf(world, own, to)), page, to, { topic });
 }

@@ -1,6 +1,7 @@
 import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
 import { openOf } from './ledger';
+import { numberFor } from './partners';
 import { termsOf } from './order-terms';
 import { dateText, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
 import { isGuaranteed, numberOf, type OrderRow, type OrderState, partiesOf } from './seeds/orders';
@@ -23,7 +24,7 @@ const STANDING: Partial<Record<OrderState, string>> = {
 };
 
 /** The order as both sides can show it to a bank: who, what, how much, by when, on which terms. */
-export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buffer {
+export function orderPdf(world: World, order: OrderRow, lines: OrderLine[], reader?: string): Buffer {
   const sheet = new Sheet();
   const title = `Order ${numberOf(order)}`;
   const money = (amount: number) => sumText({ amount, currency: order.currencyCode });
@@ -36,7 +37,9 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
 
   const agreed = order.parties ?? partiesOf(world, order);
   const parties = (['buyer', 'seller'] as const).map(side =>
-    agreed[side].flatMap((text, i) => wrap(text, 225, 10, !i).map(line => ({ line, bold: !i }))),
+    [agreed[side][0] + numberFor(world, reader, order[side], agreed[side][0]), ...agreed[side].slice(1)].flatMap((text, i) =>
+      wrap(text, 225, 10, !i).map(line => ({ line, bold: !i })),
+    ),
   );
   parties.forEach((texts, i) => {
     const x = i ? 300 : LEFT;

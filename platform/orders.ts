@@ -25,7 +25,7 @@ import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { termsOf } from './order-terms';
-import { isLikePartner, isPartner } from './partners';
+import { calledFor, isLikePartner, isPartner } from './partners';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
@@ -78,7 +78,7 @@ export function calledInOrder(world: World, order: OrderRow, side: Side, reader:
   const { organization_name: name } = organizations(world).need(order[side]);
   const agreed = order.parties?.[side][0];
   const isOther = order[side] !== reader && !!agreed && atFirstSight(agreed) !== atFirstSight(name);
-  return isOther && isLikePartner(world, reader, order[side]) ? agreed : name;
+  return calledFor(world, reader, order[side], isOther && isLikePartner(world, reader, order[side]) ? agreed : name);
 }
 
 /** Tells the other side what was done, and leads it to its own document. */

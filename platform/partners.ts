@@ -13,7 +13,7 @@ import { isVerified, profileOf } from './seeds/profiles';
 import { type RoomRow, rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { vendors } from './seeds/trade-services';
-import type { World } from './world';
+import { table, type World } from './world';
 
 /** Whoever was written to has said yes. An order that its writer made of it by themselves is no such word. */
 const isAccepted = (world: World, { _id, status }: StoredAnswer): boolean =>
@@ -82,10 +82,19 @@ function knows(world: World, reader: string, other: string): boolean {
   const hasSaid = ({ _id }: RoomRow): boolean => !!messages(world).find(m => m.room === _id && m.organization === reader);
   return isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
 }
+/** Every name on every list is held against those of all partners. */
+const compared = new Map<string, boolean>();
+function passesFor(one: string, other: string): boolean {
+  const both = `${one}\n${other}`;
+  if (compared.size > 1e5) compared.clear();
+  const known = compared.get(both) ?? isNamesake(one, other);
+  compared.set(both, known);
+  return known;
+}
 /** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
 function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {
   const partners = whoKnows(world, reader)
-    .filter(id => id !== bearer && isNamesake(organizations(world).need(id).organization_name, name) && knows(world, reader, id))
+    .filter(id => id !== bearer && passesFor(organizations(world).need(id).organization_name, name) && knows(world, reader, id))
     .map(id => organizations(world).need(id).organization_name);
   // A forwarder may have a business here, too. Then its papers say so.
   const isTheirs = isVerified(world, profileOf(world, bearer));
@@ -94,7 +103,37 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
   // "It is Meena, on my other phone": colleagues would do what their own business asks.
   const areOne = staffOf(world, reader).some(id => staffOf(world, bearer).includes(id));
   const own = areOne ? [] : [organizations(world).need(reader).organization_name];
-  return [...own, ...partners, manager, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => isNamesake(known, name));
+  return [...own, ...partners, manager, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => passesFor(known, name));
+}
+
+/** Whom a reader has met when they knew another one of that name. */
+const namesakes = table<{ _id: string; reader: string; business: string }>('namesake', 11, () => []);
+/**
+ * The number that a reader finds behind the name of another business, if they know a third one of that name. Anybody can be called like
+ * a partner of theirs: whom they met later has a number, which nobody can take off, and keeps it however often they trade.
+ */
+export function numberFor(world: World, reader: string | undefined, business: string, name: string): string {
+  if (!reader || reader === business || !namesakeOf(world, reader, business, name)) return '';
+  if (!namesakes(world).find(n => n.reader === reader && n.business === business)) {
+    if (knows(world, reader, business)) return '';
+    namesakes(world).add({ reader, business });
+  }
+  return ` #${Number(organizations(world).need(business).reference_id.replace(/\D/g, ''))}`;
+}
+/** Lists cut off what is longer, and with it what tells the two apart. */
+const SHOWN = 22;
+/** What a reader calls another business, wherever they read of it. */
+export function calledFor(
+  world: World,
+  reader: string | undefined,
+  business: string,
+  name = organizations(world).need(business).organization_name,
+): string {
+  const number = numberFor(world, reader, business, name);
+  const letters = [...name];
+  if (!number || letters.length <= SHOWN) return name + number;
+  const shown = letters.slice(0, SHOWN).join('');
+  return `${shown.replace(/(?<=\S{3}.*)\s+\S*$/, '')}…${number}`;
 }
 const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
 const NAMESAKE = 'Another business has the name of a partner';
@@ -107,9 +146,8 @@ export const isLikePartner = (world: World, reader: string | undefined, business
  * may be done again and again.
  */
 export function tellNamesake(world: World, reader: string, sender: string, topic?: string): void {
-  const name = organizations(world).need(sender).organization_name;
   if (dealsWith(world, reader, sender) || !isLikePartner(world, reader, sender)) return;
-  const text = `This ${named(name)} is not the one that you deal with. Look at its page before you trust it.`;
+  const text = `This ${named(calledFor(world, reader, sender))} is not the one that you deal with. Look at its page before you trust it.`;
   notify(world, reader, NAMESAKE, text, pageOf(world, sender), reader, { topic });
 }
 
@@ -122,6 +160,8 @@ export function tellPartners(world: World, business: string, before: string): vo
   const colleagues = staffOf(world, business);
   for (const reader of whoKnows(world, business)) {
     const [had, has] = [before, name].map(called => namesakeOf(world, reader, business, called));
+    // They know it already, but not by this name.
+    if (has && !had) namesakes(world).add({ reader, business });
     const topic = `${business} is called ${has ? 'like a partner' : 'otherwise'} for ${reader}`;
     // Whoever works for both has heard it there.
     for (const person of staffOf(world, reader).filter(id => !colleagues.includes(id))) {
@@ -129,7 +169,7 @@ export function tellPartners(world: World, business: string, before: string): vo
       const unread = notices(world).find(n => n.user === person && n.topic === topic && !n.is_read)?.known;
       const known = { name: unread && unread.name !== name ? unread.name : before, partner: had ?? has ?? unread?.partner };
       const other = known.partner ? ` It is not the ${named(known.partner)} that you deal with.` : '';
-      const text = `${named(known.name)} is now called ${named(name)}.${other}`;
+      const text = `${named(known.name)} is now called ${named(calledFor(world, reader, business))}.${other}`;
       const title = known.partner ? NAMESAKE : 'A partner has a new name';
       notify(world, [person], title, text, pageOf(world, business), reader, { topic, known });
     }

@@ -40,6 +40,8 @@ import { type Answer, as, platform } from './test-platform';
 
 /** Meena's business, whose records Jonas has nothing to do with. */
 const of = (account: string) => platform.dev.account(account);
+/** What stands behind the name of an account's business for whoever knows another one of that name. */
+const numberOf = (account: string) => `#${Number(of(account).organization!.reference_id.slice(2))}`;
 const own = <T extends object>(rows: T[], test: (row: T) => boolean): T & { _id: string } => rows.find(test) as T & { _id: string };
 const kaveri = () => of('meena').organization!._id;
 const order = () => own(orders(platform.world).all(), o => o.seller === kaveri());
@@ -1665,7 +1667,7 @@ it('whoever is asked to connect by a business called like their account manager 
     notices(platform.world)
       .all()
       .map(n => n.description),
-  ).toContain('This Farah Idris is not the one that you deal with. Look at its page before you trust it.');
+  ).toContain(`This Farah Idris ${numberOf('jonas')} is not the one that you deal with. Look at its page before you trust it.`);
 });
 
 it('nobody takes the name of a partner, and then another one, for the platform to say that the partner has it', async () => {
@@ -1696,9 +1698,9 @@ it('nobody buries the news of others by doing the same again and again', async (
   }
   const news = told().slice(before);
   expect(news.map(({ description }) => description)).toEqual([
-    'Sunrise is now called Kaveri Agro Exports LLC. It is not the Kaveri Agro Exports that you deal with.',
-    'Kaveri Agro Exports LLC would like to connect.',
-    'This Kaveri Agro Exports LLC is not the one that you deal with. Look at its page before you trust it.',
+    `Sunrise is now called Kaveri Agro Exports… ${numberOf('jonas')}. It is not the Kaveri Agro Exports that you deal with.`,
+    `Kaveri Agro Exports… ${numberOf('jonas')} would like to connect.`,
+    `This Kaveri Agro Exports… ${numberOf('jonas')} is not the one that you deal with. Look at its page before you trust it.`,
     `${first} is now called Moonrise. It is not the Kaveri Agro Exports that you deal with.`,
     'Moonrise asks you to join. You can answer when you next log in.',
   ]);
@@ -1765,8 +1767,10 @@ it('whoever has entered a partner hears which name it takes when somebody claims
   const claimed = { mergeOrg: true, existing: { Realm: { id } }, org_data: { organization_name: 'Malabar Crest Spices' } };
   await as('claim', run('vemo-claim-realm-data'), { input: claimed });
   const { data: heard } = await as('omar', 'POST ACC/notification/get-notification-list', { limit: 5 });
-  expect(heard.map((n: Answer) => n.description)).toContain(
-    'Periyar Looms is now called Malabar Crest Spices. It is not the Malabar Crest Spices that you deal with.',
+  expect(heard.map((n: Answer) => n.description)).toContainEqual(
+    expect.stringMatching(
+      /^Periyar Looms is now called Malabar Crest Spices #\d+\. It is not the Malabar Crest Spices that you deal with\.$/,
+    ),
   );
   // Its phone may be somebody else's by now.
   expect(JSON.stringify(heard)).toContain(`${claimer.user.user_email.email} answers for Periyar Looms, and not a@looms.test.`);
@@ -1808,6 +1812,14 @@ it('whoever has traded with a business that has the name of their partner by now
   const { data } = await as('divya', `GET OMS/order/purchase-orders/${orderId}1`);
   const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId });
   expect([data.isFirstTrade, data.hasNamesake, facts.some(([label]: string[]) => label === 'Business')]).toEqual([false, true, true]);
+  // Wherever they read of it, it has a number that the other one hasn't, also after they have traded.
+  const [fake, real] = ['jonas', 'anila'].map(who => of(who).organization!);
+  const called = [`${real.organization_name} ${numberOf('jonas')}`, real.organization_name];
+  const { room_id } = await as('divya', `POST NET/room/create-room/${fake._id}`);
+  const page = (await as('divya', `GET NET/sn-org-profile/${fake._id}`)).data;
+  const { search_result } = await as('divya', `GET NET/global/search-suggestions?search=${encodeURIComponent(real.organization_name)}`);
+  expect([page.business_name, (await as('divya', `GET NET/room/room-detail/${room_id}`)).room_name]).toEqual([called[0], called[0]]);
+  expect(search_result.map(({ name }: Answer) => name)).toEqual(expect.arrayContaining(called));
   // Nor do they order from the one in place of the other.
   const { data: sellers } = await as('divya', 'GET OMS/businesses/vendors?pageSize=100');
   expect(sellers.filter(({ has_namesake }: Answer) => has_namesake)).toHaveLength(2);

@@ -322,10 +322,12 @@ function isToReview(world: World, { order, side, partner }: Trade): boolean {
 }
 const toReview = (world: World, trades: Trade[]): Kind => ({
   title: 'Write a review',
-  open: [...new Set(trades.filter(trade => isToReview(world, trade)).map(({ partner }) => partner))].map(partner => ({
-    description: `How was your trade with ${nameOf(world, partner)}?`,
-    path: `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}?activeTab=Reviews`,
-  })),
+  open: [...new Map(trades.filter(trade => isToReview(world, trade)).map(({ order, side, partner }) => [partner, order[side]]))].map(
+    ([partner, own]) => ({
+      description: `How was your trade with ${nameOf(world, partner, own)}?`,
+      path: `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}?activeTab=Reviews`,
+    }),
+  ),
   many: 'partners have no review from you yet.',
   list: 'OmsMyOrderListPage',
 });
@@ -354,7 +356,7 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
       .filter(d => !isPaidOutToday(world, d))
       .map(d => {
         const amount = sumText({ amount: leftOf(d), currency: 'INR' });
-        const text = `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller)}. Repay it by ${day(d.due)}.`;
+        const text = `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller, own)}. Repay it by ${day(d.due)}.`;
         return { description: text, path: repaymentPage(d) };
       }),
     many: isUrgent ? 'loans are to be repaid soon.' : 'loans are still to be repaid.',
@@ -390,7 +392,7 @@ function answersAs(
 ): Kind['open'] {
   const goodsOf = ({ source, item }: StoredAnswer) => quoted(requirements(world).get(source)?.title ?? item?.item_name);
   const all = answers.map(a => ({
-    description: text(nameOf(world, a.organization), goodsOf(a), a),
+    description: text(nameOf(world, a.organization, a.to), goodsOf(a), a),
     path: answerPage(a),
   }));
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
@@ -462,7 +464,7 @@ const toConnect = (world: World, own: string): Kind => ({
   title: 'Connection request',
   open: connections(world)
     .filter(c => c.to === own && c.status === 'Pending')
-    .map(c => ({ description: `${nameOf(world, c.from)} would like to connect.`, path: routingURL.ManageMyNetworkPage })),
+    .map(c => ({ description: `${nameOf(world, c.from, own)} would like to connect.`, path: routingURL.ManageMyNetworkPage })),
   many: 'businesses would like to connect.',
   list: 'ManageMyNetworkPage',
 });

@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, many, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { isHiddenFrom, isLikePartner } from '../partners';
+import { calledFor, isHiddenFrom, isLikePartner } from '../partners';
 import { viewWanted } from '../seeds/answers';
 import { categories, isCalled } from '../seeds/categories';
 import { connectionBetween } from '../seeds/connections';
@@ -175,7 +175,7 @@ const businesses: Area = {
     if (!typed) return { search_result: [] };
     const isBlocked = blocksOf(call);
     const known = openProfiles(world).filter(p => !isBlocked('sn-org-profile', p._id, p.organization));
-    const named = known.map(p => ({ _id: p._id, name: nameOf(call, p), type: 'business' }));
+    const named = known.map(p => ({ _id: p._id, name: calledFor(world, call.caller?.organizationId, p.organization), type: 'business' }));
     const goods = productLines(world)
       .filter(line => holds(line.title, typed) || isCalled(call, categories(world).need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));

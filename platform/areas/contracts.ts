@@ -1,4 +1,5 @@
 import { lenderDay } from '@app/core/days';
+import { calledFor } from '../partners';
 import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
 import { type Area, type Call, once, run } from '../area';
@@ -120,7 +121,7 @@ function writeStatement(call: Call) {
   const facts = {
     ...(about && { Order: `${about.order_number}, ${sumText(about.paid_to_seller)}` }),
     Borrower: party(world, organization).name,
-    'Paid to': party(world, contract.seller).name,
+    'Paid to': calledFor(world, organization, contract.seller),
     'Amount of the loan': rupees(principal),
     ...(contract.days && { [`Interest, ${contract.days} days, borne by the seller`]: rupees(toCoins(principal * 0.015, 'INR')) }),
     'Interest that you pay': rupees(0),
@@ -274,7 +275,7 @@ const area: Area = {
           subvention_base_fee: 0,
           depriciation_subvention_factor: 1.5,
           depriciation_subvention_days: contract.days,
-          seller: party(world, contract.seller),
+          seller: { ...party(world, contract.seller), name: calledFor(world, organization, contract.seller) },
           buyer: borrower(world, organization),
           total_amount: principal,
           ...forOrder(world, drawing),

@@ -118,7 +118,12 @@ function removePerson(call: Call) {
   const [by, who] = [caller.user, user].map(person => calledIn(world, organization._id, person));
   const others = staffOf(world, organization._id).filter(id => id !== caller.userId);
   notify(world, others, 'A colleague was removed', `${by} has removed ${who} from your business.`, '', organization._id);
-  notify(world, [user._id], 'You were removed from a business', `${by} has removed you from ${nameOf(world, organization._id)}.`);
+  notify(
+    world,
+    [user._id],
+    'You were removed from a business',
+    `${by} has removed you from ${nameOf(world, organization._id, undefined)}.`,
+  );
   return {};
 }
 

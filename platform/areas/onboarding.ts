@@ -13,7 +13,7 @@ import {
 } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { isKnownIec, phoneIn } from '../codes';
-import { isHiddenFrom, isPartner, tellClaimed } from '../partners';
+import { calledFor, isHiddenFrom, isPartner, tellClaimed } from '../partners';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
@@ -238,7 +238,7 @@ const onboarding: Area = {
   'GET ACC/organization/:id/name': ({ world, params, caller }) => {
     const id = profiles(world).get(params['id'])?.organization ?? params['id'];
     if (isHiddenFrom(world, caller, id)) throw new Refusal(404, 'This record does not exist');
-    return { organization_name: organizations(world).need(id).organization_name };
+    return { organization_name: calledFor(world, caller.organizationId, id) };
   },
 
   'POST NET/sn-org-profile': call => {

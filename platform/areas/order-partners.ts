@@ -2,7 +2,7 @@ import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
 import { maySend } from '../orders';
-import { isLikePartner, isPartner } from '../partners';
+import { calledFor, isLikePartner, isPartner } from '../partners';
 import { isMeantBy, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { openProfiles, organizationFor, type ProfileRow, profiles, tierShown } from '../seeds/profiles';
@@ -41,7 +41,7 @@ const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
   profile_id: { _id: p._id },
   bucket: tierOf(tierShown(call.world, p)),
   system_user_id: p.system_user_id,
-  business_name: p.business_name,
+  business_name: calledFor(call.world, businessOf(call.caller), p.organization),
   has_namesake: hasNamesake(call, p),
   is_of_both: isOfBoth(call, p),
 });
@@ -58,7 +58,7 @@ const area: Area = {
     return {
       data: data.map(p => ({
         _id: p._id,
-        business_name: p.business_name,
+        business_name: calledFor(world, own, p.organization),
         system_user_id: p.system_user_id,
         organization_id: organizationFor(call, p, mayReach(call, p)),
         has_namesake: hasNamesake(call, p),

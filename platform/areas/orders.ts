@@ -21,6 +21,7 @@ import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
 import { orderPdf } from '../order-pdf';
 import {
   answerChange,
+  calledInOrder,
   changed,
   checkAcceptance,
   checkSender,
@@ -29,12 +30,12 @@ import {
   documentId,
   happened,
   isLogistics,
+  isOfBoth,
   isToReceive,
   likeDeal,
   linesOf,
-  ORDER_STATUSES,
-  isOfBoth,
   OF_BOTH,
+  ORDER_STATUSES,
   orderPage,
   otherSide,
   ownOrder,
@@ -172,7 +173,7 @@ function changeOrder(call: Call, side: Side) {
   const createdAt = happened(world, order, side, change.step);
   if (['accepted', 'closed'].includes(change.step)) offerLoan(world, order);
 
-  const name = (who: Side) => organizations(world).need(order[who]).organization_name;
+  const name = (who: Side) => calledInOrder(world, order, who, order[side]);
   const { grandTotal, currencyCode } = order;
   const facts = { createdAt, grandTotal, currencyCode };
   const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
@@ -405,7 +406,7 @@ function orderFromAnswer(call: Call) {
     order: {
       _id: String(documentId(order, 'buyer')),
       sales_document_number: numberOf(order),
-      ref_org_id: { organization_name: organizations(world).need(order.seller).organization_name },
+      ref_org_id: { organization_name: calledInOrder(world, order, 'seller', buyer) },
       created_at: createdAt,
       grand_total: order.grandTotal,
       currency_code: order.currencyCode,
@@ -433,7 +434,9 @@ const area: Area = {
 
   'GET OMS/order/pdf-files/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
+    return new Answer(orderPdf(call.world, order, linesOf(call.world, order), businessOf(call.caller)), {
+      'content-type': 'application/pdf',
+    });
   },
   'POST OMS/order/reminders': once(call => {
     const { world } = call;

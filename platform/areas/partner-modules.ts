@@ -2,7 +2,7 @@ import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { agreement } from '../hosted/legal';
-import { isLogistics, orderPage, sideOf, statusOf } from '../orders';
+import { calledInOrder, isLogistics, orderPage, sideOf, statusOf } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { isAgreed, numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -106,7 +106,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',
-          name: organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name,
+          name: calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', own),
           number: numberOf(order),
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
           // In the words of the app's own list of orders.

@@ -22,6 +22,7 @@ import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, isoDate, listOf, priceSent, quantitySent, textSent } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
+import { calledFor } from '../partners';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
 const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
@@ -235,7 +236,7 @@ const area: Area = {
         room_reciptant_id: room.room_reciptant_id,
         room_reciptant_profile_id: room.room_reciptant_profile_id,
         room_data: room.room_reciptant_profile_id,
-        sender_id: { business_name: organizations(world).need(message.organization).organization_name },
+        sender_id: { business_name: calledFor(world, reader, message.organization) },
         text: message.text,
         created_at: message.created_at,
       };

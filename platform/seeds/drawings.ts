@@ -12,6 +12,7 @@ import { beingBooked, counts, dueOf, isBeingPaid, type PaymentRow, payments, tot
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
 import { walletOf } from './wallets';
+import { calledFor } from '../partners';
 
 interface Contract {
   id: string;
@@ -223,7 +224,7 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
 
 /** The contract behind a drawing. */
 export function viewCollateral(world: World, { _id, organization, principal, due, contract }: DrawingRow): LoanCollateral {
-  const name = (id: string) => organizations(world).need(id).organization_name;
+  const name = (id: string) => calledFor(world, organization, id);
   return {
     payload: {
       externalReferenceId: contract.id,
@@ -286,7 +287,7 @@ export const viewSellerLoans = (world: World, seller: string) =>
       return {
         id: Number(d._id),
         roomId: `!loan-${d._id}:local`,
-        buyerName: organizations(world).get(d.organization)?.organization_name,
+        buyerName: calledFor(world, seller, d.organization),
         loanStatus: d.loanStatus,
         amount,
         currencyCode: currency,

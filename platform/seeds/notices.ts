@@ -6,11 +6,11 @@ import { answers } from './answers';
 import { connections } from './connections';
 import { items } from './items';
 import { numberOf, type OrderRow, orders, type OrderState } from './orders';
-import { organizations } from './organizations';
 import { accountOf, staffOf } from './people';
 import { profileViews } from './profile-views';
 import { profileOf } from './profiles';
 import { requirements } from './requirements';
+import { calledFor } from '../partners';
 
 interface NoticeRow extends Row {
   user: string;
@@ -33,7 +33,9 @@ interface NoticeRow extends Row {
 type Notice = readonly [title: string, description: string, path: string];
 type Kind = (world: World, own: string) => Notice[];
 
-export const nameOf = (world: World, organization: string): string => named(organizations(world).need(organization).organization_name);
+/** What the people of a business, or of none, read of another one. */
+export const nameOf = (world: World, organization: string, reader: string | undefined): string =>
+  named(calledFor(world, reader, organization));
 const pageOf = (world: World, organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
 const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;
 
@@ -42,32 +44,32 @@ const USUAL: Kind[] = [
   (world, own) =>
     profileViews(world)
       .filter(v => v.viewed === own)
-      .map(v => ['Business page viewed', `${nameOf(world, v.viewer)} looked at your business page.`, pageOf(world, v.viewer)]),
+      .map(v => ['Business page viewed', `${nameOf(world, v.viewer, own)} looked at your business page.`, pageOf(world, v.viewer)]),
   (world, own) =>
     answers(world)
       .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')
       .map(a => [
         'New enquiry',
-        `${nameOf(world, a.organization)} asks about ${quoted(items(world).need(a.source).item_name)}.`,
+        `${nameOf(world, a.organization, own)} asks about ${quoted(items(world).need(a.source).item_name)}.`,
         `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
       ]),
   (world, own) =>
     connections(world)
       .filter(c => c.from === own && c.status === 'Connected')
-      .map(c => ['Connection accepted', `You are now connected with ${nameOf(world, c.to)}.`, pageOf(world, c.to)]),
+      .map(c => ['Connection accepted', `You are now connected with ${nameOf(world, c.to, own)}.`, pageOf(world, c.to)]),
   (world, own) =>
     requirements(world)
       .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
       .map(r => [
         'New requirement',
-        `${nameOf(world, r.organization)} is looking for ${quoted(r.title)}.`,
+        `${nameOf(world, r.organization, own)} is looking for ${quoted(r.title)}.`,
         `${routingURL.RequirementDetailPage}/${r._id}`,
       ]),
   (world, own) =>
     ordersOf(world, own, 'confirmed').map(({ order, side, other, path }) =>
       order.by === side
-        ? [`Order ${numberOf(order)}`, `${nameOf(world, other)} has accepted ${numberOf(order)}.`, path]
-        : ['New order', `${nameOf(world, other)} has sent you the order ${numberOf(order)}.`, path],
+        ? [`Order ${numberOf(order)}`, `${nameOf(world, other, own)} has accepted ${numberOf(order)}.`, path]
+        : ['New order', `${nameOf(world, other, own)} has sent you the order ${numberOf(order)}.`, path],
     ),
 ];
 /** What has just come, and waits for an answer. */
@@ -77,19 +79,19 @@ const NEWEST: Kind[] = [
       .filter(({ order, side }) => order.by !== side)
       .map(({ order, other, path }) => [
         'Order to accept',
-        `${nameOf(world, other)} ordered ${amountOf(order)} of ${quoted(order.goods)}.`,
+        `${nameOf(world, other, own)} ordered ${amountOf(order)} of ${quoted(order.goods)}.`,
         path,
       ]),
   (world, own) =>
     connections(world)
       .filter(c => c.to === own && c.status === 'Pending')
-      .map(c => ['Connection request', `${nameOf(world, c.from)} would like to connect.`, routingURL.ManageMyNetworkPage]),
+      .map(c => ['Connection request', `${nameOf(world, c.from, own)} would like to connect.`, routingURL.ManageMyNetworkPage]),
   (world, own) =>
     ordersOf(world, own, 'confirmed')
       .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
       .map(({ order, other }) => [
         'Delivery note',
-        `${nameOf(world, other)} delivered ${amountOf(order)} of ${quoted(order.goods)}. Please confirm.`,
+        `${nameOf(world, other, own)} delivered ${amountOf(order)} of ${quoted(order.goods)}. Please confirm.`,
         `${routingURL.DeliveryNoteListPage}/${order._id}`,
       ]),
   () => [['Spice board notice', 'New residue limits for chilli apply from January.', 'https://example.com/']],

@@ -1,6 +1,6 @@
 import type { SnMentionTag } from '@app/records/feed';
 import { constructAnchorTag } from '@app/vemo/post/mentions';
-import { isLikePartner } from '../partners';
+import { calledFor, isLikePartner } from '../partners';
 import { newestFirst, type Row, table, type World } from '../world';
 import { connectionBetween } from './connections';
 import { goodsPicture, type StoredMedia, viewMedia } from './files';
@@ -171,14 +171,14 @@ export function commentOf(world: World, text: string, sent: SnMentionTag[]): Pic
 }
 
 export const authorOf = (here: Reader, organization: string) => {
-  const { _id, organization_name } = organizations(here.world).need(organization);
+  const organization_name = calledFor(here.world, here.caller?.organizationId, organization);
   const profile = profileOf(here.world, organization);
-  const { business_name, trader_type } = profile;
+  const { trader_type } = profile;
   // What a partner says counts for more than what anybody does.
   const has_namesake = isLikePartner(here.world, here.caller?.organizationId, organization);
   return {
-    organization_id: { _id, organization_name },
-    org_detail: { _id: profile._id, business_name, has_namesake, trader_type, media: viewMedia(here, profile.media) },
+    organization_id: { _id: organization, organization_name },
+    org_detail: { _id: profile._id, business_name: organization_name, has_namesake, trader_type, media: viewMedia(here, profile.media) },
   };
 };
 

@@ -16,6 +16,7 @@ import { nthOrganization, organizations, viewOrganization } from './organization
 import { userIdOf, users } from './people';
 import { type Draft, isAssured, isOpenTo, viewDraft, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
+import { calledFor, numberFor } from '../partners';
 
 /** References are ids; every answer shows the whole records in their place. */
 export interface ProfileRow {
@@ -270,7 +271,10 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     'pgRequestedBy',
   ])
     delete profile[secret];
-  profile.organization_id = organizationFor(here, row);
+  // On its own page a business has its whole name.
+  const organization_name = row.business_name + numberFor(world, caller?.organizationId, organization, row.business_name);
+  profile.organization_id = { ...organizationFor(here, row), organization_name };
+  profile.business_name = organization_name;
   if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
   return profile;
 }
@@ -279,6 +283,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
 export function organizationFor(here: Here & { caller?: Caller }, row: ProfileRow, isPartner = false) {
   const whole = viewOrganization(here, row.organization);
   const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
+  others.organization_name = others.display_name = calledFor(here.world, here.caller?.organizationId, row.organization);
   const contact = { organization_email, organization_phone_number };
   for (const secret of ['businessIds', 'orgAdditionalDetails', 'created_by']) delete (others as Record<string, unknown>)[secret];
   return { ...others, ...(isPartner ? contact : reachable(here, row, contact)) };
@@ -304,10 +309,11 @@ export const hasOpened = (world: World, caller: Caller | undefined, organization
 export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) {
   const { world, caller } = here;
   const organization = viewOrganization(here, row.organization);
-  const { _id, organization_name, organization_country, organization_state, organization_city } = organization;
+  const { _id, organization_country, organization_state, organization_city } = organization;
+  const organization_name = calledFor(world, caller?.organizationId, row.organization);
   return {
     _id: row._id,
-    business_name: row.business_name,
+    business_name: organization_name,
     system_user_id: row.system_user_id,
     organization_id: {
       ...{ _id, organization_name, organization_country, organization_state, organization_city },

@@ -4,6 +4,7 @@ import { organizationOf, organizations } from './organizations';
 import { messages } from './messages';
 import { accountOf } from './people';
 import { profiles } from './profiles';
+import { calledFor } from '../partners';
 
 /** A conversation of two businesses. */
 export interface RoomRow extends Row {
@@ -71,7 +72,7 @@ export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: 
     .findLast(message => message.room === room._id && !message.hidden_for.includes(user));
   return {
     _id: room._id,
-    room_name: organizations(world).get(other)?.organization_name,
+    room_name: organizations(world).get(other) && calledFor(world, reader, other),
     room_reciptant_id: other,
     room_reciptant_profile_id: profiles(world).find(p => p.organization === other)?._id,
     profile_status: isOnline(other) ? 'Online' : 'Offline',
