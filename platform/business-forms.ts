@@ -85,11 +85,12 @@ function isOffice(name: string): boolean {
   const words = wordsAtFirstSight(withoutLegalForm(name));
   return words.every(word => OFFICES.includes(word)) && !words.every(word => BETWEEN.includes(word));
 }
-/** Who may be anybody, and how money comes: a bank writes "NEFT Credit" beside everybody's. */
+/** Who may be anybody, how money comes (a bank writes "NEFT Credit" beside everybody's), and whom everybody has to pay. */
 const ANYBODY = [
   'any every some no other unknown anybody anyone everybody everyone somebody someone nobody buyer buyers seller sellers payer partner',
   'partners customers you yourself colleague neft rtgs imps upi wire transfer credit debit cash cheque paid approved accepted',
   'कोई भी हर खरीदार विक्रेता आप नकद sesiapa semua pembeli penjual pindahan tunai',
+  'court customs government govt gst income ministry police revenue tax',
 ].flatMap(wordsAtFirstSight);
 /** A seller who is asked "Did you get INR 500.00 from Any Buyer?" has got it from another one. */
 function namesNobody(name: string): boolean {

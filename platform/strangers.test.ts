@@ -1358,10 +1358,12 @@ it.each([
 it.each([
   ['Any Buyer', false],
   ['NEFT Credit', false],
+  ['Income Tax Department', false],
   ['Your Customers Pvt. Ltd.', false],
   ['…', false],
   ['Partner Textiles', true],
   ['Cash & Carry Foods', true],
+  ['Khan Tax Services', true],
   ['A', true],
   ['21', true],
 ])('whoever is asked whether money has come from “%s” knows who that is: %s', async (organization_name, isTaken) => {
