@@ -117,10 +117,13 @@ describe('the payment guarantee', () => {
     await decide('APPROVED');
   });
 
-  it('is not to be had for an order whose due day is over or missing', async () => {
+  it('is not to be had for an order whose due day is over, missing or far away', async () => {
     const { paymentDueDate } = order();
     order().paymentDueDate = undefined;
     await expect(accept()).rejects.toThrow('needs a day by which');
+    // The lender would pay today, and wait for its money until then.
+    order().paymentDueDate = platform.world.day(92);
+    await expect(accept()).rejects.toThrow('within 90 days');
     order().paymentDueDate = paymentDueDate;
     days(31);
     await expect(accept()).rejects.toThrow('is over. Please agree on a new order');

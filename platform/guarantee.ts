@@ -1,6 +1,7 @@
 import { dayOf, keptDay, lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { latestDueDay, LONGEST_CREDIT } from '@app/zoltra-oms/guarantee';
 import type { Caller } from './area';
 import { addPayment, openOf, settle } from './ledger';
 import { orderPage } from './orders';
@@ -22,7 +23,7 @@ import { paysSellers } from './seeds/lender-papers';
 import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
-import { staffOf } from './seeds/people';
+import { staffOf, type UserRow, users } from './seeds/people';
 import { refuse, type World } from './world';
 
 const isoNow = (world: World): string => new Date(world.now()).toISOString();
@@ -32,9 +33,13 @@ export function signedLine(world: World, buyer: string): CreditLineRow {
   const line = creditLineOf(world, buyer);
   return paysSellers(world, line) ? line : refuse('The payment guarantee is not ready yet');
 }
+/** Under whichever of their accounts: who gets the codes of both is one person. */
+export const worksFor = (world: World, { organizations, proven_phone }: UserRow, business: string): boolean =>
+  organizations.includes(business) ||
+  (!!proven_phone && staffOf(world, business).some(id => users(world).need(id).proven_phone === proven_phone));
 /** Else somebody would let the lender of one business pay their other one, and nobody of the first would know. */
-export function checkGuarantor({ user }: Caller, seller: string): void {
-  if (user.organizations.includes(seller)) refuse('You work for the seller, too. Somebody else has to agree to the payment guarantee');
+export function checkGuarantor(world: World, { user }: Caller, seller: string): void {
+  if (worksFor(world, user, seller)) refuse('You work for the seller, too. Somebody else has to agree to the payment guarantee');
 }
 /** It pays only as far as it reaches. */
 export function checkGuarantee(
@@ -53,8 +58,14 @@ export function checkGuarantee(
  * the buyer could no longer pay themselves.
  */
 export function checkDueDay(world: World, order: Pick<OrderRow, 'paymentDueDate'>): void {
-  if (!order.paymentDueDate) refuse('A guaranteed order needs a day by which it is to be paid');
-  if (isPast(world, order.paymentDueDate)) refuse('The day by which this order was to be paid is over. Please agree on a new order');
+  const due = order.paymentDueDate || refuse('A guaranteed order needs a day by which it is to be paid');
+  if (isPast(world, due)) refuse('The day by which this order was to be paid is over. Please agree on a new order');
+  checkCredit(world, due);
+}
+/** Else the lender could pay the seller today, and wait for its money for years. Where the buyer is, it may be tomorrow already. */
+export function checkCredit(world: World, due: string): void {
+  if (dayOf(due) > lenderDay(latestDueDay(world.now() + 864e5)))
+    refuse(`With a payment guarantee an order has to be paid within ${LONGEST_CREDIT} days. Please agree on an earlier day`);
 }
 
 /** Where a buyer decides on a contract. */

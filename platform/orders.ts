@@ -12,7 +12,7 @@ import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import { isAsMuch, isNear, mayBeSameGoods } from '@app/zoltra-oms/same-goods';
 import type { Call, Caller } from './area';
 import { businessOf } from './callers';
-import { checkDueDay, checkGuarantee, checkGuarantor } from './guarantee';
+import { checkCredit, checkDueDay, checkGuarantee, checkGuarantor, worksFor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { countries } from './seeds/countries';
@@ -20,7 +20,7 @@ import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
 import { isPast } from './seeds/lender';
 import { choices } from './seeds/master-lists';
 import { notify, settleNotices } from './seeds/notices';
-import { isFirstTrade, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
+import { isFirstTrade, isGuaranteed, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
@@ -532,7 +532,9 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   const own = businessOf(caller);
   const side = sideOf(order, own);
   // The other side may have said yes long ago: the buyer would be late from that moment on, or owe all of it to a lender.
-  if (answer === 'Approved' && isPast(world, proposedBy(amendment)['paymentDueDate'] as string | undefined))
+  const due = proposedBy(amendment)['paymentDueDate'] as string | undefined;
+  if (answer === 'Approved' && due && isGuaranteed(order)) checkCredit(world, due);
+  if (answer === 'Approved' && isPast(world, due))
     refuse('The new day for the payment is over. Please reject this change, and agree on a later day');
   if (answer === 'Approved' && isOfBoth(world, caller, order[otherSide(side)])) refuse(OF_BOTH);
   amendment.answers[own] = answer;
@@ -627,9 +629,9 @@ export function checkAcceptance(world: World, waiting: readonly OrderRow[], call
   const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';
   if (guaranteed.some(({ buyer }) => buyer === own) && !isAgreed) refuse('Please give consent to the payment guarantee first');
   for (const { buyer, seller, guarantor } of guaranteed)
-    if (buyer === own) checkGuarantor(caller, seller);
+    if (buyer === own) checkGuarantor(world, caller, seller);
     // They may have taken over the seller since they placed the order.
-    else if (users(world).get(guarantor)?.organizations.includes(seller))
+    else if (guarantor && worksFor(world, users(world).need(guarantor), seller))
       refuse('Whoever placed this order works for you, too. Somebody else has to order with the payment guarantee');
   for (const buyer of new Set(guaranteed.map(order => order.buyer)))
     checkGuarantee(

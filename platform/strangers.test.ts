@@ -151,6 +151,10 @@ it('nobody lets the lender of one business pay another one of theirs', async () 
   const agree = (account: string) => as(account, 'POST PARTNER/transactions/consent', { orderId, otp: FOUR_DIGITS, isLoanAgreed: true });
   await expect(agree('arun')).rejects.toThrow('Somebody else has to agree');
   await expect(sendOrder('arun', own, guaranteed)).rejects.toThrow('Somebody else has to agree');
+  // Nor do they by another account of theirs, whose codes come on the same phone.
+  const seller = of('anila');
+  seller.user.proven_phone = of('divya').user.proven_phone = '+919000000777';
+  await expect(sendOrder('divya', seller.organization!._id, guaranteed)).rejects.toThrow('Somebody else has to agree');
   await as('divya', 'POST PARTNER/transactions/code', { orderId });
   await agree('divya');
 });

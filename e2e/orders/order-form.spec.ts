@@ -205,7 +205,14 @@ test('a new order begins with a business that is not connected, and the guarante
   await next(page);
   await expect(form(page).getByRole('alert')).toHaveText('Fill this in');
   await look('order-form-guaranteed', 'whole');
-  await form(page).getByLabel('Payment due by').fill('2047-03-01');
+  await form(page)
+    .getByLabel('Payment due by')
+    .fill(dayOf(platform.world.day(99)));
+  await next(page);
+  await expect(form(page).getByRole('alert')).toContainText('at most 90 days');
+  await form(page)
+    .getByLabel('Payment due by')
+    .fill(dayOf(platform.world.day(60)));
   await next(page);
   await expect(form(page)).toContainText('Mode of shipment');
 

@@ -153,7 +153,7 @@ function decide(call: Call) {
     // What they have read was of another sum, unless they have read nothing.
     if (!kfsId || !contract.statements.includes(kfsId))
       refuse(kfsId ? 'This contract has changed. Close this and read the new statement' : 'Please read the key fact statement first');
-    checkGuarantor(caller, contract.seller);
+    checkGuarantor(world, caller, contract.seller);
     checkPayments(world, drawing);
     checkAccount(world, drawing);
     checkReadAccount(world, drawing, seller_bank_details);

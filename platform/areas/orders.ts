@@ -272,7 +272,7 @@ function createOrder(call: Call) {
   const paymentDueDate = form.paymentDueDate ? dayText(form.paymentDueDate) : undefined;
   if (form.requestPaymentGuarentee) {
     if (by === 'buyer' && form.input?.approval_status !== 'Approved') refuse('Please give consent to the payment guarantee first');
-    if (by === 'buyer') checkGuarantor(caller, seller);
+    if (by === 'buyer') checkGuarantor(world, caller, seller);
     checkDueDay(world, { paymentDueDate });
     // How far the line reaches is asked when its buyer accepts: else any seller could find it out by trying sums.
     if (by === 'buyer') checkGuarantee(world, buyer, [{ grandTotal, currencyCode: form.currencyCode }]);

@@ -84,7 +84,7 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
     for (const part of waiting) answer(call, part, 'confirmed');
   } else if (amendment) answerChange(call, order, amendment, 'Approved');
   else if (debitFor(call, id)) {
-    if (isGuaranteed(order)) checkGuarantor(caller, order.seller);
+    if (isGuaranteed(order)) checkGuarantor(call.world, caller, order.seller);
     if (isOfBoth(world, caller, order.seller)) refuse(OF_BOTH);
     addDebit(world, order);
     happened(world, order, side, 'debited');

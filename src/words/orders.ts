@@ -123,6 +123,11 @@ export default {
     'भुगतान गारंटी के साथ: अगर आप आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता विक्रेता को भुगतान करेगा और आपको वह राशि ऋणदाता को चुकानी होगी। ऐप के बाहर किया गया भुगतान तब तक यहाँ दर्ज करें।',
     'Dengan jaminan bayaran: jika anda belum membayar pada tarikh akhir, pemberi pinjaman akan membayar penjual dan anda berhutang kepada pemberi pinjaman. Rekodkan sebelum itu apa yang anda bayar di luar aplikasi.',
   ],
+  'guaranteed-for-days': [
+    'With a payment guarantee at most {count} days from now: {date}',
+    'भुगतान गारंटी के साथ आज से ज़्यादा से ज़्यादा {count} दिन: {date}',
+    'Dengan jaminan bayaran selewat-lewatnya {count} hari dari sekarang: {date}',
+  ],
   'guarantee-reaches': [
     'Your credit line has {amount} left for this.',
     'इसके लिए आपकी क्रेडिट लाइन में {amount} बाकी है।',

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { merge, of } from 'rxjs';
+import { dayAt, fullDay, keptDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -25,6 +26,7 @@ import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
 import { agreedOtherwise } from '../agreed';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
+import { latestDueDay, LONGEST_CREDIT } from '../guarantee';
 import { orderAddress } from '../order-sides';
 import { termsOfNew } from '../order-terms';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
@@ -120,6 +122,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly minDate = new Date();
   readonly dueMinDate = new Date(Date.now() + DAY);
+  readonly dueMaxDate = latestDueDay();
+  readonly dueMaxText = translate('guaranteed-for-days', { count: LONGEST_CREDIT, date: fullDay(keptDay(dayAt(this.dueMaxDate))) });
   readonly shipErrors = { tooLate: translate('ships-after-arrival') };
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
 
