@@ -221,6 +221,40 @@ describe('the wallet', () => {
     expect(news.map((n: Answer) => n.title).sort()).toEqual(['Check your bank account', 'Your withdrawal came back']);
   });
 
+  it.each([
+    ['another business', '50200041237719'],
+    ['another business, as an IBAN', 'IN88 CCBK 0502 0004 1237 719'],
+    ['a lender', '91120044178260'],
+  ])('is paid into no account of %s, be it by its owner, who gets that back', async (_, accountNumber) => {
+    const { world } = platform;
+    const { _id: own } = organizationOf(world, 'Palar Dry Fruit Imports');
+    const before = await balance('divya');
+    const named = { accountNumber, bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: 'Palar' };
+    await as('divya', 'POST ACC/bank-accounts', named);
+    await expect(as('divya', 'POST PAY/:realm/:user/bank-accounts', named)).rejects.toThrow('does not know this account as yours');
+    const [first, second] = await as('divya', 'GET ACC/bank-accounts');
+    await as('divya', wallet('delete-bank-account'), { input: { id: first.id } });
+    platform.dev.clock({ by: 60 });
+    expect((await as('divya', `GET ACC/bank-accounts/${second.id}`)).status).toBe('Pending');
+    expect(lenderPays(world, own)).toMatchObject({ isWallet: true });
+    await askCode('divya', WITHDRAWAL, 1000);
+    await as('divya', wallet('wallet-withdrawal'), { input: { toAccountId: second.id, amount: 1000, otp: SIX_DIGITS } });
+    platform.dev.clock({ by: 60 });
+    expect(await balance('divya')).toEqual(before);
+  });
+
+  it('fills itself from no wallet, and nobody is paid on its number as if that were a bank account', async () => {
+    const { data } = await as('divya', 'GET VAN/:realm/:user/self-accounts');
+    const { accountNumber, bankCode, bankName } = data.fromList[0];
+    const add = as('divya', 'POST ACC/bank-accounts', { accountNumber, bankCode, bankName, accountHolderName: 'Palar' });
+    await expect(add).rejects.toThrow('belongs to a wallet');
+    const upi = wallets(platform.world)
+      .find(w => w.accountNumber === accountNumber)!
+      .vpa.toUpperCase();
+    const ask = as('divya', wallet('upi-collect-request'), { input: { upi, amount: 25000 } });
+    await expect(ask).rejects.toThrow('belongs to a wallet');
+  });
+
   it('declines only what is not recorded as paid, and asks again for that if it never came', async () => {
     const asked = async () => (await requests()).data.map((r: Answer) => r.amount);
     const { _id: id, amount } = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;

@@ -15,7 +15,7 @@ import { notify, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { calledIn, staffOf, type UserRow } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
-import { walletOf } from '../seeds/wallets';
+import { isOfWallet, WALLET_ONLY, walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 
@@ -59,6 +59,7 @@ function read({ world }: Call, sent: Sent) {
   const isPromise = [isPayer, namesUs].some(isWrong => isWrong(values.accountHolderName));
   if (!isNumber(values.accountNumber) || !BANK_CODE.test(values.bankCode) || isPromise)
     refuse('Please enter the account as your bank writes it');
+  if (isOfWallet(world, values.accountNumber)) refuse(WALLET_ONLY);
   return {
     ...values,
     bankAccountType: text(sent.bankAccountType) || 'Current',
@@ -81,8 +82,8 @@ function checkAccount(world: World, account: BankAccountRow): void {
   world.later(30, () => {
     const isSame = account.accountNumber === accountNumber && account.bankCode === bankCode;
     if (!isSame || bankAccounts(world).get(account._id) !== account) return;
-    if (isKnown(accountNumber)) return void (account.status = 'Verified');
-    const text = `${account.bankName} does not know the account ending ${accountNumber.slice(-4)}. Please check its number.`;
+    if (isKnown(world, account)) return void (account.status = 'Verified');
+    const text = `${account.bankName} does not know an account of yours ending ${accountNumber.slice(-4)}. Please check its number.`;
     notify(world, account.organization, 'Check your bank account', text, ACCOUNT_PAGE);
   });
 }
@@ -128,21 +129,21 @@ function add(call: Call, sent: Sent): BankAccountRow {
   if (known?.status !== 'Verified') tellColleagues(call, account, 'added');
   return account;
 }
-const UNKNOWN = 'The bank does not know this account';
+const UNKNOWN = 'The bank does not know this account as yours';
 const ADDED = { message: 'Your bank account was added' };
 
 const ACCOUNTS = () => ({ own: 'accounts' }) as const;
 
 const area: Area = {
-  'POST PAY/:realm/:user/bank-accounts/checks': ({ body }) => {
-    const number = text(body.bankAccount);
-    if (!/^\d+$/.test(number) || !isKnown(number)) refuse(UNKNOWN);
+  'POST PAY/:realm/:user/bank-accounts/checks': ({ world, caller, body }) => {
+    const accountNumber = text(body.bankAccount);
+    if (!/^\d+$/.test(accountNumber) || !isKnown(world, { accountNumber, organization: businessOf(caller) })) refuse(UNKNOWN);
     return { data: { name: body.name } };
   },
   // Its form has had the number checked just before.
   'POST PAY/:realm/:user/bank-accounts': once(
     deed(ACCOUNTS, call => {
-      if (!isKnown(text(call.body.accountNumber))) refuse(UNKNOWN);
+      if (!isKnown(call.world, { accountNumber: text(call.body.accountNumber), organization: businessOf(call.caller) })) refuse(UNKNOWN);
       add(call, call.body as Sent).status = 'Verified';
       return ADDED;
     }),

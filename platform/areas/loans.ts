@@ -9,6 +9,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, settle, whenPaid } from '../ledger';
+import { LENDER_ACCOUNT } from '../seeds/bank-accounts';
 import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
 import { type LenderAccount, lenderPays } from '../seeds/drawings';
@@ -336,7 +337,7 @@ const area: Area = {
       data: {
         benificiery: {
           accountHolderName: LENDER,
-          accountNumber: '91120044178260',
+          accountNumber: LENDER_ACCOUNT,
           bankCode: 'ZGWB0000221',
           bankName: 'Godavari Settlement Bank',
           providerId: 1,

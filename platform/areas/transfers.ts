@@ -163,7 +163,7 @@ function recordOutside(call: Call) {
 function comeBack(world: World, payment: PaymentRow, accountNumber: string): void {
   payment.status = 'Failed';
   const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
-  const text = `${named(nameOf(world, payment, 'receiver'))} does not know the account ending ${accountNumber.slice(-4)}. ${sum} is back in your wallet.`;
+  const text = `${named(nameOf(world, payment, 'receiver'))} does not know an account of yours ending ${accountNumber.slice(-4)}. ${sum} is back in your wallet.`;
   notify(world, payment.payer, 'Your withdrawal came back', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
@@ -191,8 +191,10 @@ function withdraw(call: Call) {
     paymentModeName: 'Bank',
   });
   call.done = `has withdrawn ${sumText({ amount, currency: 'INR' })} from`;
-  const { accountNumber } = account;
-  world.later(20, () => (isKnown(accountNumber) ? settle(world, payment) : comeBack(world, payment, accountNumber)));
+  const { accountNumber, organization } = account;
+  world.later(20, () =>
+    isKnown(world, { accountNumber, organization }) ? settle(world, payment) : comeBack(world, payment, accountNumber),
+  );
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 

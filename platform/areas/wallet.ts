@@ -14,7 +14,7 @@ import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { counts, type PaymentRow, payments } from '../seeds/payments';
 import { calledIn, staffOf } from '../seeds/people';
 import { signerOf } from '../seeds/proofs';
-import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
+import { isWalletAddress, newWallet, WALLET_ONLY, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
 import { refuse } from '../world';
 
@@ -102,6 +102,7 @@ function collect(call: Call) {
 }
 function checkAddress(upi: unknown): void {
   if (!/^[\w.-]+@\w+$/.test(String(upi)) || /^wrong@/i.test(String(upi))) refuse('No account belongs to this UPI ID');
+  if (isWalletAddress(String(upi))) refuse(WALLET_ONLY);
 }
 const holderOf = (upi: unknown): string =>
   String(upi)

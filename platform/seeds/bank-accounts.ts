@@ -1,8 +1,10 @@
+import { sharesNumber } from '@app/core/checked-name';
 import { INDIA } from '@app/core/ids';
-import { type Row, table } from '../world';
+import { type Row, table, type World } from '../world';
 import { addressOf, files, type Here, type StoredMedia } from './files';
 import { currencies } from './currencies';
 import { accountOf } from './people';
+import { isOfWallet } from './wallets';
 
 export interface BankAccountRow extends Row {
   id: number;
@@ -41,8 +43,20 @@ export const SETTLEMENT = {
   status: 'Verified',
 };
 
-/** Whether a bank has such an account: else nobody can be paid there. */
-export const isKnown = (number: string): boolean => /\d{6,}$/.test(number) && !number.endsWith('0000');
+/** Where lenders collect what is repaid. */
+export const LENDER_ACCOUNT = '91120044178260';
+
+/**
+ * Whether a bank has such an account of this business: else it can't be paid there. Money for somebody who names the account of another one, or a
+ * wallet's, would arrive with these, who would take it for their own.
+ */
+export function isKnown(world: World, { accountNumber, organization }: Pick<BankAccountRow, 'accountNumber' | 'organization'>): boolean {
+  const isTaken = (other: BankAccountRow) =>
+    other.organization !== organization && other.status === 'Verified' && sharesNumber(accountNumber, other.accountNumber);
+  const isCollecting = [LENDER_ACCOUNT, SETTLEMENT.accountNumber].some(other => sharesNumber(accountNumber, other));
+  const isThere = /\d{6,}$/.test(accountNumber) && !accountNumber.endsWith('0000');
+  return isThere && !isCollecting && !isOfWallet(world, accountNumber) && !bankAccounts(world).find(isTaken);
+}
 
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
 export function viewBankAccount(here: Here, { documents, currency, organization, changedAt, by, ...account }: BankAccountRow) {

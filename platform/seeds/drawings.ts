@@ -149,7 +149,7 @@ export interface LenderAccount {
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
   // Whoever adds an account again, which then stands last, doesn't mean to be paid on another one.
   const named = bankAccounts(world)
-    .filter(a => a.organization === seller && isKnown(a.accountNumber))
+    .filter(a => a.organization === seller && isKnown(world, a))
     .sort((a, b) => a.id - b.id);
   const wallet = currency === 'INR' ? walletOf(world, seller) : undefined;
   const account = named.find(a => a.status === 'Verified') ?? wallet ?? named[0];

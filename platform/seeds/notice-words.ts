@@ -274,14 +274,14 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah membayar anda {amount} untuk {order}.',
   ],
   'Your withdrawal came back': ['आपकी निकाली गई राशि वापस आ गई', 'Pengeluaran anda dikembalikan'],
-  '{name} does not know the account ending {end}. {amount} is back in your wallet.': [
-    '{name} में ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। {amount} आपके वॉलेट में वापस आ गए हैं।',
-    '{name} tidak mengenali akaun yang berakhir {end}. {amount} telah kembali ke dompet anda.',
+  '{name} does not know an account of yours ending {end}. {amount} is back in your wallet.': [
+    '{name} में आपका ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। {amount} आपके वॉलेट में वापस आ गए हैं।',
+    '{name} tidak mengenali akaun anda yang berakhir {end}. {amount} telah kembali ke dompet anda.',
   ],
   'Check your bank account': ['अपना बैंक खाता जाँचें', 'Semak akaun bank anda'],
-  '{name} does not know the account ending {end}. Please check its number.': [
-    '{name} में ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। कृपया उसका नंबर जाँचें।',
-    '{name} tidak mengenali akaun yang berakhir {end}. Sila semak nombornya.',
+  '{name} does not know an account of yours ending {end}. Please check its number.': [
+    '{name} में आपका ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। कृपया उसका नंबर जाँचें।',
+    '{name} tidak mengenali akaun anda yang berakhir {end}. Sila semak nombornya.',
   ],
   'Request declined': ['अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
   '{name} has declined your request for {amount}.': [

@@ -1,3 +1,4 @@
+import { sharesNumber } from '@app/core/checked-name';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
 import { nthOrganization } from './organizations';
@@ -40,3 +41,10 @@ export const wallets = table<WalletRow>('wallet', 91, world => {
 
 export const walletOf = (world: World, organization: string): WalletRow | undefined =>
   wallets(world).find(w => w.organization === organization);
+
+/** Whether a wallet lies behind an account number: what is sent there from outside arrives in no bank account. */
+export const isOfWallet = (world: World, accountNumber: string): boolean =>
+  !!wallets(world).find(w => sharesNumber(accountNumber, w.accountNumber));
+/** Money that a wallet asks from itself would come out of nothing. Some are yet to be opened. */
+export const isWalletAddress = (upi: string): boolean => /^zg\d+@godavari$/i.test(upi);
+export const WALLET_ONLY = 'This belongs to a wallet. Please enter an account that you have at a bank';

@@ -25,6 +25,11 @@ export default {
     'Kredit belum ditawarkan kepada perniagaan anda',
   ],
   'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk UPI ID ini'],
+  'This belongs to a wallet. Please enter an account that you have at a bank': [
+    'This belongs to a wallet. Please enter an account that you have at a bank',
+    'यह किसी वॉलेट का है। कृपया बैंक में अपना खाता डालें',
+    'Ini milik sebuah dompet. Sila masukkan akaun anda di bank',
+  ],
   'Nothing is due for this loan': [
     'Nothing is due for this loan',
     'इस लोन पर कुछ बाकी नहीं है',
@@ -163,10 +168,10 @@ export default {
   ],
   'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
   'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
-  'The bank does not know this account': [
-    'The bank does not know this account',
-    'बैंक को यह खाता नहीं मिला',
-    'Bank tidak mengenali akaun ini',
+  'The bank does not know this account as yours': [
+    'The bank does not know this account as yours',
+    'बैंक को आपका ऐसा कोई खाता नहीं मिला',
+    'Bank tidak mengenali akaun ini sebagai milik anda',
   ],
   'The direct debit is signed already': [
     'The direct debit is signed already',

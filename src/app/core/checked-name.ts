@@ -120,17 +120,26 @@ export const imitatesLetters = (name: string): boolean =>
     word => /\p{Script=Latin}/u.test(word) && /[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ\p{Script=Cyrillic}\p{Script=Armenian}]/u.test(word),
   );
 
-/** Whether two people may have written down the same transfer, one of them with more of what its bank says. */
-export function isSameReference(a: string | null | undefined, b: string | null | undefined): boolean {
-  const [short, long] = [a, b].map(plain).sort((one, other) => one.length - other.length);
-  return short.length > 5 && long.includes(short);
-}
-
 /** In a number some letters look like a digit that no name would take them for. */
 const DIGITS: Record<string, string> = { b: '8', g: '6', z: '2' };
 const digitsOf = (number: string | null | undefined): string => plain(number).replace(/[bgz]/g, letter => DIGITS[letter]);
 /** Whether both name the same registration, however it is written: whoever looks at a paper takes an "O" for its "0", or a "B" for its "8". */
 export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => isAlike(digitsOf(a.ie_number), digitsOf(b.ie_number));
+
+/** The shorter of two numbers first, as they look. */
+const byLength = (...numbers: (string | null | undefined)[]): string[] =>
+  numbers.map(number => shapesOf(digitsOf(number))).sort((one, other) => one.length - other.length);
+/** Whether both name one account, or one payment: an IBAN has the number in it. So many digits in a row are no coincidence. */
+export function sharesNumber(a: string, b: string): boolean {
+  const [short, long] = byLength(a, b);
+  return !!short && (short.length > 7 ? long.includes(short) : long === short);
+}
+/** Whether two people may have written down the same transfer, one of them with more of what its bank says, or only with its last digits. */
+export function isSameReference(a: string | null | undefined, b: string | null | undefined): boolean {
+  const [short, long] = byLength(a, b);
+  const areNumbers = [a, b].every(reference => /\d{4}$/.test(plain(reference)));
+  return short.length > 5 ? long.includes(short) : areNumbers && long.endsWith(short);
+}
 
 /** Whether papers that were checked for one name speak for another one, too. A number says nothing where there is only one. */
 export function isSameBusiness(checked: KnownAs, now: KnownAs): boolean {
