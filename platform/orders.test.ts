@@ -499,7 +499,7 @@ it('tells whoever is about to accept an order that they have written down the sa
   platform.dev.set('order', '5002', { state: 'confirmed', steps });
   expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', '5002', { state: 'created', steps: [] });
-  platform.dev.set('order', theirs, { goods: 'Turmeric' });
+  platform.dev.set('order', theirs, { goods: 'Cardamom' });
   expect(await told()).toEqual([undefined, false]);
   // The same goods have other names in other languages.
   platform.dev.set('order', theirs, { goods: 'Jeera', quantity: 12, grandTotal: 60000 });
@@ -544,7 +544,7 @@ it.each([
   ['other goods that are said to replace it', { itemName: 'Black pepper' }, 'Replaces ZG-5001', true],
   ['other goods', { itemName: 'Black pepper' }, 'Packed in bags', false],
   ['other goods that cost as much', { itemName: 'Black pepper', quantity: 24, rate: 3440 }, '', false],
-  ['much less of the same goods', { quantity: 5 }, '', false],
+  ['much less of the same goods, which are still to come', { quantity: 5 }, 'First lot of your order', true],
   ['as much of the same goods, counted in another unit', { quantity: 48_000, unitCode: 'KG', rate: 2 }, '', true],
   ['as much of the same goods, which have a short name', { itemName: 'Tea CTC, 50 kg', rate: 9 }, '', true, 1, 'Tea'],
   ['as much of the same goods, in two lines', { quantity: 24 }, '', true, 2],
@@ -705,6 +705,11 @@ it('says so also where the order doesn’t name the proposal, but only for the s
     undefined,
     undefined,
   ]);
+  // Nor does another name hide it where it is for as much.
+  const itemDocuments = [
+    { itemName: 'Kaju', quantity: proposal.quantity, unitCode, rate: rate + 9, amount: proposal.quantity * (rate + 9) },
+  ];
+  expect(await told('Kaju', 0, { itemDocuments, grandTotal: itemDocuments[0].amount })).toBe(rate);
   // Until it is answered, an order from the proposal changes nothing of what was agreed.
   proposal.status = 'Accepted';
   await told('Cashew kernels', rate, { proposal_id: proposal._id });
@@ -735,6 +740,40 @@ it('takes an order of all that was agreed for the one that the proposal waits fo
   expect(status).toBe('Ordered');
   await as('divya', PURCHASE, { id, status: 'Withdrawn' });
   expect(proposal.status).toBe('Accepted');
+});
+
+it.each([
+  ['a seller who asks more than they have offered', 'seller', 1, 9, 'Ordered'],
+  ['a seller who sends a first part', 'seller', 0.4, 0, 'Ordered'],
+  ['a buyer who takes a little less', 'buyer', 0.8, 0, 'Ordered'],
+  ['a buyer who tries the goods first', 'buyer', 0.1, 0, 'Accepted'],
+])('an order from %s leaves nothing of the offer to be ordered once both agree, but after a trial', async (_, by, part, more, status) => {
+  const { world } = platform;
+  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  proposal.status = 'Accepted';
+  const [quantity, rate] = [proposal.quantity * part, proposal.rate! + more];
+  const amount = quantity * rate;
+  const unitCode = units(world).need(proposal.unit).unit_code;
+  const lines = [
+    { itemSourceId: '', itemSourceType: 'Product', itemName: 'Cashew kernels', quantity, unitCode, rate, amount, amountWithTax: 0 },
+  ];
+  const sides = { buyer: palar, seller: proposal.organization, by: by as 'buyer' | 'seller' };
+  const order = orders(world).add({
+    ...orders(world).need('5006'),
+    ...sides,
+    _id: '5999',
+    state: 'created',
+    steps: [],
+    lines,
+    grandTotal: amount,
+    answer: undefined,
+  });
+  const [account] = staffOf(world, by === 'buyer' ? proposal.organization : palar).map(id => users(world).need(id).user_email.email);
+  const [call, id] = by === 'buyer' ? [SALE, '59992'] : [PURCHASE, '59991'];
+  await askCode(account, account, 'Order Approved', order._id);
+  await as(account, call, { id, status: 'Accepted', otp: OTP });
+  expect([order.state, proposal.status]).toEqual(['confirmed', status]);
 });
 
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {

@@ -107,6 +107,7 @@ export function happened(world: World, order: OrderRow, side: Side, action: Orde
     // Unless its requirement was deleted meanwhile, which has ended all that wasn't ordered.
     answer.status = requirements(world).get(answer.source)?.deleted ? 'Rejected' : order.answer.status;
   if (action === 'accepted') {
+    replaceOffer(world, order);
     order.parties = partiesOf(world, order);
     askForService(world, order);
   }
@@ -189,19 +190,36 @@ const isBeingOrdered = (world: World, { _id }: StoredAnswer): boolean =>
  * The offer that was accepted for these goods, with those lines that are about it. An order needn't name it: whoever sends a dearer one
  * would else only have to type it anew.
  */
-function agreedBefore(world: World, order: OrderRow): [answer?: StoredAnswer, lines?: OrderLine[]] {
+function agreedBefore(world: World, order: OrderRow, isNamed = false): [answer?: StoredAnswer, lines?: OrderLine[]] {
   const { answer, buyer, seller } = order;
   const lines = linesOf(world, order);
   if (answer?.status === 'Accepted') return [answers(world).get(answer._id), lines];
   const agreed = answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer);
   // What is still to be ordered comes first.
   const open = [agreed.filter(a => isBeingOrdered(world, a)), agreed.filter(a => a.status === 'Accepted')].flat();
-  for (const one of open.toReversed()) {
-    const goods = requirements(world).get(one.source)?.title ?? one.item?.item_name;
-    const same = lines.filter(({ itemName }) => isNamedAlike(itemName, goods));
-    if (same.length) return [one, same];
-  }
+  const isForGoods = ({ itemName }: OrderLine, { source, item }: StoredAnswer) =>
+    isNamedAlike(itemName, requirements(world).get(source)?.title ?? item?.item_name);
+  // The same goods have other names in other languages.
+  const isForAsMuch = (line: OrderLine, { unit, quantity }: StoredAnswer) =>
+    isNear(quantityIn(units(world).get(unit)?.unit_code ?? '', [line]) ?? NaN, quantity);
+  for (const isFor of isNamed ? [isForGoods] : [isForGoods, isForAsMuch])
+    for (const one of open.toReversed()) {
+      const same = lines.filter(line => isFor(line, one));
+      if (same.length) return [one, same];
+    }
   return [];
+}
+/**
+ * Whoever agrees to an order from their seller, at another price or for a little less, has agreed to that in place of the offer. Their home would
+ * else go on asking for the order, and they would owe both. A small one that the buyer has sent beforehand, as a trial, leaves the rest to be ordered.
+ */
+function replaceOffer(world: World, order: OrderRow): void {
+  const [offer, lines = []] = order.answer ? [] : agreedBefore(world, order, true);
+  if (offer?.status !== 'Accepted') return;
+  const ordered = quantityIn(units(world).get(offer.unit)?.unit_code ?? '', lines) ?? Infinity;
+  if (order.by === 'buyer' && ordered <= offer.quantity / 2) return;
+  order.answer = { _id: offer._id, status: offer.status };
+  offer.status = 'Ordered';
 }
 /**
  * The price that both have agreed on, where a new order names another one. Whoever has said yes before says it again without reading
@@ -310,6 +328,15 @@ const isCountered = (world: World, order: OrderRow, own: OrderRow): boolean => {
   return (own.state === 'created' || isAcceptedSince) && own.by !== order.by && mayBeSameGoods(linesOf(world, order), linesOf(world, own));
 };
 /**
+ * What a buyer has ordered is still to come, and its seller sends an order for some of the same: "First lot of your order". Whoever takes it for a
+ * part of theirs would owe it besides.
+ */
+const isCalledOff = (world: World, order: OrderRow, own: OrderRow): boolean =>
+  order.by === 'seller' &&
+  isRunning(own) &&
+  isToReceive(own) &&
+  linesOf(world, order).some(line => linesOf(world, own).some(({ itemName }) => isNamedAlike(itemName, line.itemName)));
+/**
  * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.
  * The buyer would owe both.
  */
@@ -320,7 +347,7 @@ export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
       (isRunning(own) || own.state === 'created' || isJustClosed(world, own)) &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
       (wholeOf(own) !== wholeOf(order) || isRunning(own)) &&
-      (isCountered(world, order, own) || isSameDeal(world, order, own)),
+      [isCountered, isCalledOff, isSameDeal].some(isOne => isOne(world, order, own)),
   );
 }
 export function twinOf(world: World, order: OrderRow, side: Side): string | undefined {

@@ -25,6 +25,7 @@ import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
 import { useAllowance } from '../seeds/tiers';
+import { units } from '../seeds/units';
 import { dateOr, idOr, isoDate, priceSent, quantitySent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 
@@ -89,14 +90,17 @@ function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path
   if (isHiddenFrom(world, call.caller, answer.to)) throw new Refusal(404, 'This record does not exist');
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
   const item = itemAsked(world, answer);
+  const requirement = requirements(world).get(answer.source);
   // A sum without one is read in the money of its reader. What they have asked for names theirs.
   const currency =
     currencies(world).get(answer.currency)?._id ??
-    requirements(world).get(answer.source)?.currency ??
+    requirement?.currency ??
     item?.currency ??
     organizations(world).need(answer.organization).organization_currency;
-  const stored = answers(world).add({ ...answer, item, currency });
-  const goods = requirements(world).get(answer.source)?.title ?? stored.item?.item_name;
+  // The same goes for how the goods are counted.
+  const unit = units(world).get(answer.unit)?._id ?? requirement?.unit ?? item?.unit;
+  const stored = answers(world).add({ ...answer, item, currency, unit });
+  const goods = requirement?.title ?? stored.item?.item_name;
   tellBusiness(call, answer.to, {
     title,
     says: name => `${name} has written to you about ${quoted(goods)}.`,

@@ -19,6 +19,14 @@ it.each<[string, boolean, string, number, Partial<OmsOrderRecord>, (typeof trade
   ['what has no name and costs as much', true, 'colleague', 1, agreed, line('', 24)],
   ['bags of other goods that cost as much', true, 'colleague', 1, agreed, { ...line('Jeera', 400), unitCode: 'BAG' }],
   ['other goods that cost as much', false, 'colleague', 1, agreed, line('Turmeric', 20)],
+  [
+    'as much of what its seller calls otherwise and sells dearer',
+    true,
+    'colleague',
+    1,
+    { ...agreed, tradeType: 'Sell', grandTotal: 40_000 },
+    line('Jeera', 10),
+  ],
 ])(
   'whoever orders is asked about %s: %s, if the %s has ordered it',
   (_, isAsked, createdUserId, hours, standing, goods = line('Cumin seed', 10)) => {

@@ -44,7 +44,7 @@ const isUnanswered = ({ buyerStatus, sellerStatus, products }: OmsOrderRecord, {
 /** Whether an order may be the very one that is about to be sent. */
 export function isLike(record: OmsOrderRecord, trade: Trade, reader = storage.text('systemUserId')): boolean {
   const { buys, partner, name, sum, goods } = trade;
-  const { grandTotal, currencyCode, createdAt = '', acceptedAt = createdAt, buyerStatus, createdUserId } = record;
+  const { grandTotal, currencyCode, createdAt = '', acceptedAt = createdAt, buyerStatus, createdUserId, tradeType } = record;
   const products = entriesOf(record.products);
   const [id, known = ''] = buys
     ? [record.vendorOrganizationId, record.vendorOrganizationName]
@@ -54,7 +54,9 @@ export function isLike(record: OmsOrderRecord, trade: Trade, reader = storage.te
   if (isOwnBefore(reader, createdUserId, createdAt, shareGoods(goods, products))) return false;
   // A colleague may have agreed on another price, or on a little less.
   const costsAsMuch = currencyCode === sum.currency && isNear(grandTotal, sum.amount);
-  const isAlike = (costsAsMuch && mayBeSameGoods(goods, products)) || isAsMuch(goods, products);
+  // What the partner has sent in place of what was agreed may have another price and another name.
+  const isTheirs = tradeType === (buys ? 'Sell' : 'Buy');
+  const isAlike = ((costsAsMuch || isTheirs) && mayBeSameGoods(goods, products)) || isAsMuch(goods, products);
   // What was sent last week a colleague may have agreed to today.
   return isAlike && mayBeUnheard(acceptedAt, UNANSWERED.includes(buyerStatus) ? STILL_OPEN : undefined);
 }
