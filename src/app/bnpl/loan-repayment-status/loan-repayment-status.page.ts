@@ -76,7 +76,7 @@ export class LoanRepaymentStatusPage {
   readonly say = translate;
   repaymentTransactionId = '';
   loanId = '';
-  since = Date.now();
+  since: number | '' = '';
   paymentStatus: PaymentStatus | '' = '';
   transactionDetails?: RepaymentTransaction;
   facts?: ReturnType<typeof factsOfRepayment>;
@@ -97,7 +97,8 @@ export class LoanRepaymentStatusPage {
         this.loanId = asked.get('loanId') ?? '';
         this.paymentStatus = '';
         this.transactionDetails = undefined;
-        this.since = Date.now();
+        // Whoever has just paid is led here. A page that was loaded anew doesn't know when that was.
+        this.since = this.isLink ? '' : Date.now();
         this.begin();
       });
   }
