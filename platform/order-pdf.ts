@@ -36,10 +36,11 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[], read
   sheet.y -= 20;
 
   const agreed = order.parties ?? partiesOf(world, order);
+  // A bank compares the name with that on other papers, where nobody has a number.
+  const numberOn = (side: 'buyer' | 'seller') =>
+    numberFor(world, reader, order[side], agreed[side][0]).replace(/.+/, '$& on Zoltra Global').trim();
   const parties = (['buyer', 'seller'] as const).map(side =>
-    [agreed[side][0] + numberFor(world, reader, order[side], agreed[side][0]), ...agreed[side].slice(1)].flatMap((text, i) =>
-      wrap(text, 225, 10, !i).map(line => ({ line, bold: !i })),
-    ),
+    [...agreed[side], numberOn(side)].filter(Boolean).flatMap((text, i) => wrap(text, 225, 10, !i).map(line => ({ line, bold: !i }))),
   );
   parties.forEach((texts, i) => {
     const x = i ? 300 : LEFT;

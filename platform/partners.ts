@@ -1,7 +1,7 @@
 import { named } from '@app/core/marks';
 import { isNamesake } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Caller } from './area';
+import { type Caller, holds } from './area';
 import { answers, type StoredAnswer } from './seeds/answers';
 import { connectionBetween, connections } from './seeds/connections';
 import { isFirstTrade, isMeantBy, isOff, type OrderRow, orders } from './seeds/orders';
@@ -135,6 +135,21 @@ export function calledFor(
   const shown = letters.slice(0, SHOWN).join('');
   return `${shown.replace(/(?<=\S{3}.*)\s+\S*$/, '')}…${number}`;
 }
+/** The same in full, for pages, papers and forms that have room for it. */
+export function fullNameFor(world: World, reader: string | undefined, business: string): string {
+  const { organization_name: name } = organizations(world).need(business);
+  return name + numberFor(world, reader, business, name);
+}
+const namesFor = (world: World, reader: string | undefined, business: string): string[] => [
+  fullNameFor(world, reader, business),
+  calledFor(world, reader, business),
+];
+/** Whether somebody looks for a business: by its name, or by what they read in place of that. */
+export const isSought = (world: World, reader: string | undefined, business: string, search: Parameters<typeof holds>[1]): boolean =>
+  namesFor(world, reader, business).some(name => holds(name, search));
+/** Whether somebody means a business by this name: forms come back with what their user has read of it. */
+export const isNamedSo = (world: World, reader: string | undefined, business: string, name: string): boolean =>
+  namesFor(world, reader, business).includes(name) || isNamesake(organizations(world).need(business).organization_name, name);
 const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
 const NAMESAKE = 'Another business has the name of a partner';
 

@@ -1831,6 +1831,35 @@ it('whoever has traded with a business that has the name of their partner by now
   expect(sellers.filter(({ has_namesake }: Answer) => has_namesake)).toHaveLength(2);
 });
 
+it('a second partner of one name is found, entered and mentioned by what stands there for it, and its papers bear its name alone', async () => {
+  const { organization, profile, user } = of('jonas');
+  const { organization_name } = of('anila').organization!;
+  for (const name of [`${organization_name} and General Trading Company`, organization_name]) {
+    await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name: name } });
+    const { data } = await as('divya', 'GET OMS/businesses?limit=-1');
+    const { business_name: shown } = own<Answer>(data, ({ organization_id }) => organization_id._id === organization!._id);
+    expect(shown).toContain(numberOf('jonas'));
+    for (const typed of [shown, name]) {
+      const search = encodeURIComponent(typed);
+      const { search_result } = await as('divya', `GET NET/global/search-suggestions?search=${search}`);
+      const { filtered_business } = await as('divya', `GET NET/global/search?search=${search}`);
+      expect(search_result.map((row: Answer) => row.name)).toContain(shown);
+      expect(filtered_business.map((row: Answer) => row.business_name)).toContain(shown);
+    }
+    // The form of a new partner fills in what it finds for an address, and sends that back.
+    const [{ organization_id: found }] = await as('divya', 'POST ACC/user/find-by-email', user.user_email);
+    for (const typed of [shown, found.organization_name]) {
+      const partner = { organization_id: found._id, organization_name: typed, email_id: user.user_email.email };
+      expect((await as('divya', 'POST OMS/businesses', { data: partner })).data.org_data._id).toBe(organization!._id);
+    }
+    const text = `@${shown.replace(' ', '_')} Thanks`;
+    const tag = [{ organization_id: organization!._id, index: 0, endIndex: text.indexOf('Thanks') }];
+    const { _id } = posts(platform.world).all()[0];
+    await as('divya', 'POST NET/sn-comments/sn-comment', { source_id: _id, comment_description: text, tag });
+    expect(comments(platform.world).all().at(-1)!.rich_text).toContain(`@${name}</a> Thanks`);
+  }
+});
+
 it('whoever has taken the name of a partner since they agreed goes on under the old one where goods and money are theirs', async () => {
   const { world } = platform;
   const { organization, profile } = of('jonas');

@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, many, one, open, page } from '../area';
+import { type Area, holds, many, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { calledFor, isHiddenFrom, isLikePartner } from '../partners';
+import { calledFor, isHiddenFrom, isLikePartner, isSought } from '../partners';
 import { viewWanted } from '../seeds/answers';
 import { categories, isCalled } from '../seeds/categories';
 import { connectionBetween } from '../seeds/connections';
@@ -18,9 +18,6 @@ import { isWanted, requirements } from '../seeds/requirements';
 import { allowances, tierOf } from '../seeds/tiers';
 import { Refusal } from '../world';
 import { topItems } from './items';
-
-const nameOf = ({ world }: Pick<Call, 'world'>, profile: ProfileRow): string =>
-  organizations(world).need(profile.organization).organization_name;
 
 /** An organisation with its profile in the place of its id, as search results and visitors have it. */
 function both(call: Parameters<typeof viewBusiness>[0], profile: ProfileRow) {
@@ -138,7 +135,8 @@ const businesses: Area = {
     const found = openProfiles(world).filter(
       p =>
         !isBlocked('sn-org-profile', p._id, p.organization) &&
-        ([nameOf(call, p), p.trader_type].some(text => holds(text, typed)) ||
+        (isSought(world, caller?.organizationId, p.organization, typed) ||
+          holds(p.trader_type, typed) ||
           [...p.business_categories, ...p.business_sub_categories].some(id => goods.has(id))) &&
         sorted(p.business_categories, p.business_sub_categories) &&
         placed(p),
@@ -175,11 +173,14 @@ const businesses: Area = {
     if (!typed) return { search_result: [] };
     const isBlocked = blocksOf(call);
     const known = openProfiles(world).filter(p => !isBlocked('sn-org-profile', p._id, p.organization));
-    const named = known.map(p => ({ _id: p._id, name: calledFor(world, call.caller?.organizationId, p.organization), type: 'business' }));
+    const reader = call.caller?.organizationId;
+    const named = known
+      .filter(p => isSought(world, reader, p.organization, typed))
+      .map(p => ({ _id: p._id, name: calledFor(world, reader, p.organization), type: 'business' }));
     const goods = productLines(world)
       .filter(line => holds(line.title, typed) || isCalled(call, categories(world).need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));
-    return { search_result: page([...goods, ...named.filter(({ name }) => holds(name, typed))], query).data };
+    return { search_result: page([...goods, ...named], query).data };
   }),
   'GET NET/global/recent-searches': ({ caller, query }) => ({
     data: page(caller.user.recent_searches, query).data.map((search, i) => ({ _id: String(i + 1), search })),

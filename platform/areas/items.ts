@@ -1,6 +1,7 @@
 import { type Area, type Call, holds, once, one, open, page } from '../area';
 import { goodsText, shortName } from '../business-forms';
 import { businessOf } from '../callers';
+import { isSought } from '../partners';
 import { categories, viewCategory } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
@@ -175,7 +176,7 @@ const area: Area = {
         p.business_sub_categories.some(c => item.sub_categories.includes(c)) &&
         (!/buy|import/.test(type) || p.trader_type === 'Importer') &&
         (!/sell|export/.test(type) || p.trader_type !== 'Importer') &&
-        holds(p.business_name, query['search']),
+        isSought(world, call.caller?.organizationId, p.organization, query['search']),
     );
     const { data, count } = page(rows, query);
     return { data: data.map(p => viewBusiness(call, p)), count };

@@ -1,8 +1,8 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, one, page } from '../area';
+import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
-import { isHiddenFrom, tellNamesake } from '../partners';
+import { isHiddenFrom, isSought, tellNamesake } from '../partners';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
 import { settleNotices } from '../seeds/notices';
 import { staffOf, type UserRow } from '../seeds/people';
@@ -97,8 +97,8 @@ const network: Area = {
     const business = profileOf(world, params['organization']).organization;
     const rows = connections(world)
       .filter(c => c.status === 'Connected' && [c.from, c.to].includes(business))
-      .map(c => seenBy(call, business, c))
-      .filter(c => holds(c.organization_profile_data.organization_id.organization_name, query['search']));
+      .filter(c => isSought(world, call.caller.organizationId, c.from === business ? c.to : c.from, query['search']))
+      .map(c => seenBy(call, business, c));
     return page(rows, query);
   },
 

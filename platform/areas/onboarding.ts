@@ -1,4 +1,4 @@
-import { isNamesake, plain } from '@app/core/checked-name';
+import { plain } from '@app/core/checked-name';
 import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, once, run } from '../area';
 import {
@@ -13,7 +13,7 @@ import {
 } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { isKnownIec, phoneIn } from '../codes';
-import { calledFor, isHiddenFrom, isPartner, tellClaimed } from '../partners';
+import { calledFor, fullNameFor, isHiddenFrom, isNamedSo, isPartner, tellClaimed } from '../partners';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
@@ -82,7 +82,8 @@ function addPartner(call: Call) {
   const phone = phoneSent({ phone_number: sent.phone_number, country: sent.phone_country, ext: sent.phone_ext });
   const found = organizations(world).get(sent.organization_id);
   // Who was found by an address fills in the form. Whoever writes another name there means another business.
-  const isMeant = !!found && isNamesake(found.organization_name, text(sent.organization_name) || found.organization_name);
+  const typed = text(sent.organization_name);
+  const isMeant = !!found && (!typed || isNamedSo(world, call.caller.organizationId, found._id, typed));
   const organization =
     (isMeant ? found : undefined) ??
     newOrganization(
@@ -279,20 +280,13 @@ const onboarding: Area = {
     const id = user && businessMeant(call, user);
     if (!id) return [];
     const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(world, id));
-    const {
-      _id,
-      organization_name,
-      organization_phone_number,
-      organization_address_line1,
-      organization_address_line2,
-      organization_pin_code,
-    } = organization;
+    const { _id, organization_phone_number, organization_address_line1, organization_address_line2, organization_pin_code } = organization;
     return [
       {
         _id: user._id,
         organization_id: {
           _id,
-          organization_name,
+          organization_name: fullNameFor(world, call.caller.organizationId, id),
           organization_phone_number,
           organization_address_line1,
           organization_address_line2,

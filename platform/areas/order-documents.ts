@@ -2,9 +2,9 @@ import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
 import { calledInOrder, changed, goodsOf, isLogistics, ownOrder, sideOf } from '../orders';
-import { isPartner } from '../partners';
+import { isPartner, isSought } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
-import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
+import { documentsOf, isAgreed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentShownOf, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
@@ -78,8 +78,12 @@ const area: Area = {
     // Asked for by their own status, whole orders are meant and not their documents.
     if (query['order_status'] !== undefined) return orderList(call);
     const fits = (key: string, value: string) => !many(query[key]).length || many(query[key]).includes(value);
-    const partnerOf = (d: ReturnType<typeof viewDocument>) =>
-      d.customerDetails.customerOrganizationId === businessOf(caller) ? d.vendorOrganizationName : d.customerOrganizationName;
+    const isWith = (d: ReturnType<typeof viewDocument>) => {
+      const own = businessOf(caller);
+      const { buyer, seller } = orders(world).need(d.orderId);
+      const [partner, called] = buyer === own ? [seller, d.vendorOrganizationName] : [buyer, d.customerOrganizationName];
+      return holds(called, query['search']) || isSought(world, own, partner, query['search']);
+    };
     // Whoever is asked whether a bill was paid in full knows it as an invoice.
     const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;
     const found = documentsOf(world, businessOf(caller))
@@ -93,7 +97,7 @@ const area: Area = {
           fits('orderSubType', d.orderSubType ?? '') &&
           fits('payment_status', d.paymentStatusName) &&
           fits('dueAmountAcknowledgementStatus', d.dueAmountAcknowledgementStatus) &&
-          holds(`${d.docNumber} ${d.products[0].itemName} ${partnerOf(d)}`, query['search']),
+          (holds(`${d.docNumber} ${d.products[0].itemName}`, query['search']) || isWith(d)),
       )
       .sort((a, b) => b.orderDate.localeCompare(a.orderDate));
     return page(found, query);

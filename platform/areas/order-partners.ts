@@ -1,18 +1,21 @@
-import { type Area, type Call, holds, one, page } from '../area';
+import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
 import { maySend } from '../orders';
-import { calledFor, isLikePartner, isPartner } from '../partners';
+import { calledFor, isLikePartner, isPartner, isSought } from '../partners';
 import { isMeantBy, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { openProfiles, organizationFor, type ProfileRow, profiles, tierShown } from '../seeds/profiles';
 import { tierOf } from '../seeds/tiers';
 
-const named = (rows: ProfileRow[], search: string | string[] | undefined) =>
-  rows.filter(p => holds(p.business_name, search)).sort((a, b) => a.business_name.localeCompare(b.business_name));
+const named = ({ world, caller, query }: Call, rows: ProfileRow[]) =>
+  rows
+    .filter(p => isSought(world, caller.organizationId, p.organization, query['search']))
+    .sort((a, b) => a.business_name.localeCompare(b.business_name));
 
 /** Whom the caller has sold to, or bought from. Nobody gets among them by sending an order that the caller hasn't accepted. */
-function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): ProfileRow[] {
+function tradedWith(call: Call, side: 'buyer' | 'seller'): ProfileRow[] {
+  const { world, caller } = call;
   const own = businessOf(caller);
   const met = new Set(
     orders(world)
@@ -20,8 +23,8 @@ function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): P
       .map(o => o[side]),
   );
   return named(
+    call,
     profiles(world).filter(p => met.has(p.organization)),
-    query['search'],
   );
 }
 /** Whom the caller has entered is there for them before anybody of that business has signed in. */
@@ -54,7 +57,7 @@ const area: Area = {
     const wanted = one(query['businessMode']) === 'connection';
     const all = new Set([...openProfiles(world), ...profiles(world).filter(p => isEntered(call, p))]);
     const found = [...all].filter(p => p.organization !== own && isConnected(p) === wanted);
-    const { data, count } = page(named(found, query['search']), query);
+    const { data, count } = page(named(call, found), query);
     return {
       data: data.map(p => ({
         _id: p._id,

@@ -146,7 +146,7 @@ const area: Area = {
     const { _id, tag } = comments(world).add({
       source_id: post._id,
       organization: businessOf(caller),
-      ...commentOf(world, comment_description, recordsSent<SnMentionTag>([body.tag ?? []].flat())),
+      ...commentOf(world, comment_description, recordsSent<SnMentionTag>([body.tag ?? []].flat()), businessOf(caller)),
       created_at: new Date(world.now()).toISOString(),
     });
     const page = `${routingURL.PostDetailPage}/${post._id}`;

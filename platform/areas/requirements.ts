@@ -22,7 +22,7 @@ import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, isoDate, listOf, priceSent, quantitySent, textSent } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
-import { calledFor } from '../partners';
+import { calledFor, isSought } from '../partners';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
 const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
@@ -64,7 +64,7 @@ function endAnswers(call: Call, row: StoredRequirement): void {
 
 const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
   const { data, count } = page(
-    rows.filter(p => holds(p.business_name, call.query['search'])),
+    rows.filter(p => isSought(call.world, call.caller.organizationId, p.organization, call.query['search'])),
     call.query,
   );
   return { data: data.map(p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) })), count };

@@ -1,7 +1,7 @@
-import { type Area, byApp, type Caller, holds, open, page, run } from '../area';
+import { type Area, byApp, type Caller, open, page, run } from '../area';
 import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
-import { isHiddenFrom, isLikePartner } from '../partners';
+import { isHiddenFrom, isLikePartner, isSought } from '../partners';
 import { sealed, unsealed } from '../sealed';
 import { accountManager, users, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
@@ -33,7 +33,7 @@ const talk: Area = {
     const found = roomsOf(world, own, caller.userId)
       .filter(r => !r.is_new)
       .map(r => viewRoom(world, r, own, other => platform.live.isOnline(other), caller.userId))
-      .filter(r => holds(r.room_name, query['search']));
+      .filter(r => isSought(world, own, r.room_reciptant_id, query['search']));
     const { data, count } = page(found, query);
     return { data, count: count ? [{ count }] : [] };
   },

@@ -161,11 +161,17 @@ function mentionOf(world: World, organization: string): SnMentionTag {
  * What a comment says. Its mentions are called like the businesses to which they lead, whatever its writer makes of them: nobody opens
  * the page of somebody else under the name of a partner.
  */
-export function commentOf(world: World, text: string, sent: SnMentionTag[]): Pick<CommentRow, 'comment_description' | 'rich_text' | 'tag'> {
+export function commentOf(
+  world: World,
+  text: string,
+  sent: SnMentionTag[],
+  writer?: string,
+): Pick<CommentRow, 'comment_description' | 'rich_text' | 'tag'> {
   const tag = sent.flatMap(({ organization_id, index, endIndex }) => {
     if (!organizations(world).get(organization_id)) return [];
     const mention = { ...mentionOf(world, organization_id), index: Number(index), endIndex: Number(endIndex) };
-    return text.slice(mention.index, mention.endIndex - 1) === `@${mention.protal_name}` ? mention : [];
+    const names = [mention.organization_name, calledFor(world, writer, organization_id)].map(name => `@${name.replace(' ', '_')}`);
+    return names.includes(text.slice(mention.index, mention.endIndex - 1)) ? mention : [];
   });
   return { comment_description: text, rich_text: constructAnchorTag({ text, tags: tag }), tag };
 }

@@ -16,7 +16,7 @@ import { nthOrganization, organizations, viewOrganization } from './organization
 import { userIdOf, users } from './people';
 import { type Draft, isAssured, isOpenTo, viewDraft, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
-import { calledFor, numberFor } from '../partners';
+import { calledFor, fullNameFor } from '../partners';
 
 /** References are ids; every answer shows the whole records in their place. */
 export interface ProfileRow {
@@ -272,7 +272,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
   ])
     delete profile[secret];
   // On its own page a business has its whole name.
-  const organization_name = row.business_name + numberFor(world, caller?.organizationId, organization, row.business_name);
+  const organization_name = fullNameFor(world, caller?.organizationId, organization);
   profile.organization_id = { ...organizationFor(here, row), organization_name };
   profile.business_name = organization_name;
   if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
