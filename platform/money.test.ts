@@ -5,7 +5,7 @@ import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
-import { bankAccounts } from './seeds/bank-accounts';
+import { bankAccounts, isKnown } from './seeds/bank-accounts';
 import { signedLine } from './guarantee';
 import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
 import { currencyOf } from './seeds/currencies';
@@ -241,6 +241,22 @@ describe('the wallet', () => {
     await as('divya', wallet('wallet-withdrawal'), { input: { toAccountId: second.id, amount: 1000, otp: SIX_DIGITS } });
     platform.dev.clock({ by: 60 });
     expect(await balance('divya')).toEqual(before);
+  });
+
+  it('lets whoever has opened two businesses be paid for both on one account', async () => {
+    const [one, other] = ['meena', 'divya'].map(who => platform.dev.account(who).organization!);
+    other.created_by = one.created_by;
+    const named = {
+      accountNumber: '50200041237719',
+      bankCode: 'CCBK0000341',
+      bankName: 'Canara Coastal Bank',
+      accountHolderName: 'Kaveri',
+    };
+    await as('divya', 'POST PAY/:realm/:user/bank-accounts', named);
+    for (const { _id } of [one, other])
+      expect(
+        bankAccounts(platform.world).find(a => a.organization === _id && a.status === 'Verified' && isKnown(platform.world, a)),
+      ).toBeDefined();
   });
 
   it('fills itself from no wallet, and nobody is paid on its number as if that were a bank account', async () => {

@@ -3,6 +3,7 @@ import { INDIA } from '@app/core/ids';
 import { type Row, table, type World } from '../world';
 import { addressOf, files, type Here, type StoredMedia } from './files';
 import { currencies } from './currencies';
+import { organizations } from './organizations';
 import { accountOf } from './people';
 import { isOfWallet } from './wallets';
 
@@ -51,8 +52,11 @@ export const LENDER_ACCOUNT = '91120044178260';
  * wallet's, would arrive with these, who would take it for their own.
  */
 export function isKnown(world: World, { accountNumber, organization }: Pick<BankAccountRow, 'accountNumber' | 'organization'>): boolean {
+  const openerOf = (id: string) => organizations(world).need(id).created_by;
+  // Who has opened two businesses may have one account for both.
+  const isOther = (id: string) => id !== organization && (!openerOf(id) || openerOf(id) !== openerOf(organization));
   const isTaken = (other: BankAccountRow) =>
-    other.organization !== organization && other.status === 'Verified' && sharesNumber(accountNumber, other.accountNumber);
+    isOther(other.organization) && other.status === 'Verified' && sharesNumber(accountNumber, other.accountNumber);
   const isCollecting = [LENDER_ACCOUNT, SETTLEMENT.accountNumber].some(other => sharesNumber(accountNumber, other));
   const isThere = /\d{6,}$/.test(accountNumber) && !accountNumber.endsWith('0000');
   return isThere && !isCollecting && !isOfWallet(world, accountNumber) && !bankAccounts(world).find(isTaken);
