@@ -13,7 +13,7 @@ import { choices } from './seeds/master-lists';
 import { notices } from './seeds/notices';
 import { type OrderRow, orders } from './seeds/orders';
 import { organizationOf, organizations } from './seeds/organizations';
-import { payments } from './seeds/payments';
+import { type PaymentRow, payments } from './seeds/payments';
 import { staffOf, users } from './seeds/people';
 import { ports } from './seeds/ports';
 import { requirements } from './seeds/requirements';
@@ -22,7 +22,7 @@ import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
 import { run } from './area';
 import { arrive } from './areas/deliveries';
-import { addPayment } from './ledger';
+import { addPayment, settle } from './ledger';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
 import { idOf } from './world';
@@ -99,6 +99,24 @@ it('takes no payment for one that its receiver need not check', async () => {
       'number alone',
     );
   await as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName: 'Cash', referenceNumber: 'Cheque 004512 of A Bank' });
+});
+
+it('takes no payment that went through the gateway to a business as one that it has made itself', async () => {
+  const { world } = platform;
+  const { seller, buyer } = orders(world).need('5006');
+  const made = { by: buyer, way: 'gateway', amount: 1000, currencyCode: 'INR', paymentModeName: 'Payment Gateway' } as const;
+  const [theirs, own] = [buyer, seller].map(receiver =>
+    addPayment(world, { ...made, payer: receiver === buyer ? seller : buyer, receiver }),
+  );
+  for (const payment of [theirs, own]) settle(world, payment);
+  const tell = ({ referenceNumber }: PaymentRow) =>
+    as('divya', 'POST OMS/payment-made', {
+      ...{ orderId: 5006, amount: 1000, paymentDate: new Date(), paymentModeName: 'Bank transfer' },
+      referenceNumber: `NEFT ${referenceNumber.slice(3).toLowerCase()}`,
+    });
+  await expect(tell(theirs)).rejects.toThrow('belongs to another payment');
+  // The two may use one for this order that has paid no other.
+  await tell(own);
 });
 
 it('buries no other news of a buyer, however often the seller reminds them', async () => {
@@ -600,18 +618,19 @@ it('shows a seller that another buyer has told the same transfer, and shows that
 });
 
 it.each([
-  ['Palar Dry Fruits Import Co', true],
-  ['Kite Foods', false],
+  ['Palar Dry Fruits Import Co', 650_000, true],
+  ['Kite Foods', 650_000, false],
+  ['Kite Foods', 680_000, true],
 ])(
-  'a seller who looks for the money of %s hears of a transfer that has paid an order of Palar Dry Fruit Imports: %s',
-  async (name, isTold) => {
+  'a seller who looks for the money of %s, %i, hears of a transfer over 680000 that has paid an order of Palar Dry Fruit Imports: %s',
+  async (name, amount, isTold) => {
     const { world } = platform;
     const [seller, palar, other] = ['anila', 'divya', 'jonas'].map(account => platform.dev.account(account).organization!);
     other.organization_name = name;
     const [paid, claimed] = [palar, other].map(({ _id: payer }, i) =>
       addPayment(world, {
-        ...{ payer, receiver: seller._id, by: payer, way: 'outside', amount: 680_000, paymentModeName: 'Bank transfer' },
-        ...{ currencyCode: 'INR', status: i ? 'Initiated' : 'Accepted' },
+        ...{ payer, receiver: seller._id, by: payer, way: 'outside', paymentModeName: 'Bank transfer' },
+        ...{ amount: i ? amount : 680_000, currencyCode: 'INR', status: i ? 'Initiated' : 'Accepted' },
       }),
     );
     const { otherPayments, currencyCode: currency, ...payment } = await as('anila', `GET OMS/payment-received/${claimed._id}`);

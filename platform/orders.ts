@@ -449,15 +449,19 @@ export const viewOtherPayments = (
     const [here, there] = [currencyCode, p.currencyCode].map(code => currencyOf(world, code));
     return isOfThatTime({ ...p, countedAt: p.arrivedAt }, paymentDate) && isNear(p.amount * conversionFactor(there, here), amount);
   };
+  // Whoever has two businesses may tell one transfer for both. Nobody but its bank knows whose account it came from.
+  const isSameSum = (p: PaymentRow) =>
+    !!p.payer && p.amount === amount && p.currencyCode === currencyCode && isOfThatTime({ ...p, countedAt: p.arrivedAt }, paymentDate);
   const isOfBoth = (p: PaymentRow) =>
     (isOfPayer(p) && (p.currencyCode === currencyCode || (!!amount && reader === receiver))) ||
-    (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
+    (reader === receiver && (isSameSum(p) || isSameReference(p.referenceNumber, referenceNumber)));
   return payments(world)
     .filter(p => !!receiver && p.receiver === receiver && isOfBoth(p))
     .filter(p => p._id !== _id && (!order || p.order !== order) && (counts(p) || (isUnderWay(p) && p.by === reader)))
     .map(p => ({
       ...viewPayment(world, p, reader),
       orderNumber: p.order && numberOf(orders(world).need(p.order)),
+      payerName: p.payer && p.payer !== payer ? calledFor(world, reader, p.payer) : undefined,
       isAlike: isAlike(p) || undefined,
     }));
 };

@@ -83,7 +83,7 @@ function checkAccount(world: World, account: BankAccountRow): void {
     const isSame = account.accountNumber === accountNumber && account.bankCode === bankCode;
     if (!isSame || bankAccounts(world).get(account._id) !== account) return;
     if (isKnown(world, account)) return void (account.status = 'Verified');
-    const text = `${account.bankName} does not know an account of yours ending ${accountNumber.slice(-4)}. Please check its number.`;
+    const text = `${account.bankName} does not know an account of yours ending ${accountNumber.slice(-4)}. Please check its number, or write to us if it is right.`;
     notify(world, account.organization, 'Check your bank account', text, ACCOUNT_PAGE);
   });
 }
@@ -129,7 +129,7 @@ function add(call: Call, sent: Sent): BankAccountRow {
   if (known?.status !== 'Verified') tellColleagues(call, account, 'added');
   return account;
 }
-const UNKNOWN = 'The bank does not know this account as yours';
+const UNKNOWN = 'The bank does not know this account as yours. Please check its number, or write to us if it is right';
 const ADDED = { message: 'Your bank account was added' };
 
 const ACCOUNTS = () => ({ own: 'accounts' }) as const;

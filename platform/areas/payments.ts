@@ -1,4 +1,5 @@
 import { named } from '@app/core/marks';
+import { sharesNumber } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
 import { sumText } from '@app/core/money';
 import type { OrderPaymentRecord } from '@app/records/orders';
@@ -70,17 +71,30 @@ function referenceSent(sent: unknown): string {
 }
 
 /**
+ * The gateway, a wallet and a lender number what goes through them. Nobody tells money that was paid to somebody else, or by them, as a transfer
+ * of their own: its receiver finds the number at their bank. What a business has withdrawn it may have sent to anybody.
+ */
+function checkNumber(world: World, reference: string, { payer, receiver }: Parties): void {
+  const isOfBoth = (p: PaymentRow) => p.payer === payer && (p.receiver === receiver || !!p.account);
+  const isNumbered = (p: PaymentRow) => p.way !== 'outside' && !!p.referenceNumber && sharesNumber(p.referenceNumber, reference);
+  if (payments(world).find(p => isNumbered(p) && !isOfBoth(p))) refuse('This reference number belongs to another payment');
+}
+type Parties = Pick<PaymentRow, 'payer' | 'receiver'>;
+
+/**
  * How a payment was made elsewhere, as the other side reads it before saying that it has arrived. It can't pass for one that
  * went through the gateway or came from a lender: those need no answer.
  */
-export function wayPaid(call: Call, sent: Partial<OrderPaymentRecord>) {
+export function wayPaid(call: Call, sent: Partial<OrderPaymentRecord>, parties: Parties) {
   const name = textSent(sent.paymentModeName);
   const mode = paymentModes(call.world).find(m => m.payment_mode_name === name);
   if (name && (!mode || name === 'Payment Gateway')) refuse('Please choose how it was paid');
+  const referenceNumber = referenceSent(sent.referenceNumber);
+  checkNumber(call.world, referenceNumber, parties);
   return {
     paymentModeId: mode?._id ?? '',
     paymentModeName: name ?? '',
-    referenceNumber: referenceSent(sent.referenceNumber),
+    referenceNumber,
     media: proofsHere(call, sent.media),
   };
 }
@@ -129,7 +143,7 @@ function recordPayment(call: Call, side: Side) {
     amount,
     currencyCode: order.currencyCode,
     paymentDate,
-    ...wayPaid(call, sent),
+    ...wayPaid(call, sent, { payer: order.buyer, receiver: order.seller }),
   });
   // What only the seller says to have got, the buyer has yet to confirm.
   if (side === 'buyer') settleRequests(world, payment);

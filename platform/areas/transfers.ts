@@ -147,7 +147,7 @@ function recordOutside(call: Call) {
     amount: paid,
     currencyCode,
     paymentDate,
-    ...wayPaid(call, body.input),
+    ...wayPaid(call, body.input, { payer: businessOf(caller), receiver: request.receiver }),
   });
   const doneHere = 'has recorded a payment for';
   call.done = doneHere;

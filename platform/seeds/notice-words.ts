@@ -279,9 +279,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} tidak mengenali akaun anda yang berakhir {end}. {amount} telah kembali ke dompet anda.',
   ],
   'Check your bank account': ['अपना बैंक खाता जाँचें', 'Semak akaun bank anda'],
-  '{name} does not know an account of yours ending {end}. Please check its number.': [
-    '{name} में आपका ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। कृपया उसका नंबर जाँचें।',
-    '{name} tidak mengenali akaun anda yang berakhir {end}. Sila semak nombornya.',
+  '{name} does not know an account of yours ending {end}. Please check its number, or write to us if it is right.': [
+    '{name} में आपका ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। कृपया उसका नंबर जाँचें, या वह सही हो तो हमें लिखें।',
+    '{name} tidak mengenali akaun anda yang berakhir {end}. Sila semak nombornya, atau tulis kepada kami jika ia betul.',
   ],
   'Request declined': ['अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
   '{name} has declined your request for {amount}.': [

@@ -468,7 +468,7 @@ export default {
   'payment-date': ['Paid on', 'भुगतान की तारीख', 'Dibayar pada'],
   'full-amount-due': ['All that is due:', 'पूरी बाकी राशि:', 'Semua yang perlu dibayar:'],
   'how-it-was-paid': ['How it was paid', 'भुगतान कैसे हुआ', 'Cara bayaran'],
-  'other-payments-that-week': ['Paid that week already', 'उस हफ़्ते पहले ही हो चुका भुगतान', 'Sudah dibayar pada minggu itu'],
+  'other-payments-that-week': ['Other payments on record', 'पहले से दर्ज दूसरे भुगतान', 'Bayaran lain yang direkodkan'],
   'reference-number': ['Reference number', 'संदर्भ नंबर', 'Nombor rujukan'],
   proofs: ['Proofs', 'भुगतान के प्रमाण', 'Bukti'],
   'no-proofs': ['None were added.', 'कोई प्रमाण नहीं जोड़ा गया।', 'Tiada bukti ditambah.'],
@@ -505,6 +505,11 @@ export default {
     'Did you get {amount} from {name}?',
     'क्या आपको {name} से {amount} मिले?',
     'Adakah anda menerima {amount} daripada {name}?',
+  ],
+  'not-through-this-app': [
+    'Money that your bank shows as paid through this app is not it.',
+    'जो पैसा आपके बैंक में इस ऐप से आया दिखता है, वह यह नहीं है।',
+    'Wang yang ditunjukkan oleh bank anda sebagai dibayar melalui aplikasi ini bukan bayaran ini.',
   ],
   'did-you-pay-this-money': [
     'Did you pay {amount} to {name}?',

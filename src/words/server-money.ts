@@ -25,6 +25,11 @@ export default {
     'Kredit belum ditawarkan kepada perniagaan anda',
   ],
   'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk UPI ID ini'],
+  'This reference number belongs to another payment': [
+    'This reference number belongs to another payment',
+    'यह संदर्भ नंबर किसी दूसरे भुगतान का है',
+    'Nombor rujukan ini milik bayaran lain',
+  ],
   'This belongs to a wallet. Please enter an account that you have at a bank': [
     'This belongs to a wallet. Please enter an account that you have at a bank',
     'यह किसी वॉलेट का है। कृपया बैंक में अपना खाता डालें',
@@ -168,10 +173,10 @@ export default {
   ],
   'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
   'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
-  'The bank does not know this account as yours': [
-    'The bank does not know this account as yours',
-    'बैंक को आपका ऐसा कोई खाता नहीं मिला',
-    'Bank tidak mengenali akaun ini sebagai milik anda',
+  'The bank does not know this account as yours. Please check its number, or write to us if it is right': [
+    'The bank does not know this account as yours. Please check its number, or write to us if it is right',
+    'बैंक को आपका ऐसा कोई खाता नहीं मिला। कृपया उसका नंबर जाँचें, या वह सही हो तो हमें लिखें',
+    'Bank tidak mengenali akaun ini sebagai milik anda. Sila semak nombornya, atau tulis kepada kami jika ia betul',
   ],
   'The direct debit is signed already': [
     'The direct debit is signed already',

@@ -126,18 +126,18 @@ const digitsOf = (number: string | null | undefined): string => plain(number).re
 /** Whether both name the same registration, however it is written: whoever looks at a paper takes an "O" for its "0", or a "B" for its "8". */
 export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => isAlike(digitsOf(a.ie_number), digitsOf(b.ie_number));
 
-/** The shorter of two numbers first, as they look. */
-const byLength = (...numbers: (string | null | undefined)[]): string[] =>
-  numbers.map(number => shapesOf(digitsOf(number))).sort((one, other) => one.length - other.length);
-/** Whether both name one account, or one payment: an IBAN has the number in it. So many digits in a row are no coincidence. */
+const shorterFirst = (...texts: string[]): string[] => texts.sort((one, other) => one.length - other.length);
+/** The longest row of digits, in which an "O" may stand for a "0". */
+const digitsIn = (text: string): string => shorterFirst(...(plain(text).replace(/o/g, '0').match(/\d+/g) ?? [])).at(-1) ?? '';
+/** Whether both name one account, or one payment, be it among other words: an IBAN has the number in it. So many digits are no coincidence. */
 export function sharesNumber(a: string, b: string): boolean {
-  const [short, long] = byLength(a, b);
+  const [short, long] = shorterFirst(digitsIn(a), digitsIn(b));
   return !!short && (short.length > 7 ? long.includes(short) : long === short);
 }
 /** Whether two people may have written down the same transfer, one of them with more of what its bank says, or only with its last digits. */
 export function isSameReference(a: string | null | undefined, b: string | null | undefined): boolean {
-  const [short, long] = byLength(a, b);
-  const areNumbers = [a, b].every(reference => /\d{4}$/.test(plain(reference)));
+  const [short, long] = shorterFirst(...[a, b].map(reference => shapesOf(digitsOf(reference))));
+  const areNumbers = [a, b].every(reference => /[\do]{4}$/.test(plain(reference)));
   return short.length > 5 ? long.includes(short) : areNumbers && long.endsWith(short);
 }
 

@@ -490,6 +490,8 @@ export interface OrderPayment {
   referenceNumber?: string;
   /** The order that it has paid, where that isn't the one being read. */
   orderNumber?: string;
+  /** Who has paid it, where that is somebody else than the payer of the one being read. */
+  payerName?: string;
   /** It is worth as much as the one being read, in another currency. */
   isAlike?: boolean;
 }

@@ -66,6 +66,8 @@ it.each([
     { createdOrgId: 'own', paymentDate: '2026-12-01', referenceNumber: 'UTR 72311904' },
     true,
   ],
+  ['weeks before, under the last digits of that number', { createdOrgId: 'own', paymentDate: '2026-12-01', referenceNumber: '19O4' }, true],
+  ['after the day that its payer names now', { createdOrgId: 'other', paymentDate: '2027-01-20' }, true],
   ['less what a bank has kept', { createdOrgId: 'other', amount: 485 }, true],
   ['over another sum', { createdOrgId: 'own', amount: 400 }, false],
   ['in dollars that are worth as much', { createdOrgId: 'other', amount: 6, currencyCode: 'USD', isAlike: true }, true],

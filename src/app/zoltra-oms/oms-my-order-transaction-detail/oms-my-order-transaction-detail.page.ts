@@ -133,7 +133,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
           { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
           { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
           { label: translate('paid-to-account'), value: payment.paidToAccount },
-          { label: translate('reference-number'), value: payment.referenceNumber },
+          // "Received by your bank" is what the other side says.
+          { label: translate('reference-number'), value: this.canDecide ? quoted(payment.referenceNumber) : payment.referenceNumber },
           { label: translate('other-payments-that-week'), value: this.canDecide ? paidThatWeek(payment, payment.otherPayments) : '' },
         ];
       },
@@ -165,7 +166,9 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const name = named(this.partner);
     const { amount, currencyCode: currency } = this.transactionDetails!;
     const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : 'did-you-pay-this-money';
-    return translate(key, { name, amount: sumText({ amount, currency }) });
+    // What others have paid through the app may have reached the same bank, and their receiver may say that it was theirs.
+    const hint = this.isIncommingOrOutgoing ? translate('not-through-this-app') : '';
+    return `${translate(key, { name, amount: sumText({ amount, currency }) })} ${hint}`.trim();
   }
   getName({ mediaDetail }: PaymentProof): string {
     return fileName(mediaDetail.mediaUrl);
@@ -255,6 +258,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
       text: translate(isShared ? 'accept-part-of-transfer' : 'is-it-paid-once-more-text'),
       sums: [{ amount: known.amount!, currency: known.currencyCode || currency }],
       facts: [
+        { label: translate('payer'), value: known.payerName },
         { label: translate('order-number'), value: known.orderNumber },
         { label: translate('payment-date'), value: fullDay(dayPaid(known)) },
         { label: translate('how-it-was-paid'), value: howPaid(known) },

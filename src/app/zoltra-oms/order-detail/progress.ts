@@ -87,22 +87,20 @@ const FEE = 0.1;
 /** Whether one transfer may stand with these two amounts on the statements of its two banks. */
 export const isNear = (one = 0, other = 0): boolean => Math.abs(one - other) <= Math.max(one, other) * FEE;
 type Transfer = Partial<Pick<OrderPayment, 'paymentDate' | 'referenceNumber'>>;
-const between = (one: Transfer, other: Transfer): number =>
-  Math.abs(Date.parse(one.paymentDate ?? '') - Date.parse(other.paymentDate ?? ''));
 /**
- * Whether a payment on record may, by its day, be the one of that day. Its payer has named that, and can name any; its receiver has found the
- * money on whichever day until they said yes.
+ * Whether a payment on record may be the one of that day. Its payer has named that, and can name any, also one before the transfer was made: its
+ * receiver has found the money on whichever day until they said yes.
  */
-export function isOfThatTime(known: Pick<OrderPayment, 'paymentDate' | 'countedAt'>, paymentDate = ''): boolean {
-  const [from, to, at] = [known.paymentDate, known.countedAt ?? known.paymentDate, paymentDate].map(day => Date.parse(day ?? ''));
-  return at >= Math.min(from, to) - BOOKED && at <= Math.max(from, to) + BOOKED;
+export function isOfThatTime(known: Partial<Pick<OrderPayment, 'paymentDate' | 'countedAt'>>, paymentDate = ''): boolean {
+  const [paid, found, at] = [known.paymentDate, known.countedAt ?? known.paymentDate, paymentDate].map(day => Date.parse(day ?? ''));
+  return at <= Math.max(paid, found) + BOOKED;
 }
 /** Whether two transfers can't be one, whatever their amount: the second half of an order comes weeks after the first, with a number of its own. */
-export const isNextTransfer = (one: Transfer, other: Transfer): boolean =>
-  !!one.referenceNumber &&
-  !!other.referenceNumber &&
-  !isSameReference(one.referenceNumber, other.referenceNumber) &&
-  between(one, other) > BOOKED;
+export const isNextTransfer = (known: Transfer & Pick<OrderPayment, 'countedAt'>, next: Transfer): boolean =>
+  !!known.referenceNumber &&
+  !!next.referenceNumber &&
+  !isSameReference(known.referenceNumber, next.referenceNumber) &&
+  !isOfThatTime(known, next.paymentDate);
 /**
  * A payment that is on record already and may be the one that somebody is about to write down or to accept, whoever has recorded it,
  * and for whichever order of the two. One of the very same amount comes first.
@@ -120,8 +118,7 @@ export function sameOnRecord(
       // What is worth as much in another currency the platform has said.
       (!currency || (payment.currencyCode ?? currency) === currency) &&
       isNear(payment.amount, amount) &&
-      isOfThatTime(payment, paymentDate) &&
-      !isNextTransfer(payment, { paymentDate, referenceNumber }),
+      isOfThatTime(payment, paymentDate),
   );
   return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
 }
@@ -140,7 +137,9 @@ export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] 
     // A few coins that were sent later hide no large sum.
     .sort((one, other) => (other.amount ?? 0) - (one.amount ?? 0))
     .filter((one, i, all) => all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 3)
-    .map(({ amount, currencyCode, orderNumber }) => [amountLine(amount, currencyCode), orderNumber].filter(Boolean).join(' · '))
+    .map(({ amount, currencyCode, orderNumber, payerName }) =>
+      [amountLine(amount, currencyCode), orderNumber, payerName].filter(Boolean).join(' · '),
+    )
     .join(', ');
 
 /** Who records a payment chooses its day. Of all others, through the gateway or from a lender, the moment is known. */
