@@ -25,6 +25,7 @@ import { arrive } from './areas/deliveries';
 import { addPayment, settle } from './ledger';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
+import { turnsOf } from './turns';
 import { idOf } from './world';
 
 const PURCHASE = run('vemo-update-purchase-document-status');
@@ -562,7 +563,7 @@ it.each([
   ['other goods that are said to replace it', { itemName: 'Black pepper' }, 'Replaces ZG-5001', true],
   ['other goods', { itemName: 'Black pepper' }, 'Packed in bags', false],
   ['other goods that cost as much', { itemName: 'Black pepper', quantity: 24, rate: 3440 }, '', false],
-  ['much less of the same goods, which are still to come', { quantity: 5 }, 'First lot of your order', true],
+  ['much less of the same goods', { quantity: 5 }, 'First lot of your order', false],
   ['as much of the same goods, counted in another unit', { quantity: 48_000, unitCode: 'KG', rate: 2 }, '', true],
   ['as much of the same goods, which have a short name', { itemName: 'Tea CTC, 50 kg', rate: 9 }, '', true, 1, 'Tea'],
   ['as much of the same goods, in two lines', { quantity: 24 }, '', true, 2],
@@ -578,7 +579,12 @@ it.each([
     const form = { order_details: { terms_and_cond } };
     const createdAt = world.at(0, 'd');
     orders(world).add({ ...first, _id: '5999', by: 'seller', state: 'created', grandTotal: amount * times, lines, form, createdAt });
-    expect((await as('omar', 'GET OMS/order/purchase-orders/59991')).data.twin).toBe(isTold ? 'ZG-5001' : undefined);
+    const { twin, besides } = (await as('omar', 'GET OMS/order/purchase-orders/59991')).data;
+    expect(twin).toBe(isTold ? 'ZG-5001' : undefined);
+    // Whatever it is for, and called, it comes on top.
+    const { facts } = await as('omar', 'POST PARTNER/transactions/document', { orderId: '5999' });
+    expect([twin, ...besides.map(({ number }: Answer) => number)]).toContain('ZG-5001');
+    expect(JSON.stringify(facts)).toContain('ZG-5001');
   },
 );
 
@@ -764,36 +770,41 @@ it('takes an order of all that was agreed for the one that the proposal waits fo
 it.each([
   ['a seller who asks more than they have offered', 'seller', 1, 9, 'Ordered'],
   ['a seller who sends a first part', 'seller', 0.4, 0, 'Ordered'],
+  ['a seller who calls the goods otherwise', 'seller', 0.4, 0, 'Accepted', 'Kaju'],
   ['a buyer who takes a little less', 'buyer', 0.8, 0, 'Ordered'],
   ['a buyer who tries the goods first', 'buyer', 0.1, 0, 'Accepted'],
-])('an order from %s leaves nothing of the offer to be ordered once both agree, but after a trial', async (_, by, part, more, status) => {
-  const { world } = platform;
-  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
-  proposal.status = 'Accepted';
-  const [quantity, rate] = [proposal.quantity * part, proposal.rate! + more];
-  const amount = quantity * rate;
-  const unitCode = units(world).need(proposal.unit).unit_code;
-  const lines = [
-    { itemSourceId: '', itemSourceType: 'Product', itemName: 'Cashew kernels', quantity, unitCode, rate, amount, amountWithTax: 0 },
-  ];
-  const sides = { buyer: palar, seller: proposal.organization, by: by as 'buyer' | 'seller' };
-  const order = orders(world).add({
-    ...orders(world).need('5006'),
-    ...sides,
-    _id: '5999',
-    state: 'created',
-    steps: [],
-    lines,
-    grandTotal: amount,
-    answer: undefined,
-  });
-  const [account] = staffOf(world, by === 'buyer' ? proposal.organization : palar).map(id => users(world).need(id).user_email.email);
-  const [call, id] = by === 'buyer' ? [SALE, '59992'] : [PURCHASE, '59991'];
-  await askCode(account, account, 'Order Approved', order._id);
-  await as(account, call, { id, status: 'Accepted', otp: OTP });
-  expect([order.state, proposal.status]).toEqual(['confirmed', status]);
-});
+])(
+  'an order from %s leaves nothing of the offer to be ordered once both agree, but after a trial',
+  async (_, by, part, more, status, itemName = 'Cashew kernels') => {
+    const { world } = platform;
+    const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
+    const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+    proposal.status = 'Accepted';
+    const [quantity, rate] = [proposal.quantity * part, proposal.rate! + more];
+    const amount = quantity * rate;
+    const unitCode = units(world).need(proposal.unit).unit_code;
+    const lines = [{ itemSourceId: '', itemSourceType: 'Product', itemName, quantity, unitCode, rate, amount, amountWithTax: 0 }];
+    const sides = { buyer: palar, seller: proposal.organization, by: by as 'buyer' | 'seller' };
+    const order = orders(world).add({
+      ...orders(world).need('5006'),
+      ...sides,
+      _id: '5999',
+      state: 'created',
+      steps: [],
+      lines,
+      grandTotal: amount,
+      answer: undefined,
+      createdAt: world.at(0, 'd'),
+    });
+    const [account] = staffOf(world, by === 'buyer' ? proposal.organization : palar).map(id => users(world).need(id).user_email.email);
+    const [call, id] = by === 'buyer' ? [SALE, '59992'] : [PURCHASE, '59991'];
+    await askCode(account, account, 'Order Approved', order._id);
+    await as(account, call, { id, status: 'Accepted', otp: OTP });
+    expect([order.state, proposal.status]).toEqual(['confirmed', status]);
+    const isAsked = turnsOf(world, palar).some(({ title }) => title === 'Place your order');
+    expect(isAsked).toBe(by === 'buyer' && status === 'Accepted');
+  },
+);
 
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;

@@ -4,7 +4,7 @@ import { dayOf } from '@app/core/days';
 import { isNamedAlike } from '@app/core/names';
 import { clean } from '@app/core/numbers';
 import { priceIn, quantityIn, totalOf } from '@app/core/units';
-import type { OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '@app/records/orders';
+import type { BesideOrder, OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isOfThatTime } from '@app/zoltra-oms/order-detail/progress';
@@ -328,15 +328,6 @@ const isCountered = (world: World, order: OrderRow, own: OrderRow): boolean => {
   return (own.state === 'created' || isAcceptedSince) && own.by !== order.by && mayBeSameGoods(linesOf(world, order), linesOf(world, own));
 };
 /**
- * What a buyer has ordered is still to come, and its seller sends an order for some of the same: "First lot of your order". Whoever takes it for a
- * part of theirs would owe it besides.
- */
-const isCalledOff = (world: World, order: OrderRow, own: OrderRow): boolean =>
-  order.by === 'seller' &&
-  isRunning(own) &&
-  isToReceive(own) &&
-  linesOf(world, order).some(line => linesOf(world, own).some(({ itemName }) => isNamedAlike(itemName, line.itemName)));
-/**
  * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.
  * The buyer would owe both.
  */
@@ -347,12 +338,26 @@ export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
       (isRunning(own) || own.state === 'created' || isJustClosed(world, own)) &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
       (wholeOf(own) !== wholeOf(order) || isRunning(own)) &&
-      [isCountered, isCalledOff, isSameDeal].some(isOne => isOne(world, order, own)),
+      (isCountered(world, order, own) || isSameDeal(world, order, own)),
   );
 }
 export function twinOf(world: World, order: OrderRow, side: Side): string | undefined {
   const [twin] = twinsOf(world, order, side);
   return twin && numberOf(twin);
+}
+/**
+ * What else a side has ordered or sold between the same two, and isn't done with, as long as it has to answer this one: first what the other side can
+ * still say yes to, then the newest. An order that is called a part of another one, or comes in its place, is owed besides.
+ */
+export function besidesOf(world: World, order: OrderRow, side: Side): BesideOrder[] {
+  if (order.state !== 'created' || order.by === side || isLogistics(order)) return [];
+  const twin = twinOf(world, order, side);
+  const isOpen = (own: OrderRow) =>
+    own.state === 'created' ? own.by === side : isRunning(own) && (isToReceive(own) || paymentStatusOf(world, own) !== 'Paid');
+  return orders(world)
+    .filter(own => own.buyer === order.buyer && own.seller === order.seller && !isLogistics(own) && isOpen(own) && numberOf(own) !== twin)
+    .sort((a, b) => Number(b.state === 'created') - Number(a.state === 'created') || b.createdAt.localeCompare(a.createdAt))
+    .map(own => ({ number: numberOf(own), products: goodsOf(world, own), amount: own.grandTotal, currency: own.currencyCode }));
 }
 /** What one side has sent or agreed to that may be the order which it is about to send. */
 export const likeDeal = (world: World, deal: Deal & Pick<OrderRow, 'buyer' | 'seller' | 'orderCategory'>, side: Side): OrderRow[] => {
@@ -510,6 +515,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     shipping_details: order.form?.shipping_details,
     proposalId: order.answer?._id,
     steps: order.steps,
+    besides: besidesOf(world, order, side),
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     hasNamesake: hasNamesake(world, order, side),
     otherPrice: otherPrice(world, order),

@@ -177,6 +177,8 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Agreed at another price': ['दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
   'Agreed for another quantity': ['दूसरी मात्रा पर तय', 'Dipersetujui untuk kuantiti lain'],
   'Agreed on other terms': ['दूसरी शर्तों पर तय', 'Dipersetujui dengan terma lain'],
+  'Other orders with them': ['उनके साथ दूसरे ऑर्डर', 'Pesanan lain dengan mereka'],
+  'This order comes on top of {orders}': ['यह ऑर्डर इनके अलावा है: {orders}', 'Pesanan ini adalah tambahan kepada {orders}'],
   'Like another order': ['दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
   '{order} may be the same deal. This order does not replace it: if you accept both, both are owed.': [
     '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देय होगी।',

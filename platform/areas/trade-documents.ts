@@ -3,7 +3,7 @@ import { closedUp, quoted } from '@app/core/marks';
 import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
-import { CHARGE, goodsFact, unprotected } from '@app/zoltra-oms/order-terms';
+import { besidesText, CHARGE, goodsFact, unprotected } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, readSince, sendCode, takeCode } from '../codes';
@@ -16,6 +16,7 @@ import {
   checkAcceptance,
   checkTwins,
   happened,
+  besidesOf,
   hasNamesake,
   isOfBoth,
   linesOf,
@@ -154,12 +155,17 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const paid = isAgreed(order) ? paidOf(world, order) : 0;
   const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
   const twin = twinOf(world, order, isBuyer ? 'buyer' : 'seller');
+  const besides = besidesText(
+    besidesOf(world, order, isBuyer ? 'buyer' : 'seller'),
+    ({ quantity, unitCode }) => `${amountText(quantity)} ${unitCode}`,
+  );
   const alone = unprotected({ ...order, tradeType: order.by === 'buyer' ? 'Buy' : 'Sell' }, isBuyer ? 'purchase' : 'sale');
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', businessOf(call.caller))],
     ['Like another order', twin && `${twin} may be the same deal. This order does not replace it: if you accept both, both are owed.`],
+    ['Other orders with them', besides && `This order comes on top of ${besides}`],
     ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'You know another business with a name like this'],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
     [

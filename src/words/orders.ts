@@ -432,6 +432,12 @@ export default {
     '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देय होगी।',
     '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, kedua-duanya perlu dibayar.',
   ],
+  'other-orders-with-them': ['Other orders with them', 'उनके साथ दूसरे ऑर्डर', 'Pesanan lain dengan mereka'],
+  'order-comes-on-top': [
+    'This order comes on top of {orders}',
+    'यह ऑर्डर इनके अलावा है: {orders}',
+    'Pesanan ini adalah tambahan kepada {orders}',
+  ],
   'no-day-agreed': ['No day agreed', 'कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
   'first-order': ['First order', 'पहला ऑर्डर', 'Pesanan pertama'],
   'first-order-text': [

@@ -169,6 +169,14 @@ export interface OrderConsent {
 }
 
 /** An order as one side's document shows it. */
+/** An order that its reader owes, or is owed, besides the one that they are about to agree to. */
+export interface BesideOrder {
+  number: string;
+  products: SoldGoods[];
+  amount: number;
+  currency: string;
+}
+
 export interface OmsOrderDetail {
   id: number;
   orderId: number;
@@ -206,6 +214,8 @@ export interface OmsOrderDetail {
   otherTerms?: string;
   /** The number of an order with the same partner that may be the same deal. */
   twin?: string;
+  /** All others that count already, or do once the partner says yes. */
+  besides?: BesideOrder[];
   /** A carrier has the goods already. */
   hasLeft?: boolean;
   /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */

@@ -1,10 +1,10 @@
 import { dayAt, dayOf, fullDay } from '@app/core/dates';
-import { quoted, wordsOf } from '@app/core/marks';
+import { named, quoted, wordsOf } from '@app/core/marks';
 import { amountText, sumText, toCoins } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
-import type { OmsOrderBody, OmsOrderDetail, OrderLine, OtherPrice, SoldGoods, TradeType } from '@app/records/orders';
+import type { BesideOrder, OmsOrderBody, OmsOrderDetail, OrderLine, OtherPrice, SoldGoods, TradeType } from '@app/records/orders';
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
@@ -102,6 +102,20 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
 export const goodsText = (goods?: readonly SoldGoods[]): string | undefined =>
   goods?.map(some => [countText(some), some.itemName].filter(Boolean).join(' ')).join(' + ');
 
+/**
+ * "ZG-5102 (48 MT Turmeric, INR 68,16,000.00), ZG-5101": whoever reads of an order as if it were a part of another one, or took its place,
+ * sees that they would owe both.
+ */
+export function besidesText(orders: readonly BesideOrder[], countOf = countText): string {
+  const [first, ...more] = orders;
+  if (!first) return '';
+  const { number, products, amount, currency } = first;
+  const goods = products.slice(0, 1).map(some => `${countOf(some)} ${named(some.itemName)}, `);
+  const numbers = more.map(order => order.number);
+  const others = [...numbers.slice(0, 3), ...(numbers.length > 3 ? ['…'] : [])];
+  return [`${number} (${goods.join('')}${sumText({ amount, currency })})`, ...others].join(', ');
+}
+
 /** A new order, as its form leaves it. */
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });
 
@@ -167,6 +181,10 @@ export function commitmentOf(
       ? openOf(order, isClosing, side)
       : [
           { label: translate('like-own-order'), value: order.twin && translate('like-own-order-text', { order: order.twin }) },
+          {
+            label: translate('other-orders-with-them'),
+            value: order.besides?.length && translate('order-comes-on-top', { orders: besidesText(order.besides) }),
+          },
           // Anybody can be called like a partner.
           { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
           { label: translate('business'), value: order.hasNamesake ? translate('partner-of-like-name') : '' },
