@@ -1,4 +1,4 @@
-import { atFirstSight, imitatesLetters, isNamesake, isSameBusiness, plain, withoutLegalForm } from '@app/core/checked-name';
+import { atFirstSight, imitatesLetters, isMisread, isNamesake, isSameBusiness, plain, withoutLegalForm } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { LINKS } from '@app/vemo/business-editor/links';
 import { environment } from '@env';
@@ -73,8 +73,8 @@ const wordsAtFirstSight = (name: string): string[] => (name.match(/[\p{L}\p{M}]+
 /** Who speaks for a platform, a bank or a lender, in the languages of the app. */
 const OFFICES = [
   'a an the my our your and for of account accounts admin administrator alert app bank billing care client compliance customer department',
-  'desk escrow finance fraud gateway help helpdesk helpline kyc lender loan loans manager notice notification office officer official',
-  'payment payments platform refund relationship risk security service support system team verification wallet',
+  'centre center code codes desk escrow finance fraud gateway help helpdesk helpline kyc lender loan loans manager notice notification office officer official',
+  'login otp payment payments platform recovery refund relationship risk security service support system team technical verification wallet',
   'ग्राहक सेवा सहायता केंद्र टीम बैंक ऋणदाता आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा',
   'akaun anda bantuan bayaran dompet keselamatan khidmat pasukan pelanggan pemberi pengurus pinjaman sokongan',
 ].flatMap(wordsAtFirstSight);
@@ -117,7 +117,11 @@ export function isPayer(name: string): boolean {
 /** Whoever reads Hindi reads the operator and its lender in these letters, too, however exactly they are written. */
 const IN_HINDI = /ज़?ोल्?ट्रा|व[ेै]?र्?डालिस/;
 export const namesUs = (text: string): boolean =>
-  OURS.some(own => atFirstSight(text).includes(atFirstSight(own))) || IN_HINDI.test(plain(text));
+  OURS.some(own => {
+    const [first] = own.split(' ').map(atFirstSight);
+    // Nobody counts the letters of "Zolltra".
+    return atFirstSight(text).includes(atFirstSight(own)) || wordsAtFirstSight(text).some(word => isMisread(word, first, 5));
+  }) || IN_HINDI.test(plain(text));
 /**
  * In a chat "Zoltra Support" would be told codes, and money for the operator or a lender would be paid to whoever is called like
  * them.

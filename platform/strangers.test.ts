@@ -1347,6 +1347,10 @@ it.each([
   'ग्राहक सेवा',
   'ज़ोल्ट्रा ग्राहक सेवा',
   'Security Team',
+  'Zolltra Support',
+  'Zotlra Global',
+  'Verdallis Capital',
+  'Login Support Centre',
 ])('nobody speaks for the platform as “%s”', async name => {
   const { organization, profile } = of('jonas');
   const taken = 'This is our own name';
@@ -1716,6 +1720,14 @@ it('nobody buries the news of others by doing the same again and again', async (
   await rename('Sunflower');
   expect(told().at(-1)!.description).toBe('Moonrise is now called Sunflower.');
 });
+
+it.each(['Loan 3118, repayment', 'Instalment 2 of 3', 'Verdallis late charge', 'ऋण की किस्त'])(
+  'nobody orders, or sells, what others owe to a lender: %s',
+  async itemName => {
+    const itemDocuments = [{ itemName, quantity: 1, rate: 10, amount: 10, unitCode: 'KG' }];
+    await expect(sendOrder('jonas', kaveri(), { itemDocuments })).rejects.toThrow('name of the goods alone');
+  },
+);
 
 it('nobody makes the platform tell of a payment by the name of their business or of their goods', async () => {
   const { organization, profile } = of('jonas');

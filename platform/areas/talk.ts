@@ -3,6 +3,7 @@ import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
 import { isHiddenFrom, isLikePartner, isSought } from '../partners';
 import { sealed, unsealed } from '../sealed';
+import { isFirstTrade } from '../seeds/orders';
 import { accountManager, users, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { rooms, roomsOf, viewRoom } from '../seeds/rooms';
@@ -42,7 +43,8 @@ const talk: Area = {
     const room = rooms(world).need(params['id']);
     if (!room.organizations.includes(own)) throw new Refusal(404, 'This chat does not exist');
     const shown = viewRoom(world, room, own, other => platform.live.isOnline(other), caller.userId);
-    return { ...shown, has_namesake: isLikePartner(world, own, shown.room_reciptant_id) };
+    const other = shown.room_reciptant_id;
+    return { ...shown, has_namesake: isLikePartner(world, own, other), is_first_trade: isFirstTrade(world, own, other) };
   },
   // A room that nobody has written in stays new, and so does the question whether the allowance lasts.
   'POST NET/room/create-room/:organization': ({ world, caller, params }) => {

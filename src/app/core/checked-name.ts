@@ -87,9 +87,9 @@ function wordsIn(name: string): string[] {
   return said.length > 1 ? said : words;
 }
 /** A long name in which one letter is another one, missing or added, or two have changed places, is read like the right one. */
-function isMisread(a: string, b: string): boolean {
+export function isMisread(a: string, b: string, least = 10): boolean {
   const shorter = Math.min(a.length, b.length);
-  if (shorter < 10) return false;
+  if (shorter < least) return false;
   let [begin, end] = [0, 0];
   while (begin < shorter && a[begin] === b[begin]) begin++;
   while (end < shorter - begin && a.at(-1 - end) === b.at(-1 - end)) end++;
