@@ -258,7 +258,7 @@ describe('the payment guarantee', () => {
     await expect(decide('APPROVED')).rejects.toThrow('no bank account here');
     const asks = () => turnsOf(world, seller).some(({ title }) => title === 'Add your bank account');
     expect(asks()).toBe(true);
-    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', organization: seller });
+    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', accountNumber: '5501234', organization: seller });
     await as(SELLER, 'GET ACC/bank-accounts');
     expect(asks()).toBe(false);
     await decide('APPROVED');
@@ -272,7 +272,7 @@ describe('the payment guarantee', () => {
       for (const { _id } of table.filter(a => a.organization === seller)) table.remove(_id);
     await accept();
     platform.dev.clock({ to: paymentDueDate });
-    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', organization: seller });
+    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', accountNumber: '5501234', organization: seller });
     await as(SELLER, 'GET ACC/bank-accounts');
     expect(await news(BUYER)).toContain('If you have paid them already, record it today.');
     days(0.9);
@@ -296,7 +296,7 @@ describe('the payment guarantee', () => {
     days(2);
     expect([await accountToAdd(), turnsOf(world, seller)[0].title]).toEqual(['/menu?show=bank-accounts', 'Add your bank account']);
     expect([await unread(), owed()]).toEqual([expect.arrayContaining(['Add your bank account']), 0]);
-    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', organization: seller });
+    bankAccounts(world).add({ ...bankAccounts(world).all()[0], _id: '7999', accountNumber: '5501234', organization: seller });
     expect(await accountToAdd()).toBeUndefined();
     days(1);
     expect([dueOf(world, order()), owed()]).toEqual([0, 1_700_000]);

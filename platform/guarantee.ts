@@ -3,6 +3,7 @@ import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { latestDueDay, LONGEST_CREDIT } from '@app/zoltra-oms/guarantee';
 import type { Caller } from './area';
+import { phoneIn } from './codes';
 import { addPayment, openOf, settle } from './ledger';
 import { orderPage } from './orders';
 import { creditLineOf, type CreditLineRow } from './seeds/credit-lines';
@@ -22,6 +23,7 @@ import { isPast } from './seeds/lender';
 import { paysSellers } from './seeds/lender-papers';
 import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
 import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { refuse, type World } from './world';
@@ -33,10 +35,17 @@ export function signedLine(world: World, buyer: string): CreditLineRow {
   const line = creditLineOf(world, buyer);
   return paysSellers(world, line) ? line : refuse('The payment guarantee is not ready yet');
 }
+/** The phone that lets money out of a wallet. */
+function walletPhone(world: World, business: string): string | undefined {
+  const phone = organizations(world).need(business).organization_transaction_phone_number;
+  return phone?.verification ? phoneIn(phone.ext, phone.phone_number) : undefined;
+}
 /** Under whichever of their accounts: who gets the codes of both is one person. */
-export const worksFor = (world: World, { organizations, proven_phone }: UserRow, business: string): boolean =>
-  organizations.includes(business) ||
-  (!!proven_phone && staffOf(world, business).some(id => users(world).need(id).proven_phone === proven_phone));
+export function worksFor(world: World, { organizations: own, proven_phone }: UserRow, business: string): boolean {
+  const phones = [proven_phone, ...own.map(id => walletPhone(world, id))];
+  const theirs = [walletPhone(world, business), ...staffOf(world, business).map(id => users(world).need(id).proven_phone)];
+  return own.includes(business) || theirs.some(phone => !!phone && phones.includes(phone));
+}
 /** Else somebody would let the lender of one business pay their other one, and nobody of the first would know. */
 export function checkGuarantor(world: World, { user }: Caller, seller: string): void {
   if (worksFor(world, user, seller)) refuse('You work for the seller, too. Somebody else has to agree to the payment guarantee');

@@ -155,6 +155,11 @@ it('nobody lets the lender of one business pay another one of theirs', async () 
   const seller = of('anila');
   seller.user.proven_phone = of('divya').user.proven_phone = '+919000000777';
   await expect(sendOrder('divya', seller.organization!._id, guaranteed)).rejects.toThrow('Somebody else has to agree');
+  // Be it only those of its wallet.
+  const phone = { phone_number: '9000000777', ext: '91', country: 'IN', verification: true };
+  Object.assign(seller.organization!, { organization_transaction_phone_number: phone });
+  seller.user.proven_phone = undefined;
+  await expect(sendOrder('divya', seller.organization!._id, guaranteed)).rejects.toThrow('Somebody else has to agree');
   await as('divya', 'POST PARTNER/transactions/code', { orderId });
   await agree('divya');
 });

@@ -646,9 +646,21 @@ describe('somebody with two businesses', () => {
     await send(await media(), '0588001122');
     platform.dev.clock({ by: 15 });
     const second = await open(INDIA);
-    await send(PICTURE, '0588001133');
+    await send([{ media_id: SAMPLE_PDF }], '0588001133');
     for (let i = 0; i < 4; i++) platform.dev.clock({ by: 10 });
     expect([profile!.kycStatus, second.kycStatus]).toEqual([first, 'Approved']);
+  });
+  it('shows one certificate for one of them, whatever number they type beside its picture', async () => {
+    const shown = async () =>
+      (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'pan.png')).documentData.media;
+    const { profile } = platform.dev.account('start');
+    const wait = () => Array.from({ length: 4 }, () => platform.dev.clock({ by: 10 }));
+    await send(await shown(), '0588001122');
+    wait();
+    const second = await open(INDIA);
+    await send(await shown(), '0588001133');
+    wait();
+    expect([profile!.kycStatus, second.kycStatus]).toEqual(['Approved', 'Rejected']);
   });
   it('is lent nothing in India for the passport that they have shown abroad', async () => {
     const { user, organization } = platform.dev.account('start');
@@ -878,9 +890,8 @@ describe('a business passes for no other one', () => {
     await as('start', 'POST NET/org-verifications', { type: 'payment', documents });
     wait();
     expect(await isAssured()).toBe(true);
-    const verification_document = [
-      { type: 'trade_proof', media: PICTURE, proof_document_number: platform.dev.account('meena').profile!.ie_number },
-    ];
+    const { media } = (await upload('meena', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'pan.png')).documentData;
+    const verification_document = [{ type: 'trade_proof', media, proof_document_number: platform.dev.account('meena').profile!.ie_number }];
     for (const sent of [{ organization: { organization_name: 'Kaveri Foods' } }, { profile: { verification_document } }])
       await as('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
     wait();

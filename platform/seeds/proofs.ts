@@ -149,6 +149,11 @@ function hasNamesake(world: World, profile: ProfileRow): boolean {
   return !isVerified(world, profile) && otherThat(world, profile, isSo);
 }
 
+/** Also where it was uploaded once more. */
+function isSamePicture(world: World, ...ids: [string, string]): boolean {
+  const [one, other] = ids.map(id => files(world).get(id));
+  return !!one && !!other && (one === other || (!!one.bytes && !!other.bytes?.equals(one.bytes)));
+}
 /**
  * Whether the name on a paper is that of another business, which was verified or lent money under it. Its partners have copies of its
  * papers, and would pass for it. Where a registration names no number, no two of a country have one name.
@@ -164,6 +169,8 @@ function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | u
     // What a business abroad has typed as its number, no paper has shown.
     if (countryOf(other.organization) !== countryOf(profile.organization)) return false;
     if (type !== iec.documents_key) return namesOf(other).some(known => isCalled(name, known));
+    // A certificate names one number, whatever is typed beside its picture.
+    if (proof.media.some(({ file }) => Object.keys(other.names_shown ?? {}).some(known => isSamePicture(world, known, file)))) return true;
     // No two have one number. Whoever showed their certificate for several businesses, be it under other addresses of theirs, would be
     // lent as much for each.
     const lentFor = { ie_number: creditLineOf(world, other.organization)?.certificate };
