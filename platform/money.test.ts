@@ -259,6 +259,14 @@ describe('the wallet', () => {
       ).toBeDefined();
   });
 
+  it('is paid on a number of which somebody else has named the first or the last digits', async () => {
+    const add = (account: string, accountNumber: string) =>
+      as(account, 'POST PAY/:realm/:user/bank-accounts', { ...OWN, accountNumber, accountHolderName: account });
+    const OWN = { bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank' };
+    for (const part of ['50100044', '44718820']) await add('anila', part);
+    expect(await add('divya', '50100044718820')).toHaveProperty('message');
+  });
+
   it('fills itself from no wallet, and nobody is paid on its number as if that were a bank account', async () => {
     const { data } = await as('divya', 'GET VAN/:realm/:user/self-accounts');
     const { accountNumber, bankCode, bankName } = data.fromList[0];

@@ -1,4 +1,4 @@
-import { sharesNumber } from '@app/core/checked-name';
+import { isSameAccount } from '@app/core/checked-name';
 import { INDIA } from '@app/core/ids';
 import { type Row, table, type World } from '../world';
 import { addressOf, files, type Here, type StoredMedia } from './files';
@@ -56,8 +56,8 @@ export function isKnown(world: World, { accountNumber, organization }: Pick<Bank
   // Who has opened two businesses may have one account for both.
   const isOther = (id: string) => id !== organization && (!openerOf(id) || openerOf(id) !== openerOf(organization));
   const isTaken = (other: BankAccountRow) =>
-    isOther(other.organization) && other.status === 'Verified' && sharesNumber(accountNumber, other.accountNumber);
-  const isCollecting = [LENDER_ACCOUNT, SETTLEMENT.accountNumber].some(other => sharesNumber(accountNumber, other));
+    isOther(other.organization) && other.status === 'Verified' && isSameAccount(accountNumber, other.accountNumber);
+  const isCollecting = [LENDER_ACCOUNT, SETTLEMENT.accountNumber].some(other => isSameAccount(accountNumber, other));
   const isThere = /\d{6,}$/.test(accountNumber) && !accountNumber.endsWith('0000');
   return isThere && !isCollecting && !isOfWallet(world, accountNumber) && !bankAccounts(world).find(isTaken);
 }

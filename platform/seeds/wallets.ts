@@ -1,4 +1,4 @@
-import { sharesNumber } from '@app/core/checked-name';
+import { isSameAccount } from '@app/core/checked-name';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
 import { nthOrganization } from './organizations';
@@ -44,7 +44,7 @@ export const walletOf = (world: World, organization: string): WalletRow | undefi
 
 /** Whether a wallet lies behind an account number: what is sent there from outside arrives in no bank account. */
 export const isOfWallet = (world: World, accountNumber: string): boolean =>
-  !!wallets(world).find(w => sharesNumber(accountNumber, w.accountNumber));
+  !!wallets(world).find(w => isSameAccount(accountNumber, w.accountNumber));
 /** Money that a wallet asks from itself would come out of nothing. Some are yet to be opened. */
 export const isWalletAddress = (upi: string): boolean => /^zg\d+@godavari$/i.test(upi);
 export const WALLET_ONLY = 'This belongs to a wallet. Please enter an account that you have at a bank';

@@ -129,10 +129,16 @@ export const isSameNumber = (a: KnownAs, b: KnownAs): boolean => isAlike(digitsO
 const shorterFirst = (...texts: string[]): string[] => texts.sort((one, other) => one.length - other.length);
 /** The longest row of digits, in which an "O" may stand for a "0". */
 const digitsIn = (text: string): string => shorterFirst(...(plain(text).replace(/o/g, '0').match(/\d+/g) ?? [])).at(-1) ?? '';
-/** Whether both name one account, or one payment, be it among other words: an IBAN has the number in it. So many digits are no coincidence. */
+/** Whether the number of a payment stands in what somebody has written, or most of it. So many digits are no coincidence. */
 export function sharesNumber(a: string, b: string): boolean {
   const [short, long] = shorterFirst(digitsIn(a), digitsIn(b));
   return !!short && (short.length > 7 ? long.includes(short) : long === short);
+}
+/** Whether both name one account: an IBAN ends with its number. Whoever names some digits of a number keeps nobody from naming theirs. */
+export function isSameAccount(a: string, b: string): boolean {
+  const numberOf = (account: string) => digitsIn(account).replace(/^0+/, '');
+  const endsWith = (iban: string, number: string) => /\p{L}/u.test(iban) && number.length > 7 && digitsIn(iban).endsWith(number);
+  return numberOf(a) === numberOf(b) || endsWith(a, numberOf(b)) || endsWith(b, numberOf(a));
 }
 /** Whether two people may have written down the same transfer, one of them with more of what its bank says, or only with its last digits. */
 export function isSameReference(a: string | null | undefined, b: string | null | undefined): boolean {
