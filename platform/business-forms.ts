@@ -305,14 +305,15 @@ function tellNewName(world: World, { _id, organization, business_name }: Profile
   tellPartners(world, organization, before);
 }
 
-/** Where partners write and call, who would pay into whatever account they are told there. */
-type Contact = Pick<OrganizationRow, 'organization_email' | 'organization_phone_number'>;
-const contactOf = ({ organization_email: { email }, organization_phone_number: { ext, phone_number } }: Contact): string =>
-  [email, phone_number && phoneIn(ext, phone_number)].filter(Boolean).join(', ');
+const ADDRESS = ['organization_address_line1', 'organization_address_line2', 'organization_pin_code'] as const;
+/** Where partners write and call, who would pay into whatever account they are told there, and where they send the goods. */
+type Contact = Pick<OrganizationRow, 'organization_email' | 'organization_phone_number' | (typeof ADDRESS)[number]>;
+const contactOf = ({ organization_email: { email }, organization_phone_number: { ext, phone_number }, ...address }: Contact): string =>
+  [email, phone_number && phoneIn(ext, phone_number), ...ADDRESS.map(line => address[line])].filter(Boolean).join(', ');
 /** What its page says that could lead partners, and their money, to somebody else. */
 const saidOn = (
   organization: Contact,
-  { social_media_links, owner_name, about_us, payment_terms }: ProfileRow,
+  { social_media_links, owner_name, about_us, payment_terms, media, shop_office, warehouse }: ProfileRow,
 ): Record<string, string> => ({
   contact: contactOf(organization),
   links: social_media_links
@@ -322,11 +323,15 @@ const saidOn = (
   owner_name,
   about_us,
   payment_terms,
+  // A code to pay with is one, too.
+  pictures: [...media, ...shop_office, ...warehouse].map(({ file }) => file).join(' '),
 });
 /** The one that a form shows which begins with the draft. */
 function contactLeftIn(organization: OrganizationRow): string {
-  const { organization_email: email, organization_phone_number: phone }: Sent = { ...organization.draft_detail };
+  const { organization_email: email, organization_phone_number: phone, ...draft }: Sent = { ...organization.draft_detail };
   return contactOf({
+    ...organization,
+    ...take(draft, [...ADDRESS], text),
     organization_email: text(Object(email).email) ? emailSent(Object(email).email) : organization.organization_email,
     organization_phone_number: text(Object(phone).phone_number) ? phoneSent(phone) : organization.organization_phone_number,
   });
@@ -344,10 +349,23 @@ function phoneLeft(world: World, organization: string, { proven_phone, user_phon
   const staying = staffOf(world, organization).map(id => users(world).need(id).user_phone_number);
   return staying.some(other => other?.phone_number && phoneIn(other.ext, other.phone_number) === phone) ? undefined : phone;
 }
+/**
+ * Whoever goes on with a draft of the page would publish in their own name what somebody has left there who was removed, be it an account to pay
+ * into behind the end of a line. The papers of others stay.
+ */
+function dropDraft(organization: OrganizationRow, profile: ProfileRow, { _id: left }: UserRow): void {
+  if (!profile.drafted_by?.includes(left)) return;
+  const papers = profile.draft_detail?.verification_document?.filter(({ by }) => by !== left) ?? [];
+  profile.draft_detail = papers.length ? { verification_document: papers } : null;
+  organization.draft_detail = null;
+  profile.drafted_by = undefined;
+}
 /** Partners no longer reach somebody who has left the business, but whoever signs for it. So it is with what it still looks for. */
 export function replaceContact(world: World, organization: OrganizationRow, left: UserRow): void {
   const { _id, organization_email, organization_phone_number } = organization;
   const { user_email } = left;
+  const profile = profileOf(world, _id);
+  dropDraft(organization, profile, left);
   const signer = signerOf(world, organization);
   if (!signer) return;
   const isEmail = (email: string) => email.toLowerCase() === user_email.email;
@@ -367,12 +385,6 @@ export function replaceContact(world: World, organization: OrganizationRow, left
     if (number && isPhone({ phone_number: String(number), ext: String(dialCode), country: '' }))
       field.field_value = { number: phone.phone_number, countryCode: phone.country, dialCode: `+${phone.ext}` };
   }
-  // Whoever goes on with a draft of the page would save the contact and the links that somebody else has left there.
-  const { organization_email: _email, organization_phone_number: _phone, ...draft }: Sent = { ...organization.draft_detail };
-  organization.draft_detail &&= draft;
-  const profile = profileOf(world, _id);
-  // The form takes them from the draft as soon as there are pictures in it.
-  if (profile.draft_detail?.['social_media_links']) profile.draft_detail['social_media_links'] = profile.social_media_links;
   const reachedAt = contactOf(organization);
   if (isEmail(organization_email.email)) organization.organization_email = { ...signer.user_email };
   if (isPhone(organization_phone_number)) organization.organization_phone_number = phone;

@@ -25,7 +25,7 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
   }
   const { _id: page, written_by = {} } = profileOf(world, organization);
   if (Object.values(written_by).includes(user._id)) {
-    const text = `${by} has written on your business page. Please check its texts, links and contacts.`;
+    const text = `${by} has written on your business page. Please check its texts, pictures, links and contacts.`;
     tell(text, `${routingURL.ProfileDetailPage}/${page}`);
   }
   // They may answer for it themselves, and would be paid in place of the partner whose name it has.

@@ -74,9 +74,10 @@ export function shippingSent(world: World, sent: unknown): OrderShipping {
   const papers: unknown[] = Array.isArray(way.requiredDocuments) ? way.requiredDocuments : [];
   // What is read is its name, and what others are warned by lies where its id says.
   const portsSent = (named: unknown) =>
-    entriesSent<Port>(harbours, named, 'name').map(port =>
-      !port._id || ports(world).get(port._id)?.name === port.name ? port : refuse(UNREADABLE),
-    );
+    entriesSent<Port>(harbours, named, 'name').map(port => {
+      const _id = port._id || harbours.find(({ name }) => name === port.name)?._id || '';
+      return !_id || ports(world).get(_id)?.name === port.name ? { ...port, _id } : refuse(UNREADABLE);
+    });
   const [kinds, harbours, lands] = [choices(world).all(), ports(world).all(), countries(world).all()];
   return {
     mode_of_shipment: entrySent(kinds, way.mode_of_shipment, 'category_name'),

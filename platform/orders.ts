@@ -574,7 +574,10 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   if (answer === 'Approved' && isPast(world, due))
     refuse('The new day for the payment is over. Please reject this change, and agree on a later day');
   if (answer === 'Approved' && isOfBoth(world, caller, order[otherSide(side)])) refuse(OF_BOTH);
+  const partner = order[otherSide(side)];
+  if (answer === 'Approved' && amendment.answers[partner] === 'Approved') checkStillThere(world, amendment.approvers?.[partner], partner);
   amendment.answers[own] = answer;
+  amendment.approvers = { ...amendment.approvers, [own]: caller.userId };
   const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
   if (isAgreed) amend(world, order, amendment);
   if (isAgreed || answer === 'Rejected') happened(world, order, side, isAgreed ? 'changed' : 'unchanged');

@@ -1021,9 +1021,21 @@ it('what somebody has sent for a business no longer binds it once they were remo
 
   join();
   await as('jonas', 'POST OMS/otp/create-otp', { actionType: 'Closure Initiation', orderId: '5006', deliveredTo: user.user_email.email });
+  // To have written down before that it was paid doesn't help them.
+  await as('jonas', 'POST OMS/payment-received', { orderId: 5006, amount: grandTotal, paymentDate: '2026-11-19' });
   await as('jonas', run('vemo-update-sales-document-status'), { id: '50062', status: 'Initialized', otp: FOUR_DIGITS });
   Object.assign(user, home);
   await expect(answer('Closed', 'Order Closure', '50061')).rejects.toThrow(refused);
+
+  join();
+  const change = { order: '5006', proposedValue: { paymentDueDate: platform.world.day(900) }, answers: { [buyer]: 'Pending', [seller]: 'Pending' } } as const; // prettier-ignore
+  orders(platform.world).need('5006').state = 'confirmed';
+  const { _id: number } = amendments(platform.world).add({ ...change, _id: '4301' });
+  const agree = (account: string, part: number) =>
+    as(account, run('vemo-update-amendment-status'), { input: { id: Number(number) * 10 + part, amendmentStatus: 'Approved' } });
+  await agree('jonas', 2);
+  Object.assign(user, home);
+  await expect(agree('divya', 1)).rejects.toThrow(refused);
 });
 
 it('a colleague who was invited is out once they are removed, and a hidden product is shown to its owner only', async () => {
@@ -1086,21 +1098,19 @@ it('nobody changes a bank account under the name of a colleague', async () => {
   expect(description).toContain(`(${user.user_email.email}) has added`);
 });
 
-it('whoever goes on with a draft of their business page finds no contact there of somebody who was removed', async () => {
+it('whoever goes on with a draft of their business page finds nothing there of somebody who was removed', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('venkat')];
   const { _id, realm_identifier } = organization!;
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: user.user_email.email });
   await as('venkat', `POST ACC/user/invitations/${_id}`, { isAccepted: true });
   const contact = { organization_email: { email: 'v@elsewhere.test' }, organization_phone_number: user.user_phone_number };
-  const before = (of('nurul').profile!.social_media_links = [{ name: 'Website', link: 'https://selat.test' }]);
-  const profile = { social_media_links: [{ name: 'Website', link: 'https://elsewhere.test' }], about_us: 'Spices' };
+  const profile = { payment_terms: '50% in advance, to account 60340018829051' };
   const left = { organization: { ...contact, organization_address_line1: 'Jalan Baru 3' }, profile };
   await platform.dev.asPartner('venkat', 'POST NET/sn-org-profile/drafts', left, { 'x-realm-identifier': realm_identifier });
   const { data } = await as('nurul', 'GET ACC/user/invited-users');
   await as('nurul', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
   const { draft_detail } = (await as('nurul', `GET ACC/organization/${_id}/detail`)).data;
-  expect(draft_detail).toEqual({ organization_address_line1: 'Jalan Baru 3' });
-  expect(of('nurul').profile!.draft_detail).toEqual({ about_us: 'Spices', social_media_links: before });
+  expect([draft_detail, of('nurul').profile!.draft_detail]).toEqual([null, null]);
 });
 
 it('whoever saves the contact that a colleague has left in a draft hears where partners now reach the business', async () => {
@@ -1115,6 +1125,9 @@ it('whoever saves the contact that a colleague has left in a draft hears where p
   await as('karthik', 'POST NET/sn-org-profile/drafts', { organization: { ...contact, organization_phone_number: null } });
   await save(contact);
   expect(own(told(), n => n.organization === _id).description).toContain('karthik@elsewhere.test');
+  // Goods go to its address.
+  await as('karthik', `POST NET/sn-org-profile/change-requests/edit-profile`, { organization: { organization_address_line1: 'Godown 7' } });
+  expect(told().at(-1)!.description).toContain('Godown 7');
 });
 
 it('nobody hides from their removal under the name and address of another colleague', async () => {

@@ -157,7 +157,8 @@ function changeOrder(call: Call, side: Side) {
   const isUnpaid = dueOf(world, order) > waitingOf(world, order, order.seller);
   const isGivenUp = side === 'seller' && ['closing', 'closed'].includes(change.step) && isUnpaid;
   if (isGivenUp && isOfBoth(world, caller, order.buyer)) refuse(OF_BOTH);
-  if (change.step === 'closed' && isUnpaid) checkStillThere(world, order.closureUser, order[otherSide(side)]);
+  // Whoever was removed may have written down that it was paid before they asked to close it.
+  if (change.step === 'closed' && dueOf(world, order) > 0) checkStillThere(world, order.closureUser, order[otherSide(side)]);
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {
     const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];
@@ -306,7 +307,8 @@ function createOrder(call: Call) {
     lines,
     form: { order_details: terms, shipping_details: withCountries(world, way) },
     answer: ordered && { _id: ordered._id, status: ordered.status },
-    service: serviceSent(form),
+    // A seller chooses none for their buyer, who would be asked to pay for it.
+    service: by === 'buyer' ? serviceSent(form) : undefined,
     steps: [{ action: 'created', organizationId: own, at: createdAt }],
     paymentDueDate,
     acknowledged: false,

@@ -57,8 +57,8 @@ const profileChanges: Area = {
     if (!handedIn.every(paper => isProven(world, profile, caller.userId, paper))) refuse('Documents are missing');
     const papers = handedIn.filter(paper => !isBeingCheckedFor(world, profile, caller.userId, paper));
     const changed = body.organization && { ...organizationFields(call, recordSent(body.organization)), draft_detail: null };
-    changeBusiness(call, profile, profileFields(call, sent), changed);
-    if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
+    const pictures = !!sent['media'] && { media: replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media'])) };
+    changeBusiness(call, profile, { ...profileFields(call, sent), ...pictures }, changed);
     if (sent['verification_document']) {
       saveProofs(world, profile.organization, papers, 'Pending', caller.userId);
       checkPapers(world, profile);
@@ -74,6 +74,7 @@ const profileChanges: Area = {
   'POST NET/sn-org-profile/drafts': ({ world, caller, body }) => {
     const profile = profileOf(world, businessOf(caller));
     const organization = organizations(world).need(profile.organization);
+    profile.drafted_by = [...(profile.drafted_by ?? []), caller.userId];
     if (body.profile) {
       const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile) };
       if (body.profile.verification_document) {
@@ -88,7 +89,7 @@ const profileChanges: Area = {
   'PATCH NET/sn-org-profile/media/:id': call => {
     const profile = ownProfile(call, call.params['id']);
     const type = String(call.body.type);
-    profile.media = replaceMedia(profile.media, [type], takeMedia(call.world, call.body.media));
+    changeBusiness(call, profile, { media: replaceMedia(profile.media, [type], takeMedia(call.world, call.body.media)) });
     return {};
   },
 

@@ -8,6 +8,8 @@ export interface AmendmentRow extends Row {
   proposedValue: Record<string, unknown>;
   /** What each side has said, by its business. */
   answers: Record<string, 'Pending' | 'Approved' | 'Rejected'>;
+  /** Who has said yes for it. */
+  approvers?: Record<string, string>;
 }
 
 export const amendments = table<AmendmentRow>('amendment', 95, world => {

@@ -44,9 +44,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{by} ने {name} को भुगतान करने के लिए {amount} माँगे हैं। अगर यह सही नहीं है, तो कृपया हमें लिखें।',
     '{by} telah memohon {amount} untuk membayar {name}. Sila tulis kepada kami jika ini tidak betul.',
   ],
-  '{by} has written on your business page. Please check its texts, links and contacts.': [
-    '{by} ने आपकी कंपनी के पेज पर लिखा है। कृपया उसके टेक्स्ट, लिंक और संपर्क जाँचें।',
-    '{by} telah menulis di halaman perniagaan anda. Sila semak teks, pautan dan maklumat hubungannya.',
+  '{by} has written on your business page. Please check its texts, pictures, links and contacts.': [
+    '{by} ने आपकी कंपनी के पेज पर लिखा है। कृपया उसके टेक्स्ट, तस्वीरें, लिंक और संपर्क जाँचें।',
+    '{by} telah menulis di halaman perniagaan anda. Sila semak teks, gambar, pautan dan maklumat hubungannya.',
   ],
   '{by} has entered {name} with {email}. Make sure that this is right before you send goods or money.': [
     '{by} ने {name} को {email} के साथ दर्ज किया है। माल या पैसे भेजने से पहले जाँच लें कि यह सही है।',

@@ -67,6 +67,8 @@ export interface ProfileRow {
   crif_status: string | null;
   bank_statement_action: string | null;
   draft_detail: Draft | null;
+  /** Who has saved something in its draft, or in that of its contacts. */
+  drafted_by?: string[];
   /** The kind of change that waits for an approval: no other one is taken meanwhile. */
   change_request?: string;
   /** How many business reports it may still open. */
