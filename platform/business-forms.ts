@@ -342,12 +342,15 @@ function tellContact(world: World, organization: OrganizationRow, by?: string): 
   const colleagues = staffOf(world, _id).filter(id => id !== by);
   notify(world, colleagues, 'Your business has another contact', text, `${routingURL.ProfileDetailPage}/${profileOf(world, _id)._id}`, _id);
 }
-/** Many countries get no codes, and a phone there is only typed. Who has typed that of somebody who stays takes nothing from them. */
+/**
+ * The phone of the office stays with whoever has shown that it is theirs, too. Many countries get no codes, and a phone there is only typed: who has
+ * typed that of somebody who stays takes nothing from them.
+ */
 function phoneLeft(world: World, organization: string, { proven_phone, user_phone_number: typed }: UserRow): string | undefined {
-  if (proven_phone || !typed?.phone_number) return proven_phone;
-  const phone = phoneIn(typed.ext, typed.phone_number);
-  const staying = staffOf(world, organization).map(id => users(world).need(id).user_phone_number);
-  return staying.some(other => other?.phone_number && phoneIn(other.ext, other.phone_number) === phone) ? undefined : phone;
+  const phone = proven_phone ?? (typed?.phone_number && phoneIn(typed.ext, typed.phone_number));
+  const isShared = ({ proven_phone: proven, user_phone_number: other }: UserRow) =>
+    proven_phone ? proven === phone : !!other?.phone_number && phoneIn(other.ext, other.phone_number) === phone;
+  return staffOf(world, organization).some(id => isShared(users(world).need(id))) ? undefined : phone;
 }
 /**
  * Whoever goes on with a draft of the page would publish in their own name what somebody has left there who was removed, be it an account to pay

@@ -955,6 +955,20 @@ it.each([
   },
 );
 
+it('the phone of an office stays the one of its business and wallet when somebody leaves who had it, too', async () => {
+  const [{ organization, user: owner }, { user }] = [of('divya'), of('venkat')];
+  const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
+  await as('divya', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  const phone = owner.user_phone_number!;
+  user.proven_phone = owner.proven_phone = `+91${phone.phone_number}`;
+  organization!.organization_phone_number = { ...phone };
+  organization!.organization_transaction_phone_number = { ...phone, verification: true, by: user._id };
+  const director = own(directors(platform.world).all(), d => d.toUser === user._id && !!d.isNew);
+  await as('divya', `DELETE ACC/onboard-business-users/${director._id}`);
+  expect(organization).toMatchObject({ organization_phone_number: phone, organization_transaction_phone_number: phone });
+});
+
 it('whoever removes a colleague hears what of theirs goes on, be it a partner, a link or a request for money, and connects with nobody for them', async () => {
   const [{ organization }, { user }] = [of('divya'), of('venkat')];
   const ours = organization!._id;

@@ -76,9 +76,12 @@ function isOnlyKnown(world: World, director: DirectorRow): boolean {
 function replaceWalletPhone(world: World, organization: OrganizationRow, { _id, proven_phone }: UserRow): void {
   const phone = organization.organization_transaction_phone_number;
   // A colleague may have typed the code for them. Who has only typed the number of somebody who stays takes nothing from them.
-  if (!phone || (phone.by !== _id && phoneIn(phone.ext, phone.phone_number) !== proven_phone)) return;
-  organization.organization_transaction_phone_number = undefined;
+  const number = phone && phoneIn(phone.ext, phone.phone_number);
+  if (!number || (phone.by !== _id && number !== proven_phone)) return;
   const signer = signerOf(world, organization);
+  // Both may have the one of the office.
+  if (signer?.proven_phone === number) return;
+  organization.organization_transaction_phone_number = undefined;
   const text = 'It was that of somebody who has left your business. Nothing can be paid before you confirm yours.';
   if (signer)
     notify(world, [signer._id], 'Your wallet needs another phone', text, routingURL.PhoneNumberConfirmationPage, organization._id);
