@@ -2,6 +2,7 @@ import type { OmsOrderAnswer } from '@app/records/orders';
 import { addPayment } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
+import { organizationOf } from '../../platform/seeds/organizations';
 import { expect, test } from '../fixture';
 import { confirm, detail, form, next, recordPayment, sendPayment, status } from './order';
 
@@ -191,10 +192,11 @@ test('a document is added with its kind, which the other side is told, and a dis
   await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText(/Dispute.*Still open/s);
 });
 
-for (const [paid, where] of [
+for (const [paid, where, title = 'Was it paid once more?'] of [
   ['5007', 'as paid elsewhere'],
   ['5006', 'for another order'],
-] as const)
+  ['', 'of another buyer', 'Have both paid?'],
+])
   test(`a seller who has got a sum online is asked before the same sum counts once more ${where}`, async ({ page, signIn, platform }) => {
     const { world } = platform;
     const theirs = payments(world).filter(({ order }) => order === '5007');
@@ -206,12 +208,13 @@ for (const [paid, where] of [
       paymentModeName: 'Payment Gateway',
       amount: claimed.amount,
       paymentDate: claimed.paymentDate,
-      order: paid,
+      order: paid || undefined,
+      payer: paid ? came.payer : organizationOf(world, 'Malabar Crest Spices')._id,
     });
     await signIn('venkat', `/oms/my-order-transaction-detail?id=${claimed._id}&sourcePage=sale`);
     const accept = page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' });
     await accept.click();
-    const question = page.getByRole('dialog', { name: 'Was it paid once more?' });
+    const question = page.getByRole('dialog', { name: title });
     await expect(question).toContainText('Online payment');
     await expect(question.getByText('ZG-5006')).toHaveCount(paid === '5006' ? 1 : 0);
     await question.getByRole('button', { name: 'Cancel' }).click();

@@ -528,6 +528,12 @@ export default {
     'यह भुगतान पहले से दर्ज है। दूसरा तभी स्वीकार करें, जब आपके बैंक में दोनों दिखें: शुल्क से राशि बदल सकती है।',
     'Bayaran ini sudah direkodkan. Terima yang satu lagi hanya jika anda menemui kedua-duanya di bank anda: yuran mungkin mengubah amaunnya.',
   ],
+  'have-both-paid': ['Have both paid?', 'क्या दोनों ने भुगतान किया है?', 'Adakah kedua-duanya telah membayar?'],
+  'have-both-paid-text': [
+    '{name} has paid as well. Accept this payment only if you find both at your bank.',
+    '{name} ने भी भुगतान किया है। यह भुगतान तभी स्वीकार करें, जब आपके बैंक में दोनों दिखें।',
+    '{name} juga telah membayar. Terima bayaran ini hanya jika anda menemui kedua-duanya di bank anda.',
+  ],
   'one-transfer-for-two-orders': ['One transfer for two orders?', 'क्या एक ही ट्रांसफ़र दो ऑर्डर के लिए है?', 'Satu pindahan untuk dua pesanan?'],
   'record-part-of-transfer': [
     'This reference number is on record already. If the transfer pays both orders, record here only the part for this one.',

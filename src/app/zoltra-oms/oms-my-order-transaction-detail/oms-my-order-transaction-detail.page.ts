@@ -252,13 +252,18 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
         { amount, currency, paymentDate, referenceNumber },
       );
     if (!known) return true;
-    const isShared = isForBoth(known, referenceNumber);
+    const name = known.payerName;
+    const [title, text] = isForBoth(known, referenceNumber)
+      ? ['one-transfer-for-two-orders', 'accept-part-of-transfer']
+      : name
+        ? ['have-both-paid', 'have-both-paid-text']
+        : ['is-it-paid-once-more', 'is-it-paid-once-more-text'];
     return this.overlays.ask({
-      title: translate(isShared ? 'one-transfer-for-two-orders' : 'is-it-paid-once-more'),
-      text: translate(isShared ? 'accept-part-of-transfer' : 'is-it-paid-once-more-text'),
+      title: translate(title),
+      text: translate(text, { name: named(name ?? '') }),
       sums: [{ amount: known.amount!, currency: known.currencyCode || currency }],
       facts: [
-        { label: translate('payer'), value: known.payerName },
+        { label: translate('payer'), value: name },
         { label: translate('order-number'), value: known.orderNumber },
         { label: translate('payment-date'), value: fullDay(dayPaid(known)) },
         { label: translate('how-it-was-paid'), value: howPaid(known) },
