@@ -624,23 +624,25 @@ it('shows a seller that another buyer has told the same transfer, and shows that
 });
 
 it.each([
-  ['Palar Dry Fruits Import Co', 650_000, true],
-  ['Kite Foods', 650_000, false],
-  ['Kite Foods', 680_000, true],
+  ['Palar Dry Fruits Import Co', 650_000, 'INR', true],
+  ['Kite Foods', 650_000, 'INR', false],
+  ['Kite Foods', 680_000, 'INR', true],
+  ['Kite Foods', 679_000, 'INR', true],
+  // It has paid another order, too.
+  ['Kite Foods', 780_000, 'INR', true],
+  ['Kite Foods', 8_000, 'USD', true],
 ])(
-  'a seller who looks for the money of %s, %i, hears of a transfer over 680000 that has paid an order of Palar Dry Fruit Imports: %s',
-  async (name, amount, isTold) => {
+  'a seller who looks for the money of %s, %i %s, hears of a transfer over 680000 that has paid an order of Palar Dry Fruit Imports: %s',
+  async (name, amount, currencyCode, isTold) => {
     const { world } = platform;
     const [seller, palar, other] = ['anila', 'divya', 'jonas'].map(account => platform.dev.account(account).organization!);
     other.organization_name = name;
-    const [paid, claimed] = [palar, other].map(({ _id: payer }, i) =>
-      addPayment(world, {
-        ...{ payer, receiver: seller._id, by: payer, way: 'outside', paymentModeName: 'Bank transfer' },
-        ...{ amount: i ? amount : 680_000, currencyCode: 'INR', status: i ? 'Initiated' : 'Accepted' },
-      }),
-    );
+    const tell = ({ _id: payer }: typeof palar, one: Pick<PaymentRow, 'amount' | 'currencyCode' | 'status'>) =>
+      addPayment(world, { ...one, payer, receiver: seller._id, by: payer, way: 'outside', paymentModeName: 'Bank transfer' });
+    for (const paid of [680_000, 100_000]) tell(palar, { amount: paid, currencyCode: 'INR', status: 'Accepted' });
+    const claimed = tell(other, { amount, currencyCode, status: 'Initiated' });
     const { otherPayments, currencyCode: currency, ...payment } = await as('anila', `GET OMS/payment-received/${claimed._id}`);
-    expect(sameOnRecord({ otherPayments }, { ...payment, currency })?.id).toBe(isTold ? Number(paid._id) : undefined);
+    expect(!!sameOnRecord({ otherPayments }, { ...payment, currency })).toBe(isTold);
   },
 );
 

@@ -1,6 +1,7 @@
 import { named } from '@app/core/marks';
 import { atFirstSight, isNamesake, isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
+import { toCoins } from '@app/core/money';
 import { isNamedAlike } from '@app/core/names';
 import { clean } from '@app/core/numbers';
 import { priceIn, quantityIn, totalOf } from '@app/core/units';
@@ -447,29 +448,50 @@ export const viewOtherPayments = (
   const called = (id: string) => organizations(world).get(id)?.organization_name ?? '';
   // On a bank statement nobody tells two businesses of one name apart: the second would have paid with the money of the first.
   const isOfPayer = (p: PaymentRow) => p.payer === payer || (reader === receiver && isNamesake(called(p.payer), called(payer)));
-  // Two people may have read the same transfer in two currencies, and a payer who names no reference has it counted for two orders. Whoever looks
-  // for it hears also of what may be a part of it.
-  const isAlike = (p: PaymentRow) => {
-    if (!amount || !isOfPayer(p) || p.currencyCode === currencyCode) return false;
-    const [here, there] = [currencyCode, p.currencyCode].map(code => currencyOf(world, code));
-    return isOfThatTime({ ...p, countedAt: p.arrivedAt }, paymentDate) && isNear(p.amount * conversionFactor(there, here), amount);
+  const isOnRecord = (p: PaymentRow) =>
+    !!receiver &&
+    p.receiver === receiver &&
+    p._id !== _id &&
+    (!order || p.order !== order) &&
+    (counts(p) || (isUnderWay(p) && p.by === reader));
+  const all = payments(world).filter(isOnRecord);
+  const isThen = (p: PaymentRow) => isOfThatTime({ ...p, countedAt: p.arrivedAt }, paymentDate);
+  const worthOf = (p: PaymentRow) =>
+    p.currencyCode === currencyCode
+      ? p.amount
+      : p.amount * conversionFactor(currencyOf(world, p.currencyCode), currencyOf(world, currencyCode));
+  const isPart = (p: PaymentRow) => {
+    const isBeside = (other: PaymentRow) => other !== p && other.payer === p.payer && other.currencyCode === currencyCode && isThen(other);
+    return p.currencyCode === currencyCode && addUp(all.filter(isBeside), amount! - p.amount, currencyCode);
   };
-  // Whoever has two businesses may tell one transfer for both. Nobody but its bank knows whose account it came from.
-  const isSameSum = (p: PaymentRow) =>
-    !!p.payer && p.amount === amount && p.currencyCode === currencyCode && isOfThatTime({ ...p, countedAt: p.arrivedAt }, paymentDate);
+  // Two people may have read the same transfer in two currencies, or after a fee of their bank. Whoever has two businesses may tell the whole of it
+  // for one of them, and its parts for the other: only the bank knows from whose account it came.
+  const isAlike = (p: PaymentRow) => {
+    if (!amount || !p.payer || !isThen(p)) return false;
+    const isSure = isOfPayer(p) || p.currencyCode !== currencyCode;
+    const isWhole = isNear(worthOf(p), amount) && (isSure || Math.abs(p.amount - amount) <= amount * FEE);
+    return (isOfPayer(p) || reader === receiver) && (isWhole || isPart(p));
+  };
+  // Whoever looks for a transfer hears also of what may be a part of it.
   const isOfBoth = (p: PaymentRow) =>
     (isOfPayer(p) && (p.currencyCode === currencyCode || (!!amount && reader === receiver))) ||
-    (reader === receiver && (isSameSum(p) || isSameReference(p.referenceNumber, referenceNumber)));
-  return payments(world)
-    .filter(p => !!receiver && p.receiver === receiver && isOfBoth(p))
-    .filter(p => p._id !== _id && (!order || p.order !== order) && (counts(p) || (isUnderWay(p) && p.by === reader)))
-    .map(p => ({
-      ...viewPayment(world, p, reader),
-      orderNumber: p.order && numberOf(orders(world).need(p.order)),
-      payerName: p.payer && p.payer !== payer ? calledFor(world, reader, p.payer) : undefined,
-      isAlike: isAlike(p) || undefined,
-    }));
+    isAlike(p) ||
+    (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
+  return all.filter(isOfBoth).map(p => ({
+    ...viewPayment(world, p, reader),
+    orderNumber: p.order && numberOf(orders(world).need(p.order)),
+    payerName: p.payer && p.payer !== payer ? calledFor(world, reader, p.payer) : undefined,
+    isAlike: isAlike(p) || undefined,
+  }));
 };
+/** What a bank keeps of a transfer that others may have told. */
+const FEE = 0.02;
+/** Whether some of the newest of these payments come to a sum. */
+function addUp(parts: readonly PaymentRow[], whole: number, currency: string): boolean {
+  const sums = new Set([0]);
+  for (const { amount } of parts.slice(-10)) for (const sum of [...sums]) sums.add(toCoins(sum + amount, currency));
+  return whole > 0 && sums.has(toCoins(whole, currency));
+}
 type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
 
 /**

@@ -502,7 +502,7 @@ export interface OrderPayment {
   orderNumber?: string;
   /** Who has paid it, where that is somebody else than the payer of the one being read. */
   payerName?: string;
-  /** It is worth as much as the one being read, in another currency. */
+  /** The one being read may be the same transfer, told in another currency, in parts or by somebody else. */
   isAlike?: boolean;
 }
 
