@@ -243,7 +243,11 @@ const isCalledLikeAnother = (world: World, { _id }: OrganizationRow, name: strin
   users(world)
     .filter(user => user.organizations.includes(_id))
     .flatMap(user => user.organizations)
-    .some(id => !by.organizations.includes(id) && atFirstSight(organizations(world).need(id).organization_name) === atFirstSight(name));
+    .some(
+      id =>
+        organizations(world).need(id).created_by !== by._id &&
+        atFirstSight(organizations(world).need(id).organization_name) === atFirstSight(name),
+    );
 
 /**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one

@@ -776,7 +776,7 @@ it.each([
   ['a buyer who takes a little less', 'buyer', 0.8, 0, 'Ordered'],
   ['a buyer who tries the goods first', 'buyer', 0.1, 0, 'Accepted'],
 ])(
-  'an order from %s leaves nothing of the offer to be ordered once both agree, but after a trial',
+  'once an order from %s is agreed, nobody is asked to order the offer, too',
   async (_, by, part, more, status, itemName = 'Cashew kernels') => {
     const { world } = platform;
     const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
@@ -804,7 +804,10 @@ it.each([
     await as(account, call, { id, status: 'Accepted', otp: OTP });
     expect([order.state, proposal.status]).toEqual(['confirmed', status]);
     const isAsked = turnsOf(world, palar).some(({ title }) => title === 'Place your order');
-    expect(isAsked).toBe(by === 'buyer' && status === 'Accepted');
+    expect(isAsked).toBe(false);
+    // Where the offer stands, it can still be ordered.
+    const { besides } = await as('divya', `GET NET/sn-sales-documents/order-prefills/${proposal._id}`);
+    expect(besides).toContainEqual(expect.objectContaining({ number: 'ZG-5999' }));
   },
 );
 

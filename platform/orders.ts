@@ -187,6 +187,9 @@ export const goodsOf = (world: World, order: OrderRow) =>
 const isBeingOrdered = (world: World, { _id }: StoredAnswer): boolean =>
   !!orders(world).find(o => o.state === 'created' && o.answer?._id === _id && o.answer.status === 'Accepted');
 
+export const isForOffer = (world: World, { itemName }: OrderLine, { source, item }: StoredAnswer): boolean =>
+  isNamedAlike(itemName, requirements(world).get(source)?.title ?? item?.item_name);
+
 /**
  * The offer that was accepted for these goods, with those lines that are about it. An order needn't name it: whoever sends a dearer one
  * would else only have to type it anew.
@@ -198,8 +201,7 @@ function agreedBefore(world: World, order: OrderRow, isNamed = false): [answer?:
   const agreed = answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer);
   // What is still to be ordered comes first.
   const open = [agreed.filter(a => isBeingOrdered(world, a)), agreed.filter(a => a.status === 'Accepted')].flat();
-  const isForGoods = ({ itemName }: OrderLine, { source, item }: StoredAnswer) =>
-    isNamedAlike(itemName, requirements(world).get(source)?.title ?? item?.item_name);
+  const isForGoods = (line: OrderLine, offer: StoredAnswer) => isForOffer(world, line, offer);
   // The same goods have other names in other languages.
   const isForAsMuch = (line: OrderLine, { unit, quantity }: StoredAnswer) =>
     isNear(quantityIn(units(world).get(unit)?.unit_code ?? '', [line]) ?? NaN, quantity);
@@ -347,18 +349,22 @@ export function twinOf(world: World, order: OrderRow, side: Side): string | unde
   return twin && numberOf(twin);
 }
 /**
- * What else a side has ordered or sold between the same two, and isn't done with, as long as it has to answer this one: first what the other side can
- * still say yes to, then the newest. An order that is called a part of another one, or comes in its place, is owed besides.
+ * What a side has ordered or sold between two businesses, and isn't done with: first what the other side can still say yes to, then the newest.
+ * Whatever it agrees to now, be it called a part of these or sent in their place, is owed besides.
  */
-export function besidesOf(world: World, order: OrderRow, side: Side): BesideOrder[] {
-  if (order.state !== 'created' || order.by === side || isLogistics(order)) return [];
-  const twin = twinOf(world, order, side);
+export function openBetween(world: World, { buyer, seller }: Pick<OrderRow, Side>, side: Side): BesideOrder[] {
   const isOpen = (own: OrderRow) =>
     own.state === 'created' ? own.by === side : isRunning(own) && (isToReceive(own) || paymentStatusOf(world, own) !== 'Paid');
   return orders(world)
-    .filter(own => own.buyer === order.buyer && own.seller === order.seller && !isLogistics(own) && isOpen(own) && numberOf(own) !== twin)
+    .filter(own => own.buyer === buyer && own.seller === seller && !isLogistics(own) && isOpen(own))
     .sort((a, b) => Number(b.state === 'created') - Number(a.state === 'created') || b.createdAt.localeCompare(a.createdAt))
     .map(own => ({ number: numberOf(own), products: goodsOf(world, own), amount: own.grandTotal, currency: own.currencyCode }));
+}
+/** The same for an order that waits for this side's answer, without the one that it reads of as a twin. */
+export function besidesOf(world: World, order: OrderRow, side: Side): BesideOrder[] {
+  if (order.state !== 'created' || order.by === side || isLogistics(order)) return [];
+  const twin = twinOf(world, order, side);
+  return openBetween(world, order, side).filter(({ number }) => number !== twin);
 }
 /** What one side has sent or agreed to that may be the order which it is about to send. */
 export const likeDeal = (world: World, deal: Deal & Pick<OrderRow, 'buyer' | 'seller' | 'orderCategory'>, side: Side): OrderRow[] => {

@@ -1449,6 +1449,10 @@ it('nobody gives their business the name of another one for which a colleague wo
   await as('meena', `POST ACC/user/invitations/${of('start').organization!._id}`, { isAccepted: true });
   for (const name of ['Kaveri Agro Exp0rts', 'Kaveri Agro Exports (Pvt.) Ltd.'])
     await expect(rename('start', name)).rejects.toThrow('another one of this name');
+  // Working there, too, gives nobody its name.
+  of('start').user.organizations.push(organization!._id);
+  await expect(rename('start', 'Kaveri Agro Exports')).rejects.toThrow('another one of this name');
+  of('start').user.organizations.pop();
   await rename('start', 'Kabini Traders');
   const { data } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 2 });
   expect(data.map((notice: Answer) => notice.title)).toContain('Your business has a new name');

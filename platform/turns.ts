@@ -11,7 +11,7 @@ import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked, lastDayText, LENDER_PAYS } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
-import { calledInOrder, isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
+import { calledInOrder, isForOffer, isLogistics, isToReceive, linesOf, orderPage, otherSide, type Side, sideOf } from './orders';
 import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
@@ -398,13 +398,14 @@ function answersAs(
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
 }
 /**
- * Since then both have agreed on an order that their seller has sent. It may be for the same goods under another name, and whoever looks after the
- * purchases would order them once more. The offer can still be ordered where it stands.
+ * Since then both have agreed on an order for some of the goods, or on one that their seller has sent, who may call them otherwise. Whoever looks
+ * after the purchases would order them once more. The offer can still be ordered where it stands.
  */
-const isTakenUp = (world: World, { organization, to, created_at }: StoredAnswer): boolean =>
-  !!orders(world).find(
-    o => o.by === 'seller' && o.seller === organization && o.buyer === to && !o.answer && isAgreed(o) && o.createdAt > created_at,
-  );
+function isTakenUp(world: World, offer: StoredAnswer): boolean {
+  const isOne = (o: OrderRow) => o.by === 'seller' || linesOf(world, o).some(line => isForOffer(world, line, offer));
+  const isSince = (o: OrderRow) => isAgreed(o) && !o.answer && o.createdAt > offer.created_at;
+  return !!orders(world).find(o => o.seller === offer.organization && o.buyer === offer.to && isSince(o) && isOne(o));
+}
 const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
   title: 'Place your order',
   open: answersAs(

@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
-import { checkSender } from '../orders';
+import { checkSender, openBetween } from '../orders';
 import { isHiddenFrom, isPartner, tellNamesake } from '../partners';
 import {
   answers,
@@ -228,6 +228,7 @@ const area: Area = {
     const enquiry = answers(world).get(answer.enquiry);
     return {
       ...viewAnswer(call, answer),
+      besides: answer.to === reader ? openBetween(world, { buyer: answer.to, seller: answer.organization }, 'buyer') : [],
       organization_id: withCountry(answer.organization),
       requirement_data: requirement && { ...viewRequirement(call, requirement), organization_id: withCountry(requirement.organization) },
       enquiry: enquiry && { ...viewAnswer(call, enquiry), organization_id: withCountry(enquiry.organization) },

@@ -1,5 +1,6 @@
 import type { Category, Choice, Country, Currency, Port, Unit } from './lists';
 import type { BusinessRef, Media, Phone, ProfileRef, Tier } from './people';
+import type { BesideOrder } from './orders';
 
 /** A product of a business. */
 export interface ItemRecord {
@@ -202,6 +203,8 @@ export interface SalesDocumentRecord {
   is_first_trade?: boolean;
   /** Whoever it is for knows another business with a name like that of its writer. */
   has_namesake?: boolean;
+  /** What its reader has ordered from its writer besides, and isn't done with. */
+  besides?: BesideOrder[];
 }
 
 export interface SalesLine {

@@ -31,6 +31,7 @@ import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
 import { agreedOtherwise } from '../agreed';
 import { linesOf } from '../oms-order-create/order-body';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
+import { besidesText } from '../order-terms';
 import { isAnotherOrder, lastPlaced } from '../placed-orders';
 import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
@@ -160,6 +161,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.restore(new Draft('PlaceOrderPage', this.propose_id));
   }
 
+  /** A colleague may have ordered a part of it by another form. */
+  get besides(): string {
+    return besidesText(this.quote?.besides ?? []);
+  }
   get sub(): string {
     const { org_detail, organization_name } = this.exporter.business ?? {};
     const name = org_detail?.business_name ?? organization_name;
