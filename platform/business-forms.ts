@@ -116,12 +116,21 @@ export function isPayer(name: string): boolean {
 }
 /** Whoever reads Hindi reads the operator and its lender in these letters, too, however exactly they are written. */
 const IN_HINDI = /ज़?ोल्?ट्रा|व[ेै]?र्?डालिस/;
-export const namesUs = (text: string): boolean =>
-  OURS.some(own => {
-    const [first] = own.split(' ').map(atFirstSight);
-    // Nobody counts the letters of "Zolltra".
-    return atFirstSight(text).includes(atFirstSight(own)) || wordsAtFirstSight(text).some(word => isMisread(word, first, 5));
-  }) || IN_HINDI.test(plain(text));
+/** In whatever words: "Zol tra", but no "Alto Valor", whose end and beginning nobody reads as "Tovalo". */
+const NAMING = OURS.map(own => {
+  const [begin, end] = [atFirstSight(own).slice(0, 3), [...atFirstSight(own).slice(3)].map(letter => ` ?${letter}`).join('')];
+  return new RegExp(`(^| )${[...begin].join(' ?')}${end}|${begin}${end}`);
+});
+/** Nobody counts the letters of "Zolltra". A selendang is a shawl, and no lender as long as it has no capital. */
+const isNearly = (text: string, own: string): boolean =>
+  own
+    .split(' ')
+    .map(atFirstSight)
+    .every(part => wordsAtFirstSight(text).some(word => word[0] === part[0] && isMisread(word, part, 5)));
+export function namesUs(text: string): boolean {
+  const said = text.split(/\s+/).map(atFirstSight).filter(Boolean).join(' ');
+  return NAMING.some(name => name.test(said)) || OURS.some(own => isNearly(text, own)) || IN_HINDI.test(plain(text));
+}
 /**
  * In a chat "Zoltra Support" would be told codes, and money for the operator or a lender would be paid to whoever is called like
  * them.
@@ -151,7 +160,8 @@ const STANDING = new RegExp(
 );
 /** Sums of a trade, with their money or in coins. A shop may well be called "RM2", and a trader in gold "99.99". */
 const COINS = /\p{Nd}{3}(\s?\p{Sc}|[.,]\p{Nd}{2}(?!\p{Nd}))/u;
-const MONEY = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?(\p{Nd}\W?){3}/iu;
+/** A cable is called RS-232, and costs something else. */
+const MONEY = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs(?!\W?(232|422|485)(?!\W?\p{Nd}))|RM)|\p{Sc})\W?(\p{Nd}\W?){3}/iu;
 /** What was paid, or by whom, in place of a name. */
 export const tellsOfMoney = (name: string): boolean => [MONEY, NEWS, STANDING].some(said => said.test(name.normalize('NFKC')));
 /**

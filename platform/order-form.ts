@@ -13,8 +13,12 @@ import { refuse, type World } from './world';
  * what isn't a text, a number or a day where one belongs is refused here, and breaks nothing for them.
  */
 
-/** What people owe to others than their seller. Whoever has a loan would pay "Loan 3118, repayment" to a stranger. */
-const OWED = /\b(loans?|re-?payments?|instal?lments?|emi|late (charge|fee)s?|credit line|pinjaman|ansuran)\b|ऋण|कर्ज़|किस्त/i;
+/**
+ * What people owe to others than their seller. Whoever has a loan would pay "Loan 3118, repayment" to a stranger. An EMI filter is a part of
+ * machines.
+ */
+const OWED =
+  /\b(loans?|re-?payments?|instal?lments?|emi(?!\W+(rfi|emc|filter|shield|suppress|absor|gasket|choke|tape|ferrite))|late (charge|fee)s?|credit line|pinjaman|ansuran)\b|ऋण|कर्ज़|किस्त/i;
 /** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
 export function goodsSent(sent: unknown): string {
   const name = goodsText(textSent(sent)) || refuse('Add what the order is about');

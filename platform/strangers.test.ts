@@ -1380,6 +1380,7 @@ it.each([
   'ज़ोल्ट्रा ग्राहक सेवा',
   'Security Team',
   'Zolltra Support',
+  'My Zol tra',
   'Zotlra Global',
   'Verdallis Capital',
   'Login Support Centre',
@@ -1427,6 +1428,9 @@ it('nobody is called only after an office that keeps the money of others, and bu
     'Khan Payment Desk',
     'Trade Desk',
     'Settlement Road Traders',
+    'Alto Valor Foods',
+    'Voltra Batteries',
+    'Selendang Batik',
     'A',
     'My & Co',
   ];
@@ -1764,6 +1768,17 @@ it.each(['Loan 3118, repayment', 'Instalment 2 of 3', 'Verdallis late charge', '
     await expect(sendOrder('jonas', kaveri(), { itemDocuments })).rejects.toThrow('name of the goods alone');
   },
 );
+it('goods that only sound like money keep their names', async () => {
+  const names = ['Selendang sutera', 'EMI filter 16 A', 'EMI/RFI gaskets', 'RS-485 cable', 'Azeite de alto valor'];
+  const itemDocuments = names.map(itemName => ({ itemName, quantity: 1, rate: 2, amount: 2, unitCode: 'KG' }));
+  await sendOrder('jonas', kaveri(), { itemDocuments });
+  expect(
+    orders(platform.world)
+      .all()
+      .at(-1)!
+      .lines!.map(({ itemName }) => itemName),
+  ).toEqual(names);
+});
 
 it('nobody makes the platform tell of a payment by the name of their business or of their goods', async () => {
   const { organization, profile } = of('jonas');
