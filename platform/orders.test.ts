@@ -737,6 +737,13 @@ it('says so also where the order doesn’t name the proposal, but only for the s
     { itemName: 'Kaju', quantity: proposal.quantity, unitCode, rate: rate + 9, amount: proposal.quantity * (rate + 9) },
   ];
   expect(await told('Kaju', 0, { itemDocuments, grandTotal: itemDocuments[0].amount })).toBe(rate);
+  // Nor does a dearer offer that was accepted besides lend its price to goods that were agreed for less.
+  const wanted = requirements(world).need(proposal.source);
+  const larger = requirements(world).add({ ...wanted, _id: idOf('requirement', 900), title: `${wanted.title}, larger` });
+  const dearer = answers(world).add({ ...proposal, _id: idOf('answer', 900), source: larger._id, rate: rate + 9 });
+  expect([await told(wanted.title, rate + 9), await told(larger.title, rate + 9)]).toEqual([rate, undefined]);
+  expect(await told(wanted.title, rate + 9, { proposal_id: dearer._id })).toBe(rate);
+  answers(world).remove(dearer._id);
   // Until it is answered, an order from the proposal changes nothing of what was agreed.
   proposal.status = 'Accepted';
   await told('Cashew kernels', rate, { proposal_id: proposal._id });

@@ -1,5 +1,5 @@
 import { named } from '@app/core/marks';
-import { atFirstSight, isNamesake, isSameReference } from '@app/core/checked-name';
+import { atFirstSight, isNamesake, isSameReference, plain } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { isNamedAlike } from '@app/core/names';
@@ -187,50 +187,59 @@ export const goodsOf = (world: World, order: OrderRow) =>
 const isBeingOrdered = (world: World, { _id }: StoredAnswer): boolean =>
   !!orders(world).find(o => o.state === 'created' && o.answer?._id === _id && o.answer.status === 'Accepted');
 
-export const isForOffer = (world: World, { itemName }: OrderLine, { source, item }: StoredAnswer): boolean =>
-  isNamedAlike(itemName, requirements(world).get(source)?.title ?? item?.item_name);
+type IsFor = (world: World, line: OrderLine, offer: StoredAnswer) => boolean;
+const goodsOffered = (world: World, { source, item }: StoredAnswer) => requirements(world).get(source)?.title ?? item?.item_name;
+const isCalledSo: IsFor = (world, { itemName }, offer) => plain(itemName) === plain(goodsOffered(world, offer));
+const isCalledAlike: IsFor = (world, { itemName }, offer) => isNamedAlike(itemName, goodsOffered(world, offer));
+/** The same goods have other names in other languages. */
+const isAsMuchAsOffered: IsFor = (world, line, { unit, quantity }) =>
+  isNear(quantityIn(units(world).get(unit)?.unit_code ?? '', [line]) ?? NaN, quantity);
+export const isForOffer: IsFor = (...which) => isCalledAlike(...which) || isAsMuchAsOffered(...which);
 
 /**
- * The offer that was accepted for these goods, with those lines that are about it. An order needn't name it: whoever sends a dearer one
- * would else only have to type it anew.
+ * The offers that were accepted for these goods, each with those lines that are about it. An order needn't name them: whoever sends a dearer one
+ * would else only have to type it anew, or to name another offer.
  */
-function agreedBefore(world: World, order: OrderRow, isNamed = false): [answer?: StoredAnswer, lines?: OrderLine[]] {
+function agreedBefore(world: World, order: OrderRow, ways = [isCalledSo, isCalledAlike, isAsMuchAsOffered]): [StoredAnswer, OrderLine[]][] {
   const { answer, buyer, seller } = order;
   const lines = linesOf(world, order);
-  if (answer?.status === 'Accepted') return [answers(world).get(answer._id), lines];
-  const agreed = answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer);
-  // What is still to be ordered comes first.
-  const open = [agreed.filter(a => isBeingOrdered(world, a)), agreed.filter(a => a.status === 'Accepted')].flat();
-  const isForGoods = (line: OrderLine, offer: StoredAnswer) => isForOffer(world, line, offer);
-  // The same goods have other names in other languages.
-  const isForAsMuch = (line: OrderLine, { unit, quantity }: StoredAnswer) =>
-    isNear(quantityIn(units(world).get(unit)?.unit_code ?? '', [line]) ?? NaN, quantity);
-  for (const isFor of isNamed ? [isForGoods] : [isForGoods, isForAsMuch])
-    for (const one of open.toReversed()) {
-      const same = lines.filter(line => isFor(line, one));
-      if (same.length) return [one, same];
-    }
-  return [];
+  const isOpen = (a: StoredAnswer) => isBeingOrdered(world, a) || a.status === 'Accepted';
+  const open = answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer && isOpen(a));
+  // Of several it is the one of that very name.
+  const offersFor = (line: OrderLine) =>
+    ways.map(isFor => open.filter(offer => isFor(world, line, offer))).find(offers => offers.length > 0) ?? [];
+  const found = lines.map(line => [line, offersFor(line)] as const);
+  const all = open.toReversed().map((offer): [StoredAnswer, OrderLine[]] => [
+    offer,
+    // What follows from an offer is all about that.
+    offer._id === answer?._id ? lines : found.flatMap(([line, offers]) => (offers.includes(offer) ? line : [])),
+  ]);
+  return all.filter(([, about]) => about.length > 0);
 }
 /**
  * Whoever agrees to an order from their seller, at another price or for a little less, has agreed to that in place of the offer. Their home would
  * else go on asking for the order, and they would owe both. A small one that the buyer has sent beforehand, as a trial, leaves the rest to be ordered.
  */
 function replaceOffer(world: World, order: OrderRow): void {
-  const [offer, lines = []] = order.answer ? [] : agreedBefore(world, order, true);
-  if (offer?.status !== 'Accepted') return;
+  const agreed = order.answer ? [] : agreedBefore(world, order, [isCalledSo, isCalledAlike]);
+  const [offer, lines = []] = agreed.find(([{ status }]) => status === 'Accepted') ?? [];
+  if (!offer) return;
   const ordered = quantityIn(units(world).get(offer.unit)?.unit_code ?? '', lines) ?? Infinity;
   if (order.by === 'buyer' && ordered <= offer.quantity / 2) return;
   order.answer = { _id: offer._id, status: offer.status };
   offer.status = 'Ordered';
 }
+/** What of an order that waits for its answer is another thing than in one of the offers that were accepted for its goods. */
+const firstOther = <T>(world: World, order: OrderRow, than: (answer: StoredAnswer, lines: OrderLine[]) => T | undefined): T | undefined =>
+  (order.state === 'created' ? agreedBefore(world, order) : []).map(([answer, lines]) => than(answer, lines)).find(other => !!other);
 /**
  * The price that both have agreed on, where a new order names another one. Whoever has said yes before says it again without reading
  * closely.
  */
-export function otherPrice(world: World, order: OrderRow): OtherPrice | undefined {
-  const [answer, lines = []] = order.state === 'created' ? agreedBefore(world, order) : [];
-  if (!answer?.rate) return undefined;
+export const otherPrice = (world: World, order: OrderRow): OtherPrice | undefined =>
+  firstOther(world, order, (answer, lines) => otherPriceThan(world, order, answer, lines));
+function otherPriceThan(world: World, order: OrderRow, answer: StoredAnswer, lines: OrderLine[]): OtherPrice | undefined {
+  if (!answer.rate) return undefined;
   const currency = currencies(world).get(answer.currency)?.currency_code ?? order.currencyCode;
   const per = units(world).get(answer.rate_unit ?? answer.unit)?.unit_code;
   const agreedIn = (unit: string) => priceIn(answer.rate!, per ?? unit, unit);
@@ -247,12 +256,11 @@ export function otherPrice(world: World, order: OrderRow): OtherPrice | undefine
 }
 
 /** The same of how much they have agreed on. */
-export function otherQuantity(world: World, order: OrderRow): SoldGoods | undefined {
-  const [answer, lines = []] = order.state === 'created' ? agreedBefore(world, order) : [];
-  const unitCode = units(world).get(answer?.unit)?.unit_code;
-  if (!answer?.quantity || !unitCode || quantityIn(unitCode, lines) === answer.quantity) return undefined;
-  return { itemName: '', quantity: answer.quantity, unitCode };
-}
+export const otherQuantity = (world: World, order: OrderRow): SoldGoods | undefined =>
+  firstOther(world, order, ({ unit, quantity }, lines) => {
+    const unitCode = units(world).get(unit)?.unit_code;
+    return quantity && unitCode && quantityIn(unitCode, lines) !== quantity ? { itemName: '', quantity, unitCode } : undefined;
+  });
 
 /**
  * An answer may have marks, which the forms for its order take away, and nobody agrees on a comma. A number is another one with a digit more, or
@@ -275,28 +283,28 @@ function otherPort(world: World, { kind, enquiry, source }: StoredAnswer, order:
 }
 /** The same of the terms and the quality on which they have agreed: paid in advance, or half a year after the goods came. */
 export function otherTerms(world: World, order: OrderRow): string | undefined {
-  const [answer] = order.state === 'created' ? agreedBefore(world, order) : [];
-  if (!answer) return undefined;
   const { order_details: terms } = order.form ?? {};
   const said = bare([writtenTerms(terms), terms?.quality_description].join(' '));
-  const missing = [answer.terms, answer.description].filter(agreed => !!agreed && !said.includes(bare(agreed)));
-  return [...missing, otherPort(world, answer, order)].filter(Boolean).join(' · ') || undefined;
+  return firstOther(world, order, answer => {
+    const missing = [answer.terms, answer.description].filter(agreed => !!agreed && !said.includes(bare(agreed)));
+    return [...missing, otherPort(world, answer, order)].filter(Boolean).join(' · ') || undefined;
+  });
 }
 
 /**
  * The accepted offer that a new order takes up at its price, though its form doesn't name it. Else the buyer would be asked to order the
  * same goods once more.
  */
-export function takenUp(world: World, order: OrderRow): StoredAnswer | undefined {
-  const [answer, lines = []] = agreedBefore(world, order);
-  if (answer?.status !== 'Accepted' || otherPrice(world, order)) return undefined;
-  const codeOf = (unit?: string) => units(world).get(unit)?.unit_code;
-  const { quantity, rate: price, unit, rate_unit: per } = answer;
-  const agreed = totalOf({ quantity, unit: codeOf(unit), price: price ?? undefined, per: codeOf(per), currency: order.currencyCode });
-  const ordered = lines.reduce((sum, { amount }) => sum + amount, 0);
-  // What is ordered of it beforehand, as a trial, leaves the rest to be ordered. A container may hold a little less, though.
-  return agreed && (ordered >= agreed || isNear(ordered, agreed)) ? answer : undefined;
-}
+export const takenUp = (world: World, order: OrderRow): StoredAnswer | undefined =>
+  agreedBefore(world, order).find(([answer, lines]) => {
+    if (answer.status !== 'Accepted' || otherPriceThan(world, order, answer, lines)) return false;
+    const codeOf = (unit?: string) => units(world).get(unit)?.unit_code;
+    const { quantity, rate: price, unit, rate_unit: per } = answer;
+    const agreed = totalOf({ quantity, unit: codeOf(unit), price: price ?? undefined, per: codeOf(per), currency: order.currencyCode });
+    const ordered = lines.reduce((sum, { amount }) => sum + amount, 0);
+    // What is ordered of it beforehand, as a trial, leaves the rest to be ordered. A container may hold a little less, though.
+    return !!agreed && (ordered >= agreed || isNear(ordered, agreed));
+  })?.[0];
 
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
 const SAME_DEAL = 14 * 864e5;

@@ -1,5 +1,6 @@
 import { named, quoted } from '@app/core/marks';
 import { sumText, toCoins } from '@app/core/money';
+import { quantityIn } from '@app/core/units';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -27,6 +28,7 @@ import { hasReviewed } from './seeds/reviews';
 import { rooms } from './seeds/rooms';
 import { serviceRequests } from './seeds/service-requests';
 import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from './seeds/trade-loans';
+import { units } from './seeds/units';
 import { newestFirst, type World } from './world';
 
 /** Something that is up to a business now, and the page on which it is done. */
@@ -403,14 +405,23 @@ function answersAs(
  */
 function isTakenUp(world: World, offer: StoredAnswer): boolean {
   const isOne = (o: OrderRow) => o.by === 'seller' || linesOf(world, o).some(line => isForOffer(world, line, offer));
-  const isSince = (o: OrderRow) => isAgreed(o) && !o.answer && o.createdAt > offer.created_at;
+  const isSince = (o: OrderRow) =>
+    isAgreed(o) && !o.answer && o.steps.some(({ action, at = '' }) => action === 'accepted' && at > offer.created_at);
   return !!orders(world).find(o => o.seller === offer.organization && o.buyer === offer.to && isSince(o) && isOne(o));
+}
+/** Colleagues may have accepted the offers of two sellers for one requirement, and the other one was ordered. */
+function isNeededNoMore(world: World, { source }: StoredAnswer, answers: StoredAnswer[]): boolean {
+  const wanted = requirements(world).get(source);
+  const codeOf = (unit?: string) => units(world).get(unit)?.unit_code ?? '';
+  const ordered = answers.filter(a => a.source === source && a.status === 'Ordered');
+  const lines = ordered.map(({ quantity, unit }) => ({ quantity, unitCode: codeOf(unit) }));
+  return !!wanted?.quantity && (quantityIn(codeOf(wanted.unit), lines) ?? 0) >= wanted.quantity;
 }
 const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
   title: 'Place your order',
   open: answersAs(
     world,
-    answers.filter(a => a.status === 'Accepted' && !isTakenUp(world, a)),
+    answers.filter(a => a.status === 'Accepted' && !isTakenUp(world, a) && !isNeededNoMore(world, a, answers)),
     (name, goods, { _id }) => {
       const last = orders(world)
         .filter(o => o.answer?._id === _id)

@@ -183,7 +183,7 @@ export function commitmentOf(
           { label: translate('like-own-order'), value: order.twin && translate('like-own-order-text', { order: order.twin }) },
           {
             label: translate('other-orders-with-them'),
-            value: order.besides?.length && translate('order-comes-on-top', { orders: besidesText(order.besides) }),
+            value: order.besides?.length ? translate('order-comes-on-top', { orders: besidesText(order.besides) }) : '',
           },
           // Anybody can be called like a partner.
           { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
