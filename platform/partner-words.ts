@@ -239,6 +239,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'यह ऊपर दी गई कंपनी और खाते के लिए गिना जाएगा। अगर ये आपके नहीं हैं, तो यह पेज बंद करें।',
     'Ini dikira untuk perniagaan dan akaun di atas. Jika bukan milik anda, tutup halaman ini.',
   ],
+  'Please open this payment in the app.': ['कृपया यह भुगतान ऐप में खोलें।', 'Sila buka bayaran ini dalam aplikasi.'],
   'Your bank statement': ['आपका बैंक स्टेटमेंट', 'Penyata bank anda'],
   'The last six months of your main account.': ['आपके मुख्य खाते के पिछले छह महीने।', 'Enam bulan terakhir akaun utama anda.'],
   'Send the statement': ['स्टेटमेंट भेजें', 'Hantar penyata'],

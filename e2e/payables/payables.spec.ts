@@ -48,6 +48,12 @@ test('a due is paid, in part and in full, and never twice', async ({ page, signI
   // Closed without paying, it can be paid at once.
   await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
+  // Behind a link that was passed on nobody pays it.
+  const link = await page.context().newPage();
+  await link.goto((await page.locator('iframe[title=Payment]').getAttribute('src'))!);
+  await expect(link.getByText('Please open this payment in the app.')).toBeVisible();
+  await expect(link.getByRole('button')).toHaveCount(0);
+  await link.close();
   await checkout(page, 'Close');
   await expect(page.getByText('No money was taken.')).toBeVisible();
   await page.getByRole('button', { name: 'See what you owe' }).click();

@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { WhoseSignInComponent } from '@app/auth/whose-sign-in.component';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
@@ -31,6 +32,7 @@ export class YourWalletPageRoutingModule {}
     RetryComponent,
     StatusComponent,
     WalletFrameComponent,
+    WhoseSignInComponent,
     YourWalletPageRoutingModule,
   ],
 })

@@ -1,6 +1,7 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
+import { WhoseSignInComponent } from '@app/auth/whose-sign-in.component';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -38,7 +39,7 @@ const PAGE = 'Payment Guarantee Form Page';
  */
 @Component({
   selector: 'app-payment-guarantee-form',
-  imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, ProofListComponent],
+  imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, ProofListComponent, WhoseSignInComponent],
   templateUrl: './payment-guarantee-form.page.html',
   providers: [CreditPull],
 })
