@@ -26,7 +26,7 @@ import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { termsOf } from './order-terms';
-import { calledFor, isLikePartner, isPartner } from './partners';
+import { calledFor, fullNameFor, isLikePartner, isPartner } from './partners';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
@@ -75,11 +75,11 @@ interface OrderNews {
  * What a reader calls a side of an order. Who has taken the name of another partner of theirs since they agreed goes on under the old one there:
  * the goods and payments of that partner would else be taken for theirs.
  */
-export function calledInOrder(world: World, order: OrderRow, side: Side, reader: string): string {
+export function calledInOrder(world: World, order: OrderRow, side: Side, reader: string, call = calledFor): string {
   const { organization_name: name } = organizations(world).need(order[side]);
   const agreed = order.parties?.[side][0];
   const isOther = order[side] !== reader && !!agreed && atFirstSight(agreed) !== atFirstSight(name);
-  return calledFor(world, reader, order[side], isOther && isLikePartner(world, reader, order[side]) ? agreed : name);
+  return call(world, reader, order[side], isOther && isLikePartner(world, reader, order[side]) ? agreed : name);
 }
 
 /** Tells the other side what was done, and leads it to its own document. */
@@ -524,7 +524,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     const shown = viewProfile(call, row);
     // Who trades with each other knows how to reach the other.
     if (who === side) return shown;
-    const organization_name = calledInOrder(world, order, who, order[side]);
+    const organization_name = calledInOrder(world, order, who, order[side], fullNameFor);
     const organization_id = { ...organizationFor(call, row, isPartner(world, order[side], order[who])), organization_name };
     return { ...shown, business_name: organization_name, organization_id };
   };

@@ -136,10 +136,12 @@ export function calledFor(
   return `${shown.replace(/(?<=\S{3}.*)\s+\S*$/, '')}…${number}`;
 }
 /** The same in full, for pages, papers and forms that have room for it. */
-export function fullNameFor(world: World, reader: string | undefined, business: string): string {
-  const { organization_name: name } = organizations(world).need(business);
-  return name + numberFor(world, reader, business, name);
-}
+export const fullNameFor = (
+  world: World,
+  reader: string | undefined,
+  business: string,
+  name = organizations(world).need(business).organization_name,
+): string => name + numberFor(world, reader, business, name);
 const namesFor = (world: World, reader: string | undefined, business: string): string[] => [
   fullNameFor(world, reader, business),
   calledFor(world, reader, business),
@@ -152,18 +154,24 @@ export const isNamedSo = (world: World, reader: string | undefined, business: st
   namesFor(world, reader, business).includes(name) || isNamesake(organizations(world).need(business).organization_name, name);
 const pageOf = (world: World, business: string): string => `${routingURL.ProfileDetailPage}/${profileOf(world, business)._id}`;
 const NAMESAKE = 'Another business has the name of a partner';
+/** Families have several businesses of one name, which order from each other. */
+const OWN_NAMESAKE = 'Another business is called like yours';
 
 /** Whether the reader knows another business for which this one would pass by its name. */
 export const isLikePartner = (world: World, reader: string | undefined, business: string): boolean =>
   !!reader && reader !== business && !!namesakeOf(world, reader, business, organizations(world).need(business).organization_name);
+const isOwnName = (world: World, reader: string, name?: string): boolean => name === organizations(world).need(reader).organization_name;
 /**
  * Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. `topic`: of what
  * may be done again and again.
  */
 export function tellNamesake(world: World, reader: string, sender: string, topic?: string): void {
-  if (dealsWith(world, reader, sender) || !isLikePartner(world, reader, sender)) return;
-  const text = `This ${named(calledFor(world, reader, sender))} is not the one that you deal with. Look at its page before you trust it.`;
-  notify(world, reader, NAMESAKE, text, pageOf(world, sender), reader, { topic });
+  const like = namesakeOf(world, reader, sender, organizations(world).need(sender).organization_name);
+  if (dealsWith(world, reader, sender) || !like) return;
+  const isOwn = isOwnName(world, reader, like);
+  const which = isOwn ? 'another business than yours' : 'not the one that you deal with';
+  const text = `This ${named(calledFor(world, reader, sender))} is ${which}. Look at its page before you trust it.`;
+  notify(world, reader, isOwn ? OWN_NAMESAKE : NAMESAKE, text, pageOf(world, sender), reader, { topic });
 }
 
 /**
@@ -183,9 +191,11 @@ export function tellPartners(world: World, business: string, before: string): vo
       // Of a hundred names in a minute nobody needs to read but the one that they knew, and the last.
       const unread = notices(world).find(n => n.user === person && n.topic === topic && !n.is_read)?.known;
       const known = { name: unread && unread.name !== name ? unread.name : before, partner: had ?? has ?? unread?.partner };
-      const other = known.partner ? ` It is not the ${named(known.partner)} that you deal with.` : '';
+      const isOwn = isOwnName(world, reader, known.partner);
+      const which = isOwn ? 'another business than yours' : `not the ${named(known.partner ?? '')} that you deal with`;
+      const other = known.partner ? ` It is ${which}.` : '';
       const text = `${named(known.name)} is now called ${named(calledFor(world, reader, business))}.${other}`;
-      const title = known.partner ? NAMESAKE : 'A partner has a new name';
+      const title = !known.partner ? 'A partner has a new name' : isOwn ? OWN_NAMESAKE : NAMESAKE;
       notify(world, [person], title, text, pageOf(world, business), reader, { topic, known });
     }
   }

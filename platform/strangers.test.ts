@@ -1650,7 +1650,8 @@ it('whoever is written to by a business of their own name hears that it is anoth
   const change = { organization: { organization_name: omar.organization!.organization_name } };
   await as('jonas', `PATCH ACC/organization/${jonas.organization!._id}/${jonas.profile!._id}`, change);
   await sendOrder('jonas', omar.organization!._id, { tradeType: 'Buy' });
-  expect(heard()).toHaveLength(1);
+  // Nobody deals with their own.
+  expect(heard().map(({ description }) => description)).toEqual([expect.stringContaining('is another business than yours')]);
   jonas.user.organizations.push(omar.organization!._id);
   await sendOrder('jonas', omar.organization!._id, { tradeType: 'Buy' });
   expect(heard()).toHaveLength(1);

@@ -6,6 +6,7 @@ import type { OrderConsent } from '@app/records/orders';
 import { besidesText, CHARGE, goodsFact, unprotected } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
+import { fullNameFor } from '../partners';
 import { codeFor, readSince, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
 import { deed } from '../heard';
@@ -163,7 +164,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
-    [isBuyer ? 'You buy from' : 'You sell to', calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', businessOf(call.caller))],
+    [isBuyer ? 'You buy from' : 'You sell to', calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', businessOf(caller), fullNameFor)],
     ['Like another order', twin && `${twin} may be the same deal. This order does not replace it: if you accept both, both are owed.`],
     ['Other orders with them', besides && `This order comes on top of ${besides}`],
     ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'You know another business with a name like this'],

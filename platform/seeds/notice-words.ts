@@ -566,12 +566,21 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{before} का नाम अब {name} है। यह वह {other} नहीं है जिससे आप व्यापार करते हैं।',
     '{before} kini bernama {name}. Ia bukan {other} yang anda kenali.',
   ],
+  '{before} is now called {name}. It is another business than yours.': [
+    '{before} का नाम अब {name} है। यह आपकी कंपनी नहीं, दूसरी कंपनी है।',
+    '{before} kini bernama {name}. Ia perniagaan lain, bukan perniagaan anda.',
+  ],
   'A partner has signed up': ['एक साझेदार ने साइन अप किया है', 'Rakan niaga telah mendaftar'],
   '{by} answers for {name}, and not {other}. Make sure that this is right before you send goods or money.': [
     '{name} की ओर से अब {by} जवाब देते हैं, {other} नहीं। माल या पैसे भेजने से पहले जाँच लें कि यह सही है।',
     '{by} menjawab bagi pihak {name}, dan bukan {other}. Pastikan ini betul sebelum anda menghantar barang atau wang.',
   ],
   'Another business has the name of a partner': ['एक दूसरी कंपनी का नाम आपके साझेदार जैसा है', 'Perniagaan lain memakai nama rakan niaga anda'],
+  'Another business is called like yours': ['एक दूसरी कंपनी का नाम आपकी कंपनी जैसा है', 'Perniagaan lain bernama seperti perniagaan anda'],
+  'This {name} is another business than yours. Look at its page before you trust it.': [
+    'यह {name} आपकी कंपनी नहीं, दूसरी कंपनी है। भरोसा करने से पहले इसका पेज देखें।',
+    '{name} ini ialah perniagaan lain, bukan perniagaan anda. Lihat halamannya sebelum mempercayainya.',
+  ],
   'This {name} is not the one that you deal with. Look at its page before you trust it.': [
     'यह {name} वह कंपनी नहीं है जिससे आप व्यापार करते हैं। भरोसा करने से पहले इसका पेज देखें।',
     '{name} ini bukan perniagaan yang anda kenali. Lihat halamannya sebelum mempercayainya.',
