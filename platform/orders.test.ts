@@ -630,7 +630,8 @@ it.each([
   ['Kite Foods', 679_000, 'INR', true],
   // It has paid another order, too.
   ['Kite Foods', 780_000, 'INR', true],
-  ['Kite Foods', 8_000, 'USD', true],
+  ['Kite Foods', 779_000, 'INR', true],
+  ['Kite Foods', 8_900, 'USD', true],
 ])(
   'a seller who looks for the money of %s, %i %s, hears of a transfer over 680000 that has paid an order of Palar Dry Fruit Imports: %s',
   async (name, amount, currencyCode, isTold) => {

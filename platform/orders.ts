@@ -1,7 +1,6 @@
 import { named } from '@app/core/marks';
 import { atFirstSight, isNamesake, isSameReference, plain } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
-import { toCoins } from '@app/core/money';
 import { isNamedAlike } from '@app/core/names';
 import { clean } from '@app/core/numbers';
 import { priceIn, quantityIn, totalOf } from '@app/core/units';
@@ -474,17 +473,16 @@ export const viewOtherPayments = (
     p.currencyCode === currencyCode
       ? p.amount
       : p.amount * conversionFactor(currencyOf(world, p.currencyCode), currencyOf(world, currencyCode));
+  const feeOn = (p: PaymentRow) => amount! * (p.currencyCode === currencyCode ? FEE : FEE_ABROAD);
   const isPart = (p: PaymentRow) => {
-    const isBeside = (other: PaymentRow) => other !== p && other.payer === p.payer && other.currencyCode === currencyCode && isThen(other);
-    return p.currencyCode === currencyCode && addUp(all.filter(isBeside), amount! - p.amount, currencyCode);
+    const beside = all.filter(other => other !== p && other.payer === p.payer && isThen(other));
+    return addUp(beside.map(worthOf), amount! - worthOf(p), feeOn(p));
   };
   // Two people may have read the same transfer in two currencies, or after a fee of their bank. Whoever has two businesses may tell the whole of it
   // for one of them, and its parts for the other: only the bank knows from whose account it came.
   const isAlike = (p: PaymentRow) => {
     if (!amount || !p.payer || !isThen(p)) return false;
-    const isSure = isOfPayer(p) || p.currencyCode !== currencyCode;
-    const isWhole = isNear(worthOf(p), amount) && (isSure || Math.abs(p.amount - amount) <= amount * FEE);
-    return (isOfPayer(p) || reader === receiver) && (isWhole || isPart(p));
+    return isOfPayer(p) ? isNear(worthOf(p), amount) || isPart(p) : reader === receiver && isPart(p);
   };
   // Whoever looks for a transfer hears also of what may be a part of it.
   const isOfBoth = (p: PaymentRow) =>
@@ -498,13 +496,14 @@ export const viewOtherPayments = (
     isAlike: isAlike(p) || undefined,
   }));
 };
-/** What a bank keeps of a transfer that others may have told. */
+/** What a bank keeps of a transfer, and how far its rate is off. */
 const FEE = 0.02;
-/** Whether some of the newest of these payments come to a sum. */
-function addUp(parts: readonly PaymentRow[], whole: number, currency: string): boolean {
-  const sums = new Set([0]);
-  for (const { amount } of parts.slice(-10)) for (const sum of [...sums]) sums.add(toCoins(sum + amount, currency));
-  return whole > 0 && sums.has(toCoins(whole, currency));
+const FEE_ABROAD = 0.1;
+/** Whether some of the newest of these sums, or none, come to about as much as is left. */
+function addUp(parts: readonly number[], left: number, fee: number): boolean {
+  const sums = [0];
+  for (const part of parts.slice(-10)) sums.push(...sums.map(sum => sum + part));
+  return sums.some(sum => Math.abs(left - sum) <= fee);
 }
 type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
 

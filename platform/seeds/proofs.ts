@@ -149,10 +149,12 @@ function hasNamesake(world: World, profile: ProfileRow): boolean {
   return !isVerified(world, profile) && otherThat(world, profile, isSo);
 }
 
-/** Also where it was uploaded once more. */
-function isSamePicture(world: World, ...ids: [string, string]): boolean {
-  const [one, other] = ids.map(id => files(world).get(id));
-  return !!one && !!other && (one === other || (!!one.bytes && !!other.bytes?.equals(one.bytes)));
+/** Whether a business was accepted with this very picture, also where that was uploaded once more. */
+function showsAlike(world: World, { organization }: ProfileRow, { type, media }: ProofRow): boolean {
+  const bytesOf = ({ file }: StoredMedia) => files(world).get(file)?.bytes;
+  const isSame = (one: StoredMedia, other: StoredMedia) => one.file === other.file || !!bytesOf(one)?.equals(bytesOf(other) ?? Buffer.of());
+  const accepted = of(world, organization, 'business').filter(paper => paper.type === type && paper.review === 'Accepted');
+  return accepted.some(paper => paper.media.some(one => media.some(other => isSame(one, other))));
 }
 /**
  * Whether the name on a paper is that of another business, which was verified or lent money under it. Its partners have copies of its
@@ -169,8 +171,8 @@ function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | u
     // What a business abroad has typed as its number, no paper has shown.
     if (countryOf(other.organization) !== countryOf(profile.organization)) return false;
     if (type !== iec.documents_key) return namesOf(other).some(known => isCalled(name, known));
-    // A certificate names one number, whatever is typed beside its picture.
-    if (proof.media.some(({ file }) => Object.keys(other.names_shown ?? {}).some(known => isSamePicture(world, known, file)))) return true;
+    // A certificate names one number, whatever somebody types beside its picture for a second business of theirs. Copies of it others have, too.
+    if (other.kycRequestedBy === profile.kycRequestedBy && showsAlike(world, other, proof)) return true;
     // No two have one number. Whoever showed their certificate for several businesses, be it under other addresses of theirs, would be
     // lent as much for each.
     const lentFor = { ie_number: creditLineOf(world, other.organization)?.certificate };
