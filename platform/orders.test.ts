@@ -744,6 +744,9 @@ it('says so also where the order doesn’t name the proposal, but only for the s
   const dearer = answers(world).add({ ...proposal, _id: idOf('answer', 900), source: larger._id, rate: rate + 9 });
   expect([await told(wanted.title, rate + 9), await told(larger.title, rate + 9)]).toEqual([rate, undefined]);
   expect(await told(wanted.title, rate + 9, { proposal_id: dearer._id })).toBe(rate);
+  dearer.source = proposal.source;
+  // Who has agreed on the same goods at two prices, as each month, is told nothing of an order that keeps to one of them.
+  expect([await told(wanted.title, rate), await told(wanted.title, rate + 9)]).toEqual([undefined, undefined]);
   answers(world).remove(dearer._id);
   // Until it is answered, an order from the proposal changes nothing of what was agreed.
   proposal.status = 'Accepted';

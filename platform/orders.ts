@@ -204,6 +204,13 @@ function agreedBefore(world: World, order: OrderRow, ways = [isCalledSo, isCalle
   const lines = linesOf(world, order);
   const isOpen = (a: StoredAnswer) => isBeingOrdered(world, a) || a.status === 'Accepted';
   const open = answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer && isOpen(a));
+  // Who buys the same each month has several such offers: one that the order keeps to is the one that is meant.
+  const isKept = (offer: StoredAnswer) =>
+    lines.every(line => isCalledSo(world, line, offer)) &&
+    (quantityIn(units(world).get(offer.unit)?.unit_code ?? '', lines) ?? Infinity) <= offer.quantity &&
+    !otherPriceThan(world, order, offer, lines);
+  const kept = open.filter(isKept);
+  if (kept.length) return [[kept.find(({ _id }) => _id === answer?._id) ?? kept[0], lines]];
   // Of several it is the one of that very name.
   const offersFor = (line: OrderLine) =>
     ways.map(isFor => open.filter(offer => isFor(world, line, offer))).find(offers => offers.length > 0) ?? [];
