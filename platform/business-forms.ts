@@ -13,9 +13,9 @@ import { currencies } from './seeds/currencies';
 import { type StoredMedia, takeMedia } from './seeds/files';
 import { LENDER, LENDERS_ABROAD } from './seeds/lender';
 import { choices } from './seeds/master-lists';
-import { notify } from './seeds/notices';
+import { notices, notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { staffOf, type UserRow, users } from './seeds/people';
+import { calledIn, staffOf, type UserRow, users } from './seeds/people';
 import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
 import { proofs, signerOf } from './seeds/proofs';
 import { requirements } from './seeds/requirements';
@@ -253,11 +253,8 @@ const isCalledLikeAnother = (world: World, { _id }: OrganizationRow, name: strin
   users(world)
     .filter(user => user.organizations.includes(_id))
     .flatMap(user => user.organizations)
-    .some(
-      id =>
-        organizations(world).need(id).created_by !== by._id &&
-        atFirstSight(organizations(world).need(id).organization_name) === atFirstSight(name),
-    );
+    .map(id => organizations(world).need(id))
+    .some(other => other._id !== _id && other.created_by !== by._id && isNamesake(other.organization_name, name));
 
 /**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one
@@ -296,6 +293,7 @@ export function changeBusiness(
   Object.assign(profile, sent, { business_name: stored.organization_name });
   const changed = Object.entries(saidOn(stored, profile)).filter(([what, now]) => now !== said[what]);
   profile.written_by = { ...profile.written_by, ...Object.fromEntries(changed.map(([what, now]) => [what, now && caller.userId])) };
+  if (changed.some(([what, now]) => what !== 'contact' && !!now)) tellWritten(world, profile, caller.user);
   if (!isSameBusiness(before, { organization_name: stored.organization_name }))
     tellNewName(
       world,
@@ -304,6 +302,15 @@ export function changeBusiness(
       staffOf(world, profile.organization).filter(id => id !== caller.userId),
     );
   if (wasVerified) tellUnchecked(world, profile);
+}
+/** Partners pay by what they read on the page. However often somebody saves it in parts, their colleagues hear so once. */
+function tellWritten(world: World, { _id, organization }: ProfileRow, by: UserRow): void {
+  const page = `${routingURL.ProfileDetailPage}/${_id}`;
+  const text = `${calledIn(world, organization, by)} has written on your business page. Please check its texts, pictures, links and contacts.`;
+  for (const { _id: notice } of notices(world).filter(n => n.description === text && n.notification_url === `/${page}`))
+    notices(world).remove(notice);
+  const colleagues = staffOf(world, organization).filter(id => id !== by._id);
+  notify(world, colleagues, 'Your business details have changed', text, page, organization);
 }
 /** All who work for a business hear when its papers speak for another name or number than it has now. */
 export function tellUnchecked(world: World, profile: ProfileRow): void {

@@ -69,7 +69,10 @@ describe('the payment guarantee', () => {
     const isWarned = () => turnsOf(platform.world, order().buyer).some(({ title }) => title === 'Your lender pays tomorrow');
     settleNotices(platform.world, staffOf(platform.world, order().buyer), orderPage(order(), 'buyer'));
     expect(isWarned()).toBe(true);
-    days(1);
+    // In New York it still is that day.
+    platform.dev.clock({ by: 20 * 3600 });
+    expect([dueOf(platform.world, order()), owed()]).toEqual([open, 0]);
+    platform.dev.clock({ by: 4 * 3600 });
     expect(isWarned()).toBe(false);
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, open]);
     expect(await news(SELLER)).toMatch(/has paid INR [\d,.]+ through a lender for ZG-5005, to your account ending 0946\./);

@@ -262,6 +262,9 @@ function standIn(world: World, order: OrderRow): void {
   agreeToLoan(world, drawing, consent?.at);
   payOut(world, drawing);
 }
+/** West of India it is still the day on which a buyer has read "Record it today". */
+export const isOverEverywhere = (world: World, due: string | undefined): boolean =>
+  !!due && world.now() >= Date.parse(keptDay(dayOf(due))) + 864e5;
 /** Looks after all guaranteed orders, and after what lenders offer. */
 export function keepGuarantees(world: World): void {
   // Nobody can pay back on the day on which the lender pays: so near to its day a loan would be late, and cost more, whatever its
@@ -270,7 +273,7 @@ export function keepGuarantees(world: World): void {
   for (const offer of drawings(world).filter(d => d.contract.buyer === 'PENDING' && d.due <= tomorrow))
     Object.assign(offer, { due: repaymentSoonest(world), contract: { ...offer.contract, statements: [] } });
   for (const order of orders(world).filter(o => o.requestPaymentGuarentee && isRunning(o)))
-    if (isPast(world, order.paymentDueDate)) standIn(world, order);
+    if (isOverEverywhere(world, order.paymentDueDate)) standIn(world, order);
     else if (order.lacksAccount && accountFor(world, order)) {
       offerLoan(world, order);
       // On the last day they have read until now that no lender can pay.

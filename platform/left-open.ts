@@ -4,9 +4,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { whoKnows } from './partners';
 import { financeRequests } from './seeds/finance-requests';
 import { notify } from './seeds/notices';
-import { organizations } from './seeds/organizations';
+import { type OrganizationRow, organizations } from './seeds/organizations';
 import { calledIn, type UserRow } from './seeds/people';
-import { profileOf } from './seeds/profiles';
+import { isVerified, profileOf } from './seeds/profiles';
 import type { World } from './world';
 
 /**
@@ -30,7 +30,9 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
   }
   // They may answer for it themselves, and would be paid in place of the partner whose name it has.
   const entered = whoKnows(world, organization).map(id => organizations(world).need(id));
-  for (const { _id, organization_name, organization_email } of entered.filter(o => !o.admin_id && o.created_by === user._id)) {
+  const isTheirs = ({ _id, admin_id, created_by, entered_by }: OrganizationRow) =>
+    admin_id ? entered_by === user._id && !isVerified(world, profileOf(world, _id)) : created_by === user._id;
+  for (const { _id, organization_name, organization_email } of entered.filter(isTheirs)) {
     const text = `${by} has entered ${named(organization_name)} with ${organization_email.email}. Make sure that this is right before you send goods or money.`;
     tell(text, `${routingURL.ProfileDetailPage}/${profileOf(world, _id)._id}`);
   }

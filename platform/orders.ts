@@ -672,7 +672,7 @@ function amend(world: World, order: OrderRow, amendment: AmendmentRow): void {
  * opened the two: who is asked in, and asks the others to join their own business, comes to nothing by that.
  */
 export function isOfBoth(world: World, caller: Caller, other: string, writer?: string): boolean {
-  const isOther = (id: string) => id === writer || !!users(world).get(id)?.organizations.includes(other);
+  const isOther = (id: string) => id === writer || worksFor(world, users(world).need(id), other);
   if (!isOther(caller.userId)) return false;
   const own = businessOf(caller);
   const staff = staffOf(world, own);

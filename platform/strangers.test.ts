@@ -1110,6 +1110,56 @@ it('nobody changes a bank account under the name of a colleague', async () => {
   await as('karthik', 'POST ACC/bank-accounts', account);
   const { description } = own(notices(platform.world).all().toReversed(), n => n.title === 'Your bank accounts have changed');
   expect(description).toContain(`(${user.user_email.email}) has added`);
+  // Others are told to pay by what stands beside the number, too.
+  platform.dev.clock({ by: 60 });
+  const lineItems = [{ name: 'IBAN', value: 'DE89 3704 0044 0532 0130 00' }];
+  await as('karthik', 'POST ACC/bank-accounts', { ...account, additionalInfo: { lineItems } });
+  const heard = notices(platform.world).filter(n => n.title === 'Your bank accounts have changed' && n.user === owner._id);
+  expect(heard.at(-1)!.description).toContain('has entered the account ending 3344');
+});
+
+it('whoever gets the codes of both sides on one phone doesn’t say yes for the one to what the other has ordered', async () => {
+  of('karthik').user.proven_phone = of('jonas').user.proven_phone = '+919000000777';
+  await sendOrder('jonas', kaveri(), { tradeType: 'Buy' });
+  const id = `${orders(platform.world).all().at(-1)!._id}2`;
+  const accept = (account: string) => as(account, run('vemo-update-sales-document-status'), { id, status: 'Accepted', otp: FOUR_DIGITS });
+  await expect(accept('karthik')).rejects.toThrow('Somebody else has to decide');
+});
+
+it('forwarders call a buyer who is here on its own phone, whichever a colleague has typed with its address', async () => {
+  const [{ _id: seller }, buyer] = [of('anila').organization!, of('omar').organization!];
+  orders(platform.world).add({ ...orders(platform.world).need('5006'), _id: '5999', seller, buyer: buyer._id, state: 'confirmed' });
+  const {
+    organization_name: company_name,
+    organization_email,
+    organization_phone_number: phone,
+    organization_country: customer_country,
+  } = buyer;
+  const typed = { type: 'Primary', country: 'AE', ext: '+971', phone_number: '509998877' };
+  const sent = {
+    company_name,
+    first_name: 'Q',
+    customer_email: organization_email.email,
+    customer_country,
+    customer_primary_phone_number: typed,
+  };
+  await as('anila', 'POST OMS/customers', sent);
+  const { data } = await as('anila', 'GET OMS/customers?limit=-1');
+  const row = own<Answer>(data, customer => customer.company_name === company_name);
+  expect(row.customer_primary_phone_number.phone_number).toBe(phone.phone_number);
+});
+
+it('a colleague whose papers for the business were refused can be removed all the same', async () => {
+  const [{ organization, profile }, { user }] = [of('start'), of('venkat')];
+  await as('start', 'POST PARTNER/transactions/user-invite', { name: 'V', email: user.user_email.email });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  Object.assign(profile!, { kycRequestedBy: user._id, kycStatus: 'Approved' });
+  const { data } = await as('start', 'GET ACC/user/invited-users');
+  const remove = () => as('start', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
+  await expect(remove()).rejects.toThrow('cannot be removed');
+  profile!.kycStatus = 'Rejected';
+  await remove();
+  expect([user.organizations.includes(organization!._id), profile!.kycRequestedBy]).toEqual([false, undefined]);
 });
 
 it('whoever goes on with a draft of their business page finds nothing there of somebody who was removed', async () => {
@@ -1142,6 +1192,11 @@ it('whoever saves the contact that a colleague has left in a draft hears where p
   // Goods go to its address.
   await as('karthik', `POST NET/sn-org-profile/change-requests/edit-profile`, { organization: { organization_address_line1: 'Godown 7' } });
   expect(told().at(-1)!.description).toContain('Godown 7');
+  // So are they by an account that its page names.
+  for (const payment_terms of ['In advance', 'In advance, to account 60340018829051'])
+    await as('karthik', `POST NET/sn-org-profile/change-requests/edit-profile`, { profile: { payment_terms } });
+  const heard = notices(platform.world).filter(n => n.user === of('meena').user._id && n.title === 'Your business details have changed');
+  expect(heard.map(n => n.description)).toEqual([expect.stringContaining('has written on your business page')]);
 });
 
 it('nobody hides from their removal under the name and address of another colleague', async () => {

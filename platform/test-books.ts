@@ -1,11 +1,11 @@
 import { expect } from 'vitest';
 import { toCoins } from '@app/core/money';
 import { unusedOf } from './debts';
+import { isOverEverywhere } from './guarantee';
 import { freeOf, openOf, partOf } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
 import { inLineCurrency, useOf } from './seeds/credit-use';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
-import { isPast } from './seeds/lender';
 import { isOff, isRunning, orders } from './seeds/orders';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { accountOf } from './seeds/people';
@@ -87,7 +87,8 @@ export function booksOf(world: World, before = stateOf(world)): () => void {
       const loans = drawings(world).filter(d => d.order === order._id);
       same(loans.filter(d => d.contract.buyer === 'PENDING' || d.loanStatus === 'BLOCKED').length < 2, true, 'offers of one order');
       if (!order.requestPaymentGuarentee) same(loans.length, 0, 'loans without a guarantee');
-      const isLate = isRunning(order) && order.requestPaymentGuarentee && isPast(world, order.paymentDueDate) && !order.lacksAccount;
+      const isLate =
+        isRunning(order) && order.requestPaymentGuarentee && isOverEverywhere(world, order.paymentDueDate) && !order.lacksAccount;
       if (isLate && world.now() >= (order.lenderPaysAt ?? 0))
         same(openOf(world, order._id), 0, `what the lender should have paid of ${order._id}`);
     }

@@ -98,6 +98,14 @@ function tellColleagues(call: Call, account: BankAccountRow, done: string): void
   const others = staffOf(world, own).filter(id => id !== caller.userId);
   notify(world, others, 'Your bank accounts have changed', saidOf(world, caller.user, done, account), routingURL.MenuPage, own);
 }
+/** Others are also told to pay by what stands beside the number, be it an IBAN. */
+function tellIfChanged(call: Call, before: BankAccountRow, account: BankAccountRow): void {
+  const said = ({ accountHolderName, bankName, additionalInfo }: BankAccountRow) =>
+    JSON.stringify([accountHolderName, bankName, additionalInfo]);
+  if (said(before) === said(account)) return;
+  account.by = call.caller.userId;
+  tellColleagues(call, account, 'entered');
+}
 /** What others pay goes on to the accounts that somebody has entered who was removed since. Whoever stays looks whose they are. */
 export function tellAccountsOf(world: World, organization: string, user: UserRow): void {
   for (const account of bankAccounts(world).filter(a => a.organization === organization && a.by === user._id))
@@ -127,6 +135,7 @@ function add(call: Call, sent: Sent): BankAccountRow {
   });
   // One that its bank hasn't confirmed may be paid into only from now on.
   if (known?.status !== 'Verified') tellColleagues(call, account, 'added');
+  else tellIfChanged(call, known, account);
   return account;
 }
 const UNKNOWN = 'The bank does not know this account as yours. Please check its number, or write to us if it is right';
@@ -210,13 +219,14 @@ const area: Area = {
       // One that was stuck on its way would bring an old number back, on which nobody is paid any more.
       if ((call.body.revision ?? revision) !== revision)
         throw new Refusal(409, 'This bank account was changed meanwhile. Please look at it again');
-      const { accountNumber, bankCode } = account;
+      const before = { ...account };
+      const { accountNumber, bankCode } = before;
       Object.assign(account, read(call, call.body as Sent), { revision: revision + 1 });
       if (account.accountNumber !== accountNumber || account.bankCode !== bankCode) {
         Object.assign(account, { changedAt: call.world.now(), by: call.caller.userId });
         tellColleagues(call, account, 'entered');
         checkAccount(call.world, account);
-      }
+      } else tellIfChanged(call, before, account);
       return { message: 'Your bank account was changed' };
     }),
   ),

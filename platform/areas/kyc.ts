@@ -20,7 +20,7 @@ import { nameOf, notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { calledIn, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf } from '../seeds/profiles';
-import { hasPapers, scopeFor, setLegalType, signerOf, standFor } from '../seeds/proofs';
+import { hasPapers, isBound, scopeFor, setLegalType, signerOf, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
@@ -97,7 +97,8 @@ function removePerson(call: Call) {
   const isPerson = ({ organization: to, toUser, email }: Pick<DirectorRow, 'organization' | 'toUser' | 'email'>): boolean =>
     to === organization._id && (person.toUser ? toUser === person.toUser : !toUser && email.toLowerCase() === person.email.toLowerCase());
   const director = directors(world).find(isPerson);
-  const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
+  const profile = profileOf(world, organization._id);
+  const kept = [organization.created_by, isBound(world, profile) ? profile.kycRequestedBy : undefined, caller.userId];
   if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
   if (director && isOnlyKnown(world, director))
     refuse('Partners see your business as verified by this person. First another director has to show who they are');
@@ -108,6 +109,9 @@ function removePerson(call: Call) {
   confirmAbroad(world, organization._id);
   if (!person.toUser || !(invited || director?.isNew)) return {};
   const user = users(world).need(person.toUser);
+  // With papers that were refused nobody stands for the business for good.
+  if (profile.kycRequestedBy === user._id)
+    Object.assign(profile, { kycRequestedBy: undefined, system_user_id: users(world).get(organization.admin_id)?.registry_user_id });
   replaceWalletPhone(world, organization, user);
   takeBackInvitations(world, organization._id, user._id);
   takeBackRequests(world, organization._id, user);

@@ -120,6 +120,7 @@ function addPartner(call: Call) {
 
 /** Makes the caller the first user of a business that nobody had. */
 function own({ world, caller }: Call, organization: OrganizationRow): void {
+  if (organization.created_by !== caller.userId) organization.entered_by = organization.created_by;
   organization.admin_id = organization.created_by = caller.userId;
   caller.user.organizations.push(organization._id);
   caller.user.default_realm_identifier = organization.realm_identifier;

@@ -1,3 +1,4 @@
+import { isNamesake } from '@app/core/checked-name';
 import type { CustomerRecord } from '@app/records/services';
 import { table, type World } from '../world';
 import { countries } from './countries';
@@ -51,18 +52,28 @@ export const importers = table<ImporterRow>('importer', 84, world => {
   }));
 });
 
+/**
+ * Somebody has typed a buyer who is here, and perhaps the phone of another person with it. Of two who are reached at that address nobody can say
+ * which was meant.
+ */
+function typedBuyer(world: World, { company_name, customer_email }: ImporterRow, sold: OrganizationRow[]): OrganizationRow | undefined {
+  const isReached = ({ organization_email: { email } }: OrganizationRow) => email.toLowerCase() === customer_email.toLowerCase();
+  const [buyer, another] = organizations(world).filter(isReached);
+  return buyer && !another && sold.includes(buyer) && isNamesake(buyer.organization_name, company_name) ? buyer : undefined;
+}
 /** Those whom a business sells to. Who has an order with it needn't be written down first. */
 export function importersOf(world: World, owner: string): ImporterRow[] {
   const own = () => importers(world).filter(row => row.owner === owner);
-  for (const row of own()) if (row.buyer) Object.assign(row, reachedAt(organizations(world).need(row.buyer)));
-  // Anybody can give their own business the address of another one, which would be missing then.
-  const known = new Set(own().map(row => row.buyer ?? row.customer_email.toLowerCase()));
-  const met = new Set(
+  const sold = new Set(
     orders(world)
       .filter(o => o.seller === owner && isAgreed(o))
       .map(o => organizations(world).need(o.buyer)),
   );
+  for (const row of own()) row.buyer ??= typedBuyer(world, row, [...sold])?._id;
+  for (const row of own()) if (row.buyer) Object.assign(row, reachedAt(organizations(world).need(row.buyer)));
+  // Anybody can give their own business the address of another one, which would be missing then.
+  const known = new Set(own().map(row => row.buyer ?? row.customer_email.toLowerCase()));
   const isKnown = ({ _id, organization_email }: OrganizationRow) => known.has(_id) || known.has(organization_email.email.toLowerCase());
-  for (const buyer of met) if (!isKnown(buyer)) importers(world).add(noted(owner, buyer));
+  for (const buyer of sold) if (!isKnown(buyer)) importers(world).add(noted(owner, buyer));
   return own();
 }

@@ -19,6 +19,8 @@ export interface OrganizationRow {
   /** Missing as long as nobody has claimed this organisation. */
   admin_id?: string;
   created_by?: string;
+  /** Who had entered it for a partner, before somebody said that it is theirs. */
+  entered_by?: string;
   organization_email: { email: string };
   organization_phone_number: Phone;
   /** The wallet's phone, and who has typed the code that went there. */

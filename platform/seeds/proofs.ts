@@ -16,14 +16,16 @@ import { isNameChecked, isVerified, knownAs, profileOf, type ProfileRow, profile
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
 
+/** Something was shown, is signed or lent in the name of whoever has handed in the KYC. */
+export const isBound = (world: World, { kycStatus, organization }: ProfileRow): boolean =>
+  ['Pending', 'Approved'].includes(kycStatus ?? '') || isUnderWay(creditLineOf(world, organization));
 /**
  * While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone, and so they
  * do as long as anything is signed, lent or asked for in the name of the first. Else a refusal lets another one do it for the
  * business, but never with papers of the first.
  */
 export function scopeFor(world: World, profile: ProfileRow, userId: string, type = ''): Scope {
-  const isBound = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isUnderWay(creditLineOf(world, profile.organization));
-  const isOthers = !!profile.kycRequestedBy && profile.kycRequestedBy !== userId && (isBound || isPersonal(type));
+  const isOthers = !!profile.kycRequestedBy && profile.kycRequestedBy !== userId && (isBound(world, profile) || isPersonal(type));
   return isOthers ? `colleague ${userId}` : 'business';
 }
 /**

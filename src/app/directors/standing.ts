@@ -1,4 +1,4 @@
-import type { DirectorInvitation } from '@app/records/people';
+import type { DirectorInvitation, Organization, Profile } from '@app/records/people';
 import type { Tone } from '@app/ui/status.component';
 
 /** Who looks at the list of directors. */
@@ -41,6 +41,11 @@ export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvit
   };
 }
 
+/** With whom a business can't part: who has opened it, and whose papers stand for it. Refused ones do so for nobody. */
+export const keptOf = (organization?: Organization, profile?: Profile): (string | undefined)[] => [
+  organization?.created_by,
+  profile?.kycStatus === 'Rejected' ? undefined : profile?.kycRequestedBy?._id,
+];
 /** Whether the reader may part with somebody: with those who have yet to join, and with every colleague who isn't kept. */
 export const mayRemove = (toUser: string | undefined, { userId, kept }: Pick<Reader, 'userId' | 'kept'>): boolean =>
   !toUser || (toUser !== userId && !kept.includes(toUser));

@@ -24,7 +24,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import peopleOutline from '@icons/people-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { notInvited } from '../director-form';
-import { mayAdd, mayReplace, type Standing, standingOf } from '../standing';
+import { keptOf, mayAdd, mayReplace, type Standing, standingOf } from '../standing';
 
 interface Entry {
   director: DirectorInvitation;
@@ -117,7 +117,7 @@ export class DirectorsKycVerificationPage implements OnInit {
   }
   private read(directors: DirectorInvitation[]): DirectorInvitation[] {
     const { isMalaysianUser: isAbroad, organization, snOrgProfile, userCred } = this;
-    const kept = [organization?.created_by, snOrgProfile?.kycRequestedBy?._id];
+    const kept = keptOf(organization, snOrgProfile);
     this.entries = directors.map(director => ({
       director,
       name: nameOf(director),

@@ -7,7 +7,7 @@ import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { mayRemove, type Reader } from '@app/directors/standing';
+import { keptOf, mayRemove, type Reader } from '@app/directors/standing';
 import type { InvitedUser } from '@app/records/app';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -41,7 +41,7 @@ export class UserInviteListPage implements OnInit {
   readonly mayRemove = mayRemove;
   readonly reader: Pick<Reader, 'userId' | 'kept'> = {
     userId: storage.record('user_cred')?._id,
-    kept: [storage.record('organization')?.created_by, storage.record('sn-org-profile')?.kycRequestedBy?._id],
+    kept: keptOf(storage.record('organization'), storage.record('sn-org-profile')),
   };
   readonly waiting = new PagePatience();
   removing?: InvitedUser;
