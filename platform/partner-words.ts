@@ -184,6 +184,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देय होगी।',
     '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, kedua-duanya perlu dibayar.',
   ],
+  '{order} may be the same deal. This order does not replace it: if you accept both, you have to deliver both.': [
+    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर आपको दोनों का माल भेजना होगा।',
+    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, anda perlu menghantar kedua-duanya.',
+  ],
   'No day agreed': ['कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
   Business: ['कंपनी', 'Perniagaan'],
   'You know another business with a name like this': [

@@ -165,7 +165,11 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', businessOf(caller), fullNameFor)],
-    ['Like another order', twin && `${twin} may be the same deal. This order does not replace it: if you accept both, both are owed.`],
+    [
+      'Like another order',
+      twin &&
+        `${twin} may be the same deal. This order does not replace it: if you accept both, ${isBuyer ? 'both are owed' : 'you have to deliver both'}.`,
+    ],
     ['Other orders with them', besides && `This order comes on top of ${besides}`],
     ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'You know another business with a name like this'],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],

@@ -432,6 +432,11 @@ export default {
     '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देय होगी।',
     '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, kedua-duanya perlu dibayar.',
   ],
+  'like-own-sale-text': [
+    '{order} may be the same deal. This order does not replace it: if you accept both, you have to deliver both.',
+    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर आपको दोनों का माल भेजना होगा।',
+    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, anda perlu menghantar kedua-duanya.',
+  ],
   'other-orders-with-them': ['Other orders with them', 'उनके साथ दूसरे ऑर्डर', 'Pesanan lain dengan mereka'],
   'order-comes-on-top': [
     'This order comes on top of {orders}',

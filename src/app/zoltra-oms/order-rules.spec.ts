@@ -339,7 +339,9 @@ it('says before an order is closed that its freight stays booked, unless the goo
 
 it('names the reader’s own order before a yes to one that may be the same deal', () => {
   const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, twin: 'ZG-5002' } as unknown as OmsOrderDetail;
-  expect(commitmentOf(detail, '').facts[0].value).toContain('ZG-5002');
+  expect(commitmentOf(detail, '').facts[0].value).toMatch(/ZG-5002.*both are owed/);
+  // Whoever sells owes no money.
+  expect(commitmentOf(detail, '', false, false, 'sale').facts[0].value).toMatch(/ZG-5002.*deliver both/);
 });
 
 it('names the cargo of a transport before its carrier says yes', () => {

@@ -180,7 +180,10 @@ export function commitmentOf(
     facts: isEnding
       ? openOf(order, isClosing, side)
       : [
-          { label: translate('like-own-order'), value: order.twin && translate('like-own-order-text', { order: order.twin }) },
+          {
+            label: translate('like-own-order'),
+            value: order.twin && translate(side === 'sale' ? 'like-own-sale-text' : 'like-own-order-text', { order: order.twin }),
+          },
           {
             label: translate('other-orders-with-them'),
             value: order.besides?.length ? translate('order-comes-on-top', { orders: besidesText(order.besides) }) : '',
