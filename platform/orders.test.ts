@@ -449,7 +449,7 @@ it('names all goods of an order where somebody accepts it with others, or says t
   platform.dev.set('order', no, { state: 'confirmed' });
   arrive(world, orders(world).need(no));
   expect(named((await as('divya', `GET OMS/delivery-notes/${no}`)).data.Order)).toBe('5 Goods 5,2 Goods 2');
-  expect(notices(world).all().at(-1)!.description).toContain('delivered 5 MT of “Goods 5” + 2 MT “Goods 2”.');
+  expect(notices(world).all().at(-1)!.description).toContain('5 MT of “Goods 5” + 2 MT “Goods 2” from ');
 });
 
 it.each([
@@ -556,6 +556,17 @@ it('tells whoever agrees to an order what stands in for the other side, whatever
   const buyer = organizationOf(platform.world, 'Malabar Crest Spices')._id;
   const sold = await place({ itemDocuments, grandTotal: 5, tradeType: 'Sell', organization_id: buyer });
   expect(await told('anila', sold)).toEqual([expect.stringContaining('Nobody holds the money')]);
+});
+
+it('whoever has agreed to an order for one of their businesses reads so before they agree to it for the other one, too', async () => {
+  const { world } = platform;
+  const [first, { organization: other }] = [orders(world).need('5001'), platform.dev.account('jonas')];
+  const { user, organization } = platform.dev.account('omar');
+  user.organizations.push(other!._id);
+  user.default_realm_identifier = other!.realm_identifier;
+  orders(world).add({ ...first, _id: '5999', buyer: other!._id, by: 'seller', state: 'created', createdAt: world.at(0, 'd') });
+  const { besides } = (await as('omar', 'GET OMS/order/purchase-orders/59991')).data;
+  expect(besides).toContainEqual(expect.objectContaining({ number: 'ZG-5001', business: organization!.organization_name }));
 });
 
 it.each([

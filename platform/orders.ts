@@ -22,7 +22,7 @@ import { choices } from './seeds/master-lists';
 import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isGuaranteed, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { staffOf, users } from './seeds/people';
+import { staffOf, type UserRow, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { termsOf } from './order-terms';
 import { calledFor, fullNameFor, isLikePartner, isPartner } from './partners';
@@ -366,19 +366,28 @@ export function twinOf(world: World, order: OrderRow, side: Side): string | unde
  * What a side has ordered or sold between two businesses, and isn't done with: first what the other side can still say yes to, then the newest.
  * Whatever it agrees to now, be it called a part of these or sent in their place, is owed besides.
  */
-export function openBetween(world: World, { buyer, seller }: Pick<OrderRow, Side>, side: Side): BesideOrder[] {
+export function openBetween(world: World, { buyer, seller }: Pick<OrderRow, Side>, side: Side, reader?: UserRow): BesideOrder[] {
+  const [own, partner] = side === 'buyer' ? [buyer, seller] : [seller, buyer];
+  // Whoever works for two businesses may get the same order for each, and has agreed to it in the other one.
+  const isOwn = (id: string) => id === own || !!reader?.organizations.includes(id);
   const isOpen = (own: OrderRow) =>
     own.state === 'created' ? own.by === side : isRunning(own) && (isToReceive(own) || paymentStatusOf(world, own) !== 'Paid');
   return orders(world)
-    .filter(own => own.buyer === buyer && own.seller === seller && !isLogistics(own) && isOpen(own))
+    .filter(order => isOwn(order[side]) && order[otherSide(side)] === partner && !isLogistics(order) && isOpen(order))
     .sort((a, b) => Number(b.state === 'created') - Number(a.state === 'created') || b.createdAt.localeCompare(a.createdAt))
-    .map(own => ({ number: numberOf(own), products: goodsOf(world, own), amount: own.grandTotal, currency: own.currencyCode }));
+    .map(order => ({
+      number: numberOf(order),
+      products: goodsOf(world, order),
+      amount: order.grandTotal,
+      currency: order.currencyCode,
+      business: order[side] === own ? undefined : organizations(world).need(order[side]).organization_name,
+    }));
 }
 /** The same for an order that waits for this side's answer, without the one that it reads of as a twin. */
-export function besidesOf(world: World, order: OrderRow, side: Side): BesideOrder[] {
+export function besidesOf(world: World, order: OrderRow, side: Side, reader: UserRow): BesideOrder[] {
   if (order.state !== 'created' || order.by === side || isLogistics(order)) return [];
   const twin = twinOf(world, order, side);
-  return openBetween(world, order, side).filter(({ number }) => number !== twin);
+  return openBetween(world, order, side, reader).filter(({ number }) => number !== twin);
 }
 /** What one side has sent or agreed to that may be the order which it is about to send. */
 export const likeDeal = (world: World, deal: Deal & Pick<OrderRow, 'buyer' | 'seller' | 'orderCategory'>, side: Side): OrderRow[] => {
@@ -557,7 +566,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     shipping_details: order.form?.shipping_details,
     proposalId: order.answer?._id,
     steps: order.steps,
-    besides: besidesOf(world, order, side),
+    besides: besidesOf(world, order, side, call.caller.user),
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     hasNamesake: hasNamesake(world, order, side),
     otherPrice: otherPrice(world, order),

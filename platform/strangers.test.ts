@@ -1170,7 +1170,15 @@ it('whoever goes on with a draft of their business page finds nothing there of s
   const contact = { organization_email: { email: 'v@elsewhere.test' }, organization_phone_number: user.user_phone_number };
   const profile = { payment_terms: '50% in advance, to account 60340018829051' };
   const left = { organization: { ...contact, organization_address_line1: 'Jalan Baru 3' }, profile };
-  await platform.dev.asPartner('venkat', 'POST NET/sn-org-profile/drafts', left, { 'x-realm-identifier': realm_identifier });
+  // What can't be read there would keep everybody out, and their removal from being told.
+  for (const verification_document of [undefined, '', 0, false])
+    await platform.dev.asPartner(
+      'venkat',
+      'POST NET/sn-org-profile/drafts',
+      { ...left, profile: { ...profile, ...(verification_document !== undefined && { verification_document }) } },
+      { 'x-realm-identifier': realm_identifier },
+    );
+  await as('nurul', `GET NET/sn-org-profile/${of('nurul').profile!._id}`);
   const { data } = await as('nurul', 'GET ACC/user/invited-users');
   await as('nurul', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
   const { draft_detail } = (await as('nurul', `GET ACC/organization/${_id}/detail`)).data;

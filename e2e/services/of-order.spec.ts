@@ -69,7 +69,7 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await platform.dev.asPartner('meena', 'POST OMS/order/documents/5001', paper);
   await clock.sleep(9 * 86_400);
   await page.goto('/notifications');
-  await page.getByText(/Kaveri Agro Exports delivered 48 MT/).click();
+  await page.getByText(/48 MT of .* from Kaveri Agro Exports should be there/).click();
   await look('freight-of-order-5');
   await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });

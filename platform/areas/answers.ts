@@ -228,7 +228,7 @@ const area: Area = {
     const enquiry = answers(world).get(answer.enquiry);
     return {
       ...viewAnswer(call, answer),
-      besides: answer.to === reader ? openBetween(world, { buyer: answer.to, seller: answer.organization }, 'buyer') : [],
+      besides: answer.to === reader ? openBetween(world, { buyer: answer.to, seller: answer.organization }, 'buyer', call.caller.user) : [],
       organization_id: withCountry(answer.organization),
       requirement_data: requirement && { ...viewRequirement(call, requirement), organization_id: withCountry(requirement.organization) },
       enquiry: enquiry && { ...viewAnswer(call, enquiry), organization_id: withCountry(enquiry.organization) },

@@ -47,7 +47,8 @@ export function arrive(world: World, order: OrderRow): void {
   happened(world, order, 'seller', 'arrived');
   const [first, ...more] = goodsOf(world, order).map(({ itemName, ...goods }) => ({ name: quoted(itemName), amount: quantityText(goods) }));
   const goods = [first.name, ...more.map(({ name, amount }) => `${amount} ${name}`)].join(' + ');
-  const text = `${named(calledInOrder(world, order, 'seller', order.buyer))} delivered ${first.amount} of ${goods}. Please confirm.`;
+  // Nobody has seen them: the days of their forwarder are over, and a paper says that they were handed over.
+  const text = `${first.amount} of ${goods} from ${named(calledInOrder(world, order, 'seller', order.buyer))} should be there by now. Confirm it only once you have the goods.`;
   notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
 /** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */

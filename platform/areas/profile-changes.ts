@@ -77,8 +77,9 @@ const profileChanges: Area = {
     profile.drafted_by = [...(profile.drafted_by ?? []), caller.userId];
     if (body.profile) {
       const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile) };
-      if (body.profile.verification_document) {
-        const papers = recordsSent<{ type: string }>([body.profile.verification_document].flat());
+      // All who work there read it whenever they log in.
+      if ('verification_document' in body.profile) {
+        const papers = recordsSent<{ type: string }>([body.profile.verification_document || []].flat());
         sent.verification_document = draftPapers(profile.draft_detail?.verification_document, papers, caller.userId);
       }
       profile.draft_detail = sent;

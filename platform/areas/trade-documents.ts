@@ -157,7 +157,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
   const twin = twinOf(world, order, isBuyer ? 'buyer' : 'seller');
   const besides = besidesText(
-    besidesOf(world, order, isBuyer ? 'buyer' : 'seller'),
+    besidesOf(world, order, isBuyer ? 'buyer' : 'seller', caller.user),
     ({ quantity, unitCode }) => `${amountText(quantity)} ${unitCode}`,
   );
   const alone = unprotected({ ...order, tradeType: order.by === 'buyer' ? 'Buy' : 'Sell' }, isBuyer ? 'purchase' : 'sale');

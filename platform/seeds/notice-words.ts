@@ -373,9 +373,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'New document': ['नया दस्तावेज़', 'Dokumen baharu'],
   '{name} has added a document to {order}.': ['{name} ने {order} में एक दस्तावेज़ जोड़ा है।', '{name} telah menambah dokumen pada {order}.'],
   'Delivery note': ['डिलीवरी नोट', 'Nota penghantaran'],
-  '{name} delivered {quantity} of {goods}. Please confirm.': [
-    '{name} ने {quantity} {goods} पहुँचा दिया है। कृपया पुष्टि करें।',
-    '{name} telah menghantar {quantity} {goods}. Sila sahkan.',
+  '{quantity} of {goods} from {name} should be there by now. Confirm it only once you have the goods.': [
+    '{name} का {quantity} {goods} अब तक पहुँच जाना चाहिए। माल मिलने के बाद ही पुष्टि करें।',
+    '{quantity} {goods} daripada {name} sepatutnya sudah sampai. Sahkan hanya selepas anda menerima barang itu.',
   ],
   'Delivery confirmed': ['डिलीवरी की पुष्टि हुई', 'Penghantaran disahkan'],
   '{name} has received the goods of {order}.': ['{name} को {order} का माल मिल गया है।', '{name} telah menerima barang {order}.'],

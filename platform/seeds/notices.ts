@@ -91,7 +91,7 @@ const NEWEST: Kind[] = [
       .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
       .map(({ order, other }) => [
         'Delivery note',
-        `${nameOf(world, other, own)} delivered ${amountOf(order)} of ${quoted(order.goods)}. Please confirm.`,
+        `${amountOf(order)} of ${quoted(order.goods)} from ${nameOf(world, other, own)} should be there by now. Confirm it only once you have the goods.`,
         `${routingURL.DeliveryNoteListPage}/${order._id}`,
       ]),
   () => [['Spice board notice', 'New residue limits for chilli apply from January.', 'https://example.com/']],

@@ -172,6 +172,8 @@ export interface OrderConsent {
 /** An order that its reader owes, or is owed, besides the one that they are about to agree to. */
 export interface BesideOrder {
   number: string;
+  /** Another business for which its reader works, too. */
+  business?: string;
   products: SoldGoods[];
   amount: number;
   currency: string;

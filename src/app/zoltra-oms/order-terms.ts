@@ -109,11 +109,11 @@ export const goodsText = (goods?: readonly SoldGoods[]): string | undefined =>
 export function besidesText(orders: readonly BesideOrder[], countOf = countText): string {
   const [first, ...more] = orders;
   if (!first) return '';
-  const { number, products, amount, currency } = first;
+  const { number, business, products, amount, currency } = first;
   const goods = products.slice(0, 1).map(some => `${countOf(some)} ${named(some.itemName)}, `);
   const numbers = more.map(order => order.number);
   const others = [...numbers.slice(0, 3), ...(numbers.length > 3 ? ['…'] : [])];
-  return [`${number} (${goods.join('')}${sumText({ amount, currency })})`, ...others].join(', ');
+  return [`${number} (${business ? `${named(business)}: ` : ''}${goods.join('')}${sumText({ amount, currency })})`, ...others].join(', ');
 }
 
 /** A new order, as its form leaves it. */
