@@ -839,6 +839,21 @@ describe('the credit line', () => {
     expect(await ask()).toMatchObject({ success: true });
   });
 
+  it('lends nothing more to whoever has repaid nothing for months', async () => {
+    const ask = () =>
+      as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 9000, tenureDays: 60, loanProductId: 401 } });
+    await ask();
+    for (const by of [10, 10, 10]) platform.dev.clock({ by });
+    for (const [days, message] of [
+      [140, undefined],
+      [20, 'Please repay first what has been due for more than 90 days'],
+    ] as const) {
+      platform.dev.clock({ by: days * 86400 });
+      await as('meena', 'GET ACC/bank-accounts');
+      expect((await ask()).message).toBe(message);
+    }
+  });
+
   it('lends nothing that would arrive nowhere, and says on which account it has paid', async () => {
     const { world, dev } = platform;
     const ask = async () => {

@@ -15,6 +15,7 @@ import { businessOf } from './callers';
 import { checkCredit, checkDueDay, checkGuarantee, checkGuarantor, worksFor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers, type StoredAnswer } from './seeds/answers';
+import { sharersOf } from './seeds/bank-accounts';
 import { countries } from './seeds/countries';
 import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
 import { isPast } from './seeds/lender';
@@ -477,9 +478,11 @@ export const viewOtherPayments = (
   const called = (id: string) => organizations(world).get(id)?.organization_name ?? '';
   // On a bank statement nobody tells two businesses of one name apart: the second would have paid with the money of the first.
   const isOfPayer = (p: PaymentRow) => p.payer === payer || (reader === receiver && isNamesake(called(p.payer), called(payer)));
+  // What another business with the same account has got stands on the same statement.
+  const receivers = reader === receiver ? [receiver, ...sharersOf(world, receiver)] : [receiver];
   const isOnRecord = (p: PaymentRow) =>
     !!receiver &&
-    p.receiver === receiver &&
+    receivers.includes(p.receiver) &&
     p._id !== _id &&
     (!order || p.order !== order) &&
     (counts(p) || (isUnderWay(p) && p.by === reader));

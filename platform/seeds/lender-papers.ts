@@ -1,6 +1,9 @@
 import { type Row, table, type World } from '../world';
 import { creditLineOf, type CreditLineRow, creditLoan, isReady, isSigned } from './credit-lines';
+import { drawings, outstandingOf } from './drawings';
+import { isPast } from './lender';
 import { accountOf } from './people';
+import { dueDateOf, owedOf, tradeLoans } from './trade-loans';
 
 /** A paper that the lender of a credit line wants to see again. */
 interface LenderPaperRow extends Row {
@@ -45,6 +48,16 @@ export const loanActions = table<LoanActionRow>('loan-action', 77, world =>
 );
 
 export const papersOf = (world: World, loan: number): LenderPaperRow[] => lenderPapers(world).filter(p => p.loan === loan);
+/** So many milliseconds after its day nobody has just forgotten to repay. */
+const PATIENCE = 90 * 864e5;
+/** Whoever doesn't repay is lent no more, and no seller relies on it. */
+function isLongLate(world: World, { organization }: CreditLineRow): boolean {
+  const isLong = (due = '') => isPast(world, due && new Date(Date.parse(due) + PATIENCE).toISOString());
+  return (
+    !!tradeLoans(world).find(loan => loan.organization === organization && isLong(dueDateOf(loan)) && owedOf(world, loan) > 0) ||
+    !!drawings(world).find(d => d.organization === organization && isLong(d.due) && outstandingOf(world, d) > 0)
+  );
+}
 /**
  * Why nothing is borrowed by a credit line yet. Loans, contracts and guaranteed orders ask here, and so does the mark that others read:
  * whoever signed for a line, or has used it for long, uses it only once their lender has read what it asks for.
@@ -53,7 +66,8 @@ export function whyUnusable(world: World, line: CreditLineRow): string | undefin
   if (line.transactionStatus !== 'APPROVED') return 'Your credit is not approved yet';
   if (!isReady(line)) return 'The agreement is not signed yet';
   const isOpen = papersOf(world, creditLoan(line)).some(({ isMandatory, status }) => isMandatory && status !== 'APPROVED');
-  return isOpen ? 'Your lender needs documents first. You find them on the home' : undefined;
+  if (isOpen) return 'Your lender needs documents first. You find them on the home';
+  return isLongLate(world, line) ? 'Please repay first what has been due for more than 90 days' : undefined;
 }
 /** Whether its lender pays sellers when the business doesn't: for that its agreement and its mandate are signed, and not only its limit set. */
 export const paysSellers = (world: World, line: CreditLineRow | undefined): line is CreditLineRow =>

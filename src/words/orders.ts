@@ -522,6 +522,11 @@ export default {
     'जो पैसा आपके बैंक में इस ऐप से आया दिखता है, वह यह नहीं है।',
     'Wang yang ditunjukkan oleh bank anda sebagai dibayar melalui aplikasi ini bukan bayaran ini.',
   ],
+  'did-you-pay-for-this-order': [
+    'Did you pay {amount} to {name} for {order}, and not for another order?',
+    'क्या आपने {name} को {amount} {order} के लिए चुकाए, किसी दूसरे ऑर्डर के लिए नहीं?',
+    'Adakah anda membayar {amount} kepada {name} untuk {order}, dan bukan untuk pesanan lain?',
+  ],
   'did-you-pay-this-money': [
     'Did you pay {amount} to {name}?',
     'क्या आपने {name} को {amount} चुकाए?',

@@ -25,6 +25,11 @@ export default {
     'Kredit belum ditawarkan kepada perniagaan anda',
   ],
   'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk UPI ID ini'],
+  'Please repay first what has been due for more than 90 days': [
+    'Please repay first what has been due for more than 90 days',
+    'कृपया पहले वह चुकाएँ जो 90 दिन से ज़्यादा समय से बाकी है',
+    'Sila bayar balik dahulu apa yang tertunggak lebih daripada 90 hari',
+  ],
   'This reference number belongs to another payment': [
     'This reference number belongs to another payment',
     'यह संदर्भ नंबर किसी दूसरे भुगतान का है',

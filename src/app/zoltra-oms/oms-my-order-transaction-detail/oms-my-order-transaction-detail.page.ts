@@ -164,11 +164,13 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   get question(): string {
     // Whoever calls themselves "Kite Foods or any other buyer" would be asked about with everybody else.
     const name = named(this.partner);
-    const { amount, currencyCode: currency } = this.transactionDetails!;
-    const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : 'did-you-pay-this-money';
+    const { amount, currencyCode: currency, orderNumber: order = '' } = this.transactionDetails!;
+    // Whoever has paid as much for another order would say yes to this one.
+    const paid = order ? 'did-you-pay-for-this-order' : 'did-you-pay-this-money';
+    const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : paid;
     // What others have paid through the app may have reached the same bank, and their receiver may say that it was theirs.
     const hint = this.isIncommingOrOutgoing ? translate('not-through-this-app') : '';
-    return `${translate(key, { name, amount: sumText({ amount, currency }) })} ${hint}`.trim();
+    return `${translate(key, { name, order, amount: sumText({ amount, currency }) })} ${hint}`.trim();
   }
   getName({ mediaDetail }: PaymentProof): string {
     return fileName(mediaDetail.mediaUrl);
