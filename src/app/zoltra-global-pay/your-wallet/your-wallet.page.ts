@@ -42,6 +42,9 @@ const LATEST = 2 * 3_600_000;
       padding-bottom: 6px;
       justify-content: space-between;
     }
+    .seg + p {
+      margin-top: 12px;
+    }
   `,
 })
 export class YourWalletPage implements OnInit, OnDestroy {
