@@ -248,13 +248,20 @@ const isBoundToCountry = (world: World, { organization, kycStatus }: ProfileRow)
   isUnderWay(creditLineOf(world, organization)) ||
   !!proofs(world).find(paper => paper.organization === organization && ['Pending', 'Accepted'].includes(paper.review ?? ''));
 
-/** The app shows for whom somebody works by its name alone: their money would go to whoever gives theirs the name of the other one. */
-const isCalledLikeAnother = (world: World, { _id }: OrganizationRow, name: string, by: UserRow): boolean =>
+/**
+ * The app shows for whom somebody works by its name alone: their money would go to whoever gives theirs the name of the other one. The businesses of a
+ * family have been called alike before, and correct their names.
+ */
+const isCalledLikeAnother = (world: World, { _id, organization_name: before }: OrganizationRow, name: string, by: UserRow): boolean =>
   users(world)
     .filter(user => user.organizations.includes(_id))
     .flatMap(user => user.organizations)
     .map(id => organizations(world).need(id))
-    .some(other => other._id !== _id && other.created_by !== by._id && isNamesake(other.organization_name, name));
+    .filter(other => other._id !== _id && other.created_by !== by._id)
+    .some(
+      ({ organization_name: other }) =>
+        atFirstSight(other) === atFirstSight(name) || (isNamesake(other, name) && !isNamesake(other, before)),
+    );
 
 /**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one

@@ -1520,6 +1520,12 @@ it('nobody gives their business the name of another one for which a colleague wo
   of('start').user.organizations.push(organization!._id);
   await expect(rename('start', 'Kaveri Agro Exports')).rejects.toThrow('another one of this name');
   of('start').user.organizations.pop();
+  // One that was called nearly so before corrects its own.
+  const before = of('start').organization!.organization_name;
+  of('start').organization!.organization_name = 'Kaveri Agro Exports, Salem';
+  await rename('start', 'Kaveri Agro Exports of Erode');
+  await expect(rename('start', 'Kaveri Agro Exports')).rejects.toThrow('another one of this name');
+  of('start').organization!.organization_name = before;
   await rename('start', 'Kabini Traders');
   const { data } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 2 });
   expect(data.map((notice: Answer) => notice.title)).toContain('Your business has a new name');
