@@ -772,6 +772,12 @@ it('says so also where the order doesn’t name the proposal, but only for the s
   dearer.source = proposal.source;
   // Who has agreed on the same goods at two prices, as each month, is told nothing of an order that keeps to one of them.
   expect([await told(wanted.title, rate), await told(wanted.title, rate + 9)]).toEqual([undefined, undefined]);
+  // Whatever the goods are called and however many they are, what was agreed stands beside them.
+  const lines = [{ itemName: 'Kaju', quantity: 3, unitCode, rate: 1, amount: 3, amountWithTax: 0 }];
+  const id = await place({ organization_id: proposal.organization, currencyCode, grandTotal: 3, itemDocuments: lines });
+  const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
+  const { offers } = (await as(seller, `GET OMS/order/sale-orders/${id + 1}`)).data;
+  expect(offers).toEqual([expect.objectContaining({ price: expect.objectContaining({ amount: rate }) })]);
   answers(world).remove(dearer._id);
   // Until it is answered, an order from the proposal changes nothing of what was agreed.
   proposal.status = 'Accepted';

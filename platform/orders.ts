@@ -4,7 +4,7 @@ import { dayOf } from '@app/core/days';
 import { isNamedAlike } from '@app/core/names';
 import { clean } from '@app/core/numbers';
 import { priceIn, quantityIn, totalOf } from '@app/core/units';
-import type { BesideOrder, OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '@app/records/orders';
+import type { AgreedOffer, BesideOrder, OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isOfThatTime } from '@app/zoltra-oms/order-detail/progress';
@@ -32,7 +32,7 @@ import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
-import { Refusal, refuse, type World } from './world';
+import { newestFirst, Refusal, refuse, type World } from './world';
 
 export type Side = 'buyer' | 'seller';
 
@@ -296,6 +296,21 @@ export function otherTerms(world: World, order: OrderRow): string | undefined {
     const missing = [answer.terms, answer.description].filter(agreed => !!agreed && !said.includes(bare(agreed)));
     return [...missing, otherPort(world, answer, order)].filter(Boolean).join(' · ') || undefined;
   });
+}
+
+/** What both have agreed on besides and not ordered yet, the newest first: whoever reads an order has that in mind, whatever it is compared with. */
+export function offersBesides(world: World, order: OrderRow, side: Side): AgreedOffer[] {
+  const { buyer, seller, state, by, answer } = order;
+  if (state !== 'created' || by === side) return [];
+  return answers(world)
+    .filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer && a.status === 'Accepted' && a._id !== answer?._id)
+    .sort(newestFirst)
+    .map(a => {
+      const [unitCode = '', per] = [a.unit, a.rate_unit].map(id => units(world).get(id)?.unit_code);
+      const currency = currencies(world).get(a.currency)?.currency_code ?? order.currencyCode;
+      const goods = { itemName: goodsOffered(world, a) ?? '', quantity: a.quantity, unitCode };
+      return { ...goods, price: a.rate ? { amount: a.rate, currency, unit: per ?? unitCode } : undefined };
+    });
 }
 
 /**
@@ -569,6 +584,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     shipping_details: order.form?.shipping_details,
     proposalId: order.answer?._id,
     steps: order.steps,
+    offers: offersBesides(world, order, side),
     besides: besidesOf(world, order, side, call.caller.user),
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     hasNamesake: hasNamesake(world, order, side),

@@ -177,6 +177,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Agreed at another price': ['दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
   'Agreed for another quantity': ['दूसरी मात्रा पर तय', 'Dipersetujui untuk kuantiti lain'],
   'Agreed on other terms': ['दूसरी शर्तों पर तय', 'Dipersetujui dengan terma lain'],
+  'Also agreed, not ordered yet': ['यह भी तय है, अभी ऑर्डर नहीं हुआ', 'Juga dipersetujui, belum dipesan'],
   'Other orders with them': ['उनके साथ दूसरे ऑर्डर', 'Pesanan lain dengan mereka'],
   'This order comes on top of {orders}': ['यह ऑर्डर इनके अलावा है: {orders}', 'Pesanan ini adalah tambahan kepada {orders}'],
   'Like another order': ['दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],

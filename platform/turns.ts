@@ -20,8 +20,8 @@ import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage, waitsF
 import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
 import { nameOf } from './seeds/notices';
-import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { beingBooked, dueOf, payments, paymentsOf } from './seeds/payments';
+import { isAgreed, isGuaranteed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
+import { beingBooked, dueOf, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { hasReviewed } from './seeds/reviews';
@@ -278,7 +278,10 @@ function toShip(world: World, trades: Trade[]): Kind {
     const ask = side === 'buyer' ? 'Ask for freight quotes' : 'Ask for freight quotes, or ship it yourself and add its papers';
     const todo = isReady ? 'Get it ready, and add its papers' : ask;
     const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
-    return [{ description: `${todo}: ${numberOf(order)} with ${partnerIn(world, order, partner)}`, path }];
+    const what = `${todo}: ${numberOf(order)} with ${partnerIn(world, order, partner)}`;
+    // Whoever looks after the goods may not know that they were to be paid before they go.
+    const isAtRisk = side === 'seller' && !isGuaranteed(order) && paymentStatusOf(world, order) === 'Unpaid';
+    return [{ description: isAtRisk ? `${what}. Nothing is paid yet.` : what, path }];
   });
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }

@@ -2,8 +2,8 @@ import { dayOf, inOrder } from '@app/core/dates';
 import { closedUp, quoted } from '@app/core/marks';
 import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
-import type { OrderConsent } from '@app/records/orders';
-import { besidesText, CHARGE, goodsFact, unprotected } from '@app/zoltra-oms/order-terms';
+import type { OrderConsent, OtherPrice, SoldGoods } from '@app/records/orders';
+import { besidesText, CHARGE, goodsFact, offersText, unprotected } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { fullNameFor } from '../partners';
@@ -22,6 +22,7 @@ import {
   isOfBoth,
   linesOf,
   OF_BOTH,
+  offersBesides,
   otherPrice,
   otherQuantity,
   otherTerms,
@@ -156,10 +157,11 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const paid = isAgreed(order) ? paidOf(world, order) : 0;
   const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
   const twin = twinOf(world, order, isBuyer ? 'buyer' : 'seller');
-  const besides = besidesText(
-    besidesOf(world, order, isBuyer ? 'buyer' : 'seller', caller.user),
-    ({ quantity, unitCode }) => `${amountText(quantity)} ${unitCode}`,
-  );
+  const countOf = ({ quantity, unitCode }: SoldGoods) => `${amountText(quantity)} ${unitCode}`.trim();
+  const priceOf = ({ amount, currency, unit, incoterm = '' }: OtherPrice) =>
+    `${currency}\u00a0${amountText(amount, currency, { short: true })}/${unit} ${incoterm}`.trim();
+  const besides = besidesText(besidesOf(world, order, isBuyer ? 'buyer' : 'seller', caller.user), countOf);
+  const offers = offersText(offersBesides(world, order, isBuyer ? 'buyer' : 'seller'), countOf, priceOf);
   const alone = unprotected({ ...order, tradeType: order.by === 'buyer' ? 'Buy' : 'Sell' }, isBuyer ? 'purchase' : 'sale');
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
@@ -170,15 +172,12 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
       twin &&
         `${twin} may be the same deal. This order does not replace it: if you accept both, ${isBuyer ? 'both are owed' : 'you have to deliver both'}.`,
     ],
+    ['Also agreed, not ordered yet', offers],
     ['Other orders with them', besides && `This order comes on top of ${besides}`],
     ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'You know another business with a name like this'],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
-    [
-      'Agreed at another price',
-      agreed &&
-        `${agreed.currency}\u00a0${amountText(agreed.amount, agreed.currency, { short: true })}/${agreed.unit} ${agreed.incoterm ?? ''}`.trim(),
-    ],
-    ['Agreed for another quantity', amount && `${amountText(amount.quantity)} ${amount.unitCode}`],
+    ['Agreed at another price', agreed && priceOf(agreed)],
+    ['Agreed for another quantity', amount && countOf(amount)],
     ['Agreed on other terms', quoted(closedUp(otherTerms(world, order)?.replace(/(<[^<>]*>)+/g, ' ') ?? '').trim())],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map((line): [string, string] => {

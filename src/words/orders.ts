@@ -437,6 +437,7 @@ export default {
     '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर आपको दोनों का माल भेजना होगा।',
     '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, anda perlu menghantar kedua-duanya.',
   ],
+  'accepted-offers': ['Also agreed, not ordered yet', 'यह भी तय है, अभी ऑर्डर नहीं हुआ', 'Juga dipersetujui, belum dipesan'],
   'other-orders-with-them': ['Other orders with them', 'उनके साथ दूसरे ऑर्डर', 'Pesanan lain dengan mereka'],
   'order-comes-on-top': [
     'This order comes on top of {orders}',

@@ -169,6 +169,9 @@ export interface OrderConsent {
 }
 
 /** An order as one side's document shows it. */
+export interface AgreedOffer extends SoldGoods {
+  price?: OtherPrice;
+}
 /** An order that its reader owes, or is owed, besides the one that they are about to agree to. */
 export interface BesideOrder {
   number: string;
@@ -216,6 +219,8 @@ export interface OmsOrderDetail {
   otherTerms?: string;
   /** The number of an order with the same partner that may be the same deal. */
   twin?: string;
+  /** Offers that were accepted between the two and are still to be ordered. */
+  offers?: AgreedOffer[];
   /** All others that count already, or do once the partner says yes. */
   besides?: BesideOrder[];
   /** A carrier has the goods already. */

@@ -4,7 +4,16 @@ import { amountText, sumText, toCoins } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
-import type { BesideOrder, OmsOrderBody, OmsOrderDetail, OrderLine, OtherPrice, SoldGoods, TradeType } from '@app/records/orders';
+import type {
+  AgreedOffer,
+  BesideOrder,
+  OmsOrderBody,
+  OmsOrderDetail,
+  OrderLine,
+  OtherPrice,
+  SoldGoods,
+  TradeType,
+} from '@app/records/orders';
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
@@ -116,6 +125,13 @@ export function besidesText(orders: readonly BesideOrder[], countOf = countText)
   return [`${number} (${business ? `${named(business)}: ` : ''}${goods.join('')}${sumText({ amount, currency })})`, ...others].join(', ');
 }
 
+/** "10 MT Black pepper × USD 1,720/MT", and at most two more. */
+export const offersText = (offers: readonly AgreedOffer[], countOf = countText, priceOf = priceText): string =>
+  offers
+    .slice(0, 3)
+    .map(({ price, ...goods }) => [`${countOf(goods)} ${named(goods.itemName)}`, price && priceOf(price)].filter(Boolean).join(' × '))
+    .join(', ') + (offers.length > 3 ? ', …' : '');
+
 /** A new order, as its form leaves it. */
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });
 
@@ -184,6 +200,7 @@ export function commitmentOf(
             label: translate('like-own-order'),
             value: order.twin && translate(side === 'sale' ? 'like-own-sale-text' : 'like-own-order-text', { order: order.twin }),
           },
+          { label: translate('accepted-offers'), value: offersText(order.offers ?? []) },
           {
             label: translate('other-orders-with-them'),
             value: order.besides?.length ? translate('order-comes-on-top', { orders: besidesText(order.besides) }) : '',
