@@ -48,7 +48,8 @@ export function worksFor(world: World, { organizations: own, proven_phone }: Use
 }
 /** Else somebody would let the lender of one business pay their other one, and nobody of the first would know. */
 export function checkGuarantor(world: World, { user }: Caller, seller: string): void {
-  if (worksFor(world, user, seller)) refuse('You work for the seller, too. Somebody else has to agree to the payment guarantee');
+  if (worksFor(world, user, seller))
+    refuse('You work for the seller, too, or share a phone with them. Somebody else has to agree to the payment guarantee');
 }
 /** It pays only as far as it reaches. */
 export function checkGuarantee(

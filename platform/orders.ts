@@ -713,7 +713,7 @@ export function checkStillThere(world: World, writer: string | undefined, organi
   if (user && !user.organizations.includes(organization))
     refuse('Whoever has sent this no longer works there. Please say no to it, and ask your partner to send it again');
 }
-export const OF_BOTH = 'You work for the other side, too. Somebody else has to decide on this order';
+export const OF_BOTH = 'You work for the other side, too, or share a phone with it. Somebody else has to decide on this order';
 /**
  * Whoever was asked to work for a business, and works for its partner, too, could order there whatever they like: the partner says yes at once,
  * and nobody else has read of it. Who has opened the business may.
@@ -722,7 +722,7 @@ export const maySend = (world: World, caller: Caller, partner: string): boolean 
   organizations(world).need(businessOf(caller)).created_by === caller.userId || !isOfBoth(world, caller, partner);
 export function checkSender(world: World, caller: Caller, partner: string): void {
   if (!maySend(world, caller, partner))
-    refuse('You work for the other side, too. Somebody else in your business has to agree to this trade');
+    refuse('You work for the other side, too, or share a phone with it. Somebody else in your business has to agree to this trade');
 }
 
 /**
@@ -742,7 +742,9 @@ export function checkAcceptance(world: World, waiting: readonly OrderRow[], call
     if (buyer === own) checkGuarantor(world, caller, seller);
     // They may have taken over the seller since they placed the order.
     else if (guarantor && worksFor(world, users(world).need(guarantor), seller))
-      refuse('Whoever placed this order works for you, too. Somebody else has to order with the payment guarantee');
+      refuse(
+        'Whoever placed this order works for you, too, or shares a phone with you. Somebody else has to order with the payment guarantee',
+      );
   for (const buyer of new Set(guaranteed.map(order => order.buyer)))
     checkGuarantee(
       world,

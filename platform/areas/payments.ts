@@ -102,7 +102,7 @@ export function wayPaid(call: Call, sent: Partial<OrderPaymentRecord>, parties: 
 /** Somebody who works for the buyer, too, says for no seller that its money has come. */
 function checkWitness({ world, caller }: Call, other: string, writer?: string): void {
   if (isOfBoth(world, caller, other, writer))
-    refuse('You work for the other side, too. Somebody else has to say whether this payment is right');
+    refuse('You work for the other side, too, or share a phone with it. Somebody else has to say whether this payment is right');
 }
 
 /**

@@ -49,9 +49,9 @@ export default {
   'choose-freight-quote': ['Choose a freight quote', 'ढुलाई का एक भाव चुनें', 'Pilih sebut harga pengangkutan'],
   'choose-freight-quote-text': ['{quotes}, open until {day}', '{quotes}, {day} तक खुला', '{quotes}, dibuka hingga {day}'],
   'a-colleague-has-to-order': [
-    'You work there, too. A colleague has to make this order',
-    'आप वहाँ भी काम करते हैं। यह ऑर्डर किसी सहकर्मी को बनाना होगा',
-    'Anda juga bekerja di sana. Rakan sekerja perlu membuat pesanan ini',
+    'You work there, too, or share a phone with them. A colleague has to make this order',
+    'आप वहाँ भी काम करते हैं, या आपका फ़ोन उनका भी है। यह ऑर्डर किसी सहकर्मी को बनाना होगा',
+    'Anda juga bekerja di sana, atau berkongsi telefon dengan mereka. Rakan sekerja perlu membuat pesanan ini',
   ],
   'freight-is-booked': ['Freight is booked', 'ढुलाई बुक हो गई है', 'Pengangkutan telah ditempah'],
   'freight-is-booked-text': ['With {name}', '{name} के साथ', 'Dengan {name}'],

@@ -105,15 +105,15 @@ export default {
     'यह केवल वही कर सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
     'Hanya orang yang menandatangani bagi perniagaan anda boleh melakukannya',
   ],
-  'You work for the seller, too. Somebody else has to agree to the payment guarantee': [
-    'You work for the seller, too. Somebody else has to agree to the payment guarantee',
-    'आप बेचने वाली कंपनी में भी काम करते हैं। भुगतान गारंटी के लिए किसी और को सहमति देनी होगी',
-    'Anda juga bekerja untuk penjual. Orang lain perlu bersetuju dengan jaminan bayaran',
+  'You work for the seller, too, or share a phone with them. Somebody else has to agree to the payment guarantee': [
+    'You work for the seller, too, or share a phone with them. Somebody else has to agree to the payment guarantee',
+    'आप बेचने वाली कंपनी में भी काम करते हैं, या आपका फ़ोन उनका भी है। भुगतान गारंटी के लिए किसी और को सहमति देनी होगी',
+    'Anda juga bekerja untuk penjual, atau berkongsi telefon dengannya. Orang lain perlu bersetuju dengan jaminan bayaran',
   ],
-  'Whoever placed this order works for you, too. Somebody else has to order with the payment guarantee': [
-    'Whoever placed this order works for you, too. Somebody else has to order with the payment guarantee',
-    'यह ऑर्डर देने वाला आपके यहाँ भी काम करता है। भुगतान गारंटी के साथ किसी और को ऑर्डर देना होगा',
-    'Orang yang membuat pesanan ini juga bekerja untuk anda. Orang lain perlu memesan dengan jaminan bayaran',
+  'Whoever placed this order works for you, too, or shares a phone with you. Somebody else has to order with the payment guarantee': [
+    'Whoever placed this order works for you, too, or shares a phone with you. Somebody else has to order with the payment guarantee',
+    'यह ऑर्डर देने वाला आपके यहाँ भी काम करता है, या उसका फ़ोन आपका भी है। भुगतान गारंटी के साथ किसी और को ऑर्डर देना होगा',
+    'Orang yang membuat pesanan ini juga bekerja untuk anda, atau berkongsi telefon dengan anda. Orang lain perlu memesan dengan jaminan bayaran',
   ],
   'You can sign as soon as your bank statement has been read': [
     'You can sign as soon as your bank statement has been read',

@@ -263,25 +263,25 @@ export default {
     'गारंटी वाले ऑर्डर के लिए भुगतान की आखिरी तारीख ज़रूरी है',
     'Pesanan berjaminan memerlukan tarikh akhir bayaran',
   ],
-  'You work for the other side, too. Somebody else has to say whether this payment is right': [
-    'You work for the other side, too. Somebody else has to say whether this payment is right',
-    'आप दूसरे पक्ष के लिए भी काम करते हैं। यह भुगतान सही है या नहीं, यह किसी और को बताना होगा',
-    'Anda juga bekerja untuk pihak yang satu lagi. Orang lain perlu mengatakan sama ada bayaran ini betul',
+  'You work for the other side, too, or share a phone with it. Somebody else has to say whether this payment is right': [
+    'You work for the other side, too, or share a phone with it. Somebody else has to say whether this payment is right',
+    'आप दूसरे पक्ष के लिए भी काम करते हैं, या आपका फ़ोन उनका भी है। यह भुगतान सही है या नहीं, यह किसी और को बताना होगा',
+    'Anda juga bekerja untuk pihak yang satu lagi, atau berkongsi telefon dengannya. Orang lain perlu mengatakan sama ada bayaran ini betul',
   ],
-  'You work for the other side, too. Somebody else has to decide on this order': [
-    'You work for the other side, too. Somebody else has to decide on this order',
-    'आप दूसरे पक्ष के लिए भी काम करते हैं। इस ऑर्डर पर किसी और को फ़ैसला करना होगा',
-    'Anda juga bekerja untuk pihak yang satu lagi. Orang lain perlu membuat keputusan tentang pesanan ini',
+  'You work for the other side, too, or share a phone with it. Somebody else has to decide on this order': [
+    'You work for the other side, too, or share a phone with it. Somebody else has to decide on this order',
+    'आप दूसरे पक्ष के लिए भी काम करते हैं, या आपका फ़ोन उनका भी है। इस ऑर्डर पर किसी और को फ़ैसला करना होगा',
+    'Anda juga bekerja untuk pihak yang satu lagi, atau berkongsi telefon dengannya. Orang lain perlu membuat keputusan tentang pesanan ini',
   ],
   'Whoever has sent this no longer works there. Please say no to it, and ask your partner to send it again': [
     'Whoever has sent this no longer works there. Please say no to it, and ask your partner to send it again',
     'जिसने यह भेजा था, वह अब वहाँ काम नहीं करता। कृपया इसे अस्वीकार करें, और अपने साझेदार से इसे फिर से भेजने को कहें',
     'Orang yang menghantar ini tidak lagi bekerja di sana. Sila tolak, dan minta rakan niaga anda menghantarnya semula',
   ],
-  'You work for the other side, too. Somebody else in your business has to agree to this trade': [
-    'You work for the other side, too. Somebody else in your business has to agree to this trade',
-    'आप दूसरे पक्ष के लिए भी काम करते हैं। यह सौदा आपकी कंपनी में किसी और को तय करना होगा',
-    'Anda juga bekerja untuk pihak yang satu lagi. Orang lain dalam perniagaan anda perlu bersetuju dengan urus niaga ini',
+  'You work for the other side, too, or share a phone with it. Somebody else in your business has to agree to this trade': [
+    'You work for the other side, too, or share a phone with it. Somebody else in your business has to agree to this trade',
+    'आप दूसरे पक्ष के लिए भी काम करते हैं, या आपका फ़ोन उनका भी है। यह सौदा आपकी कंपनी में किसी और को तय करना होगा',
+    'Anda juga bekerja untuk pihak yang satu lagi, atau berkongsi telefon dengannya. Orang lain dalam perniagaan anda perlu bersetuju dengan urus niaga ini',
   ],
   'The new day for the payment is over. Please reject this change, and agree on a later day': [
     'The new day for the payment is over. Please reject this change, and agree on a later day',
