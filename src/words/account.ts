@@ -6,6 +6,7 @@ export default {
   trade: ['Trade', 'व्यापार', 'Dagangan'],
   business: ['Business', 'कंपनी', 'Perniagaan'],
   app: ['App', 'ऐप', 'Aplikasi'],
+  'logged-in-with': ['Logged in with {email}', '{email} से लॉग इन है', 'Log masuk dengan {email}'],
   'see-public-page': ['See public page', 'सार्वजनिक पेज देखें', 'Lihat halaman awam'],
   'my-orders': ['My orders', 'मेरे ऑर्डर', 'Pesanan saya'],
   'count-to-accept': ['{count} to accept', '{count} स्वीकार करने बाकी', '{count} untuk diterima'],
