@@ -846,6 +846,10 @@ it('an order for somebody who works for several businesses goes to the one that 
     (await as('jonas', 'POST OMS/businesses', { data: { ...typed, organization_name } })).data.org_data._id;
   expect(await add(organization!.organization_name)).toBe(organization!._id);
   expect(await add('Periyar Looms')).not.toBe(organization!._id);
+  // Nobody was found by the address alone.
+  delete (typed as Partial<typeof typed>).organization_id;
+  expect([await add(organization!.organization_name), await add(other!.organization_name)]).toEqual([organization!._id, other!._id]);
+  expect([organization!._id, other!._id]).not.toContain(await add('Vaigai Looms'));
 });
 
 it('whoever has left a business hears no more of its chats', async () => {

@@ -74,15 +74,25 @@ function businessMeant({ world, caller }: Call, { user_email, organizations: all
   return likely.length === 1 ? likely[0] : undefined;
 }
 
+/** Who types its name beside the address of somebody who works for several has said which is meant. They would never read an order for another one. */
+function businessNamed({ world, caller }: Call, email: string, name: string): OrganizationRow | undefined {
+  const user = users(world).find(u => u.user_email.email === email.toLowerCase());
+  const others = (user?.organizations ?? []).filter(id => id !== caller.organizationId).map(id => organizations(world).need(id));
+  const called = others.filter(({ _id }) => !!name && isNamedSo(world, caller.organizationId, _id, name));
+  const exactly = called.filter(({ organization_name }) => plain(organization_name) === plain(name));
+  const [meant, ...more] = exactly.length ? exactly : called;
+  return more.length ? undefined : meant;
+}
+
 /** A business that a partner has entered for an order, before anybody of it has signed in. */
 function addPartner(call: Call) {
   const { world, body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
   const n = world.nextNumber('partner', 900);
   const phone = phoneSent({ phone_number: sent.phone_number, country: sent.phone_country, ext: sent.phone_ext });
-  const found = organizations(world).get(sent.organization_id);
-  // Who was found by an address fills in the form. Whoever writes another name there means another business.
   const typed = text(sent.organization_name);
+  const found = organizations(world).get(sent.organization_id) ?? businessNamed(call, text(sent.email_id), typed);
+  // Who was found by an address fills in the form. Whoever writes another name there means another business.
   const isMeant = !!found && (!typed || isNamedSo(world, call.caller.organizationId, found._id, typed));
   const organization =
     (isMeant ? found : undefined) ??
