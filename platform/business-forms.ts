@@ -258,10 +258,9 @@ const isCalledLikeAnother = (world: World, { _id, organization_name: before }: O
     .flatMap(user => user.organizations)
     .map(id => organizations(world).need(id))
     .filter(other => other._id !== _id && other.created_by !== by._id)
-    .some(
-      ({ organization_name: other }) =>
-        atFirstSight(other) === atFirstSight(name) || (isNamesake(other, name) && !isNamesake(other, before)),
-    );
+    .some(({ organization_name: other }) => isNamesake(other, name) && !(isNamesake(other, before) && wordCount(name) > wordCount(other)));
+/** What tells two businesses of a family apart is a word that only one of them has. */
+const wordCount = (name: string): number => withoutLegalForm(name).split(/\s+/).length;
 
 /**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one

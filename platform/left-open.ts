@@ -1,13 +1,33 @@
 import { named } from '@app/core/marks';
 import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { orderPage } from './orders';
 import { whoKnows } from './partners';
 import { financeRequests } from './seeds/finance-requests';
-import { notify } from './seeds/notices';
+import { nameOf, notify } from './seeds/notices';
+import { isAgreed, numberOf, type OrderRow, orders } from './seeds/orders';
 import { type OrganizationRow, organizations } from './seeds/organizations';
+import { type PaymentRow, payments } from './seeds/payments';
 import { calledIn, type UserRow } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
 import type { World } from './world';
+
+/**
+ * What they have written down as received, and no buyer has confirmed, would keep a lender from paying, though nobody can say yes to it any more.
+ * Whoever stays writes it down again if it has come.
+ */
+function endClaims(world: World, organization: string, { _id }: UserRow, tell: (text: string, path: string) => void): void {
+  const isClaim = (p: PaymentRow) =>
+    p.by === organization && p.receiver === organization && p.user === _id && p.way === 'outside' && p.status === 'Initiated';
+  for (const claim of payments(world).filter(isClaim)) {
+    Object.assign(claim, { status: 'Rejected', deniedAt: world.now() });
+    const order = orders(world).get(claim.order);
+    if (!order) continue;
+    const sum = sumText({ amount: claim.amount, currency: claim.currencyCode });
+    const text = `${sum} for ${numberOf(order)}, written down as received by somebody who was removed, no longer counts. Write it down again if it has come.`;
+    tell(text, orderPage(order, 'seller'));
+  }
+}
 
 /**
  * Whom somebody has entered for a business, or asked a lender to pay, is paid also once they have left, and partners go by what they have
@@ -27,6 +47,17 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
   if (Object.values(written_by).includes(user._id)) {
     const text = `${by} has written on your business page. Please check its texts, pictures, links and contacts.`;
     tell(text, `${routingURL.ProfileDetailPage}/${page}`);
+  }
+  endClaims(world, organization, user, tell);
+  // A small order with a friend makes them a partner, of whom nobody reads any more that they have never traded.
+  const agreed = orders(world).filter(o => [o.buyer, o.seller].includes(organization) && isAgreed(o));
+  const partnerIn = (o: OrderRow) => (o.buyer === organization ? o.seller : o.buyer);
+  const isTheirDeed = (o: OrderRow) => (o[o.by] === organization ? o.user : o.acceptedBy) === user._id;
+  for (const partner of new Set(agreed.map(partnerIn))) {
+    const page = profileOf(world, partner);
+    if (isVerified(world, page) || !agreed.filter(o => partnerIn(o) === partner).every(isTheirDeed)) continue;
+    const text = `Only ${by} has agreed on orders with ${nameOf(world, partner, organization)}. Make sure who that is before you send goods or money.`;
+    tell(text, `${routingURL.ProfileDetailPage}/${page._id}`);
   }
   // They may answer for it themselves, and would be paid in place of the partner whose name it has.
   const entered = whoKnows(world, organization).map(id => organizations(world).need(id));

@@ -983,6 +983,16 @@ it('whoever removes a colleague hears what of theirs goes on, be it a partner, a
   Object.assign(entered, { admin_id: undefined, created_by: user._id });
   const asked = financeRequests(platform.world).find(request => request.status === 'Requested')!;
   Object.assign(asked, { organization: ours, userId: user._id });
+  // An order of theirs with a friend, and money that they say to have got.
+  const friend = of('jonas').organization!;
+  of('jonas').profile!.kycStatus = undefined;
+  const theirs = { by: 'buyer', buyer: ours, seller: friend._id, user: user._id, state: 'confirmed' } as const;
+  orders(platform.world).add({ ...orders(platform.world).need('5006'), ...theirs, _id: '5998' });
+  const sold = orders(platform.world).add({ ...orders(platform.world).need('5006'), seller: ours, buyer: entered._id, _id: '5999' });
+  const claim = addPayment(platform.world, {
+    ...{ order: sold._id, payer: entered._id, receiver: ours, by: ours, user: user._id, way: 'outside', amount: 5 },
+    ...{ currencyCode: sold.currencyCode, paymentModeName: 'Bank transfer', status: 'Initiated' },
+  });
   const headers = { 'x-realm-identifier': organization!.realm_identifier };
   const write = (link: string) => ({ profile: { social_media_links: [{ name: 'Website', link }] } });
   const edit = 'POST NET/sn-org-profile/change-requests/edit-profile';
@@ -1000,8 +1010,11 @@ it('whoever removes a colleague hears what of theirs goes on, be it a partner, a
   expect(heard.map(n => n.description)).toEqual([
     expect.stringContaining(`to pay ${asked.vendorDetails.vendorOrganizationName}.`),
     expect.stringContaining('has written on your business page'),
+    expect.stringContaining('for ZG-5999, written down as received by somebody who was removed'),
+    expect.stringContaining(`has agreed on orders with ${friend.organization_name}`),
     expect.stringContaining(`has entered ${entered.organization_name} with ${entered.organization_email.email}.`),
   ]);
+  expect(claim.status).toBe('Rejected');
 });
 
 it('whoever has typed the phone of a colleague, and is removed, doesn’t take it from the business', async () => {

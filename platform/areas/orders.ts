@@ -172,6 +172,7 @@ function changeOrder(call: Call, side: Side) {
   tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: change.done });
   if (change.step === 'closed') endDebit(world, order, side);
   const createdAt = happened(world, order, side, change.step);
+  if (change.step === 'accepted') order.acceptedBy = caller.userId;
   if (['accepted', 'closed'].includes(change.step)) offerLoan(world, order);
 
   const name = (who: Side) => calledInOrder(world, order, who, order[side]);

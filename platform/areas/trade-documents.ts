@@ -98,7 +98,7 @@ function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): v
   const { world, caller } = call;
   const side = sideOf(order, businessOf(caller));
   const isYes = state === 'confirmed';
-  order.state = state;
+  Object.assign(order, { state, acceptedBy: isYes ? caller.userId : undefined });
   if (isYes) offerLoan(world, order);
   happened(world, order, side, isYes ? 'accepted' : 'rejected');
   tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: isYes ? 'has accepted' : 'has rejected' });

@@ -58,8 +58,8 @@ export const importers = table<ImporterRow>('importer', 84, world => {
  */
 function typedBuyer(world: World, { company_name, customer_email }: ImporterRow, sold: OrganizationRow[]): OrganizationRow | undefined {
   const isReached = ({ organization_email: { email } }: OrganizationRow) => email.toLowerCase() === customer_email.toLowerCase();
-  const [buyer, another] = organizations(world).filter(isReached);
-  return buyer && !another && sold.includes(buyer) && isNamesake(buyer.organization_name, company_name) ? buyer : undefined;
+  const [buyer, another] = sold.filter(one => isReached(one) && isNamesake(one.organization_name, company_name));
+  return another ? undefined : buyer;
 }
 /** Those whom a business sells to. Who has an order with it needn't be written down first. */
 export function importersOf(world: World, owner: string): ImporterRow[] {

@@ -48,6 +48,14 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{by} ने आपकी कंपनी के पेज पर लिखा है। कृपया उसके टेक्स्ट, तस्वीरें, लिंक और संपर्क जाँचें।',
     '{by} telah menulis di halaman perniagaan anda. Sila semak teks, gambar, pautan dan maklumat hubungannya.',
   ],
+  'Only {by} has agreed on orders with {name}. Make sure who that is before you send goods or money.': [
+    '{name} के साथ केवल {by} ने ऑर्डर तय किए हैं। माल या पैसा भेजने से पहले पक्का करें कि वे कौन हैं।',
+    'Hanya {by} yang bersetuju tentang pesanan dengan {name}. Pastikan siapa mereka sebelum anda menghantar barang atau wang.',
+  ],
+  '{amount} for {order}, written down as received by somebody who was removed, no longer counts. Write it down again if it has come.': [
+    '{order} के लिए {amount}, जिसे हटाए गए व्यक्ति ने प्राप्त दर्ज किया था, अब नहीं गिना जाता। अगर पैसा आया है, तो उसे फिर से दर्ज करें।',
+    '{amount} untuk {order}, yang direkodkan sebagai diterima oleh orang yang telah dikeluarkan, tidak lagi dikira. Rekodkan semula jika wang itu telah tiba.',
+  ],
   '{by} has entered {name} with {email}. Make sure that this is right before you send goods or money.': [
     '{by} ने {name} को {email} के साथ दर्ज किया है। माल या पैसे भेजने से पहले जाँच लें कि यह सही है।',
     '{by} telah memasukkan {name} dengan {email}. Pastikan ini betul sebelum anda menghantar barang atau wang.',

@@ -32,6 +32,8 @@ export interface OrderRow extends Row {
   orderCategory: string;
   orderSubType?: string;
   parentOrderId?: number;
+  /** Who has said yes to it. */
+  acceptedBy?: string;
   requestPaymentGuarentee: boolean;
   /** Who has agreed for the buyer that its lender stands in, with an order that the buyer has placed. */
   guarantor?: string;
