@@ -294,6 +294,8 @@ export function changeBusiness(
   const said = saidOn(stored, profile);
   const drafted = contactLeftIn(stored);
   Object.assign(stored, organization);
+  if (atFirstSight(stored.organization_name) !== atFirstSight(before.organization_name))
+    stored.named_at = new Date(world.now()).toISOString();
   // Colleagues share a draft: whoever sends it may never have looked at the contact that another one has left there.
   if (contactOf(stored) !== said['contact']) tellContact(world, stored, contactOf(stored) === drafted ? undefined : caller.userId);
   Object.assign(profile, sent, { business_name: stored.organization_name });

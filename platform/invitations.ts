@@ -2,6 +2,7 @@ import { INDIA } from '@app/core/ids';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { confirmAbroad } from './abroad';
+import { hasTwin } from './partners';
 import { type DirectorRow, directors } from './seeds/directors';
 import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
@@ -64,7 +65,12 @@ export function viewInvitations(here: Here, user: UserRow): UserOrganization[] {
       delete (business as Record<string, unknown>)[text];
     return {
       organization_id: business,
-      invitation: { by: asks ? fullName(asks) : '', email: asks?.user_email.email ?? '', isDirector },
+      invitation: {
+        by: asks ? fullName(asks) : '',
+        email: asks?.user_email.email ?? '',
+        isDirector,
+        hasTwin: hasTwin(here.world, undefined, organization),
+      },
     };
   });
 }

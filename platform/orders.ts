@@ -26,7 +26,7 @@ import { organizations } from './seeds/organizations';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { termsOf } from './order-terms';
-import { calledFor, fullNameFor, isLikePartner, isPartner } from './partners';
+import { calledFor, fullNameFor, hasTwin, isLikePartner, isPartner } from './partners';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
@@ -546,7 +546,7 @@ type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
  * heard so, weeks ago.
  */
 export const hasNamesake = (world: World, order: OrderRow, side: Side): boolean =>
-  order.state === 'created' && isLikePartner(world, order[side], order[otherSide(side)]);
+  order.state === 'created' && hasTwin(world, order[side], order[otherSide(side)]);
 
 /** An order as the document of one side shows it. */
 export function viewOrder(call: Call, order: OrderRow, side: Side) {

@@ -191,10 +191,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   ],
   'No day agreed': ['कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
   Business: ['कंपनी', 'Perniagaan'],
-  'You know another business with a name like this': [
-    'आप ऐसे ही नाम वाली एक दूसरी कंपनी को भी जानते हैं',
-    'Anda kenal perniagaan lain dengan nama seperti ini',
-  ],
+  'There is another business with a name like this': ['ऐसे ही नाम वाली एक दूसरी कंपनी भी है', 'Ada perniagaan lain dengan nama seperti ini'],
   'First order': ['पहला ऑर्डर', 'Pesanan pertama'],
   'You have not traded with this business here yet. Make sure that it is the one you mean.': [
     'आपने यहाँ इस कंपनी के साथ अभी तक व्यापार नहीं किया है। पक्का कर लें कि यह वही कंपनी है जिसे आप जानते हैं।',

@@ -1,5 +1,5 @@
 import { named } from '@app/core/marks';
-import { isNamesake } from '@app/core/checked-name';
+import { isLookalike, isNamesake } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Caller, holds } from './area';
 import { answers, type StoredAnswer } from './seeds/answers';
@@ -9,7 +9,7 @@ import { messages } from './seeds/messages';
 import { notices, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { accountManager, fullName, staffOf } from './seeds/people';
-import { isVerified, profileOf } from './seeds/profiles';
+import { isVerified, openProfiles, profileOf } from './seeds/profiles';
 import { type RoomRow, rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { vendors } from './seeds/trade-services';
@@ -83,18 +83,41 @@ function knows(world: World, reader: string, other: string): boolean {
   return isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
 }
 /** Every name on every list is held against those of all partners. */
-const compared = new Map<string, boolean>();
-function passesFor(one: string, other: string): boolean {
-  const both = `${one}\n${other}`;
-  if (compared.size > 1e5) compared.clear();
-  const known = compared.get(both) ?? isNamesake(one, other);
-  compared.set(both, known);
-  return known;
+function remembered(compare: (one: string, other: string) => boolean): typeof compare {
+  const compared = new Map<string, boolean>();
+  return (one, other) => {
+    const both = `${one}\n${other}`;
+    if (compared.size > 1e5) compared.clear();
+    const known = compared.get(both) ?? compare(one, other);
+    compared.set(both, known);
+    return known;
+  };
+}
+const [passesFor, looksLike] = [isNamesake, isLookalike].map(remembered);
+
+/** Whether one of two businesses has had its name for longer. */
+function isOlder(world: World, one: string, other: string): boolean {
+  const [a, b] = [one, other].map(id => organizations(world).need(id)).map(o => [o.named_at ?? '', o.reference_id].join());
+  return a < b;
+}
+const hasPapers = (world: World, business: string): boolean => isVerified(world, profileOf(world, business));
+/** Whose name is copied: that of a business which has had it for longer and was checked under it, which the other one wasn't. */
+const isCopied = (world: World, one: string, copy: string): boolean =>
+  hasPapers(world, one) && !hasPapers(world, copy) && isOlder(world, one, copy);
+/** The business that everybody means by a name, also who knows neither. Somebody may have opened two of one name themselves. */
+function originalOf(world: World, business: string, name: string): string | undefined {
+  const { created_by } = organizations(world).need(business);
+  return openProfiles(world)
+    .map(({ organization }) => organizations(world).need(organization))
+    .filter(o => o._id !== business && o.created_by !== created_by && looksLike(o.organization_name, name))
+    .find(({ _id }) => isCopied(world, _id, business))?._id;
 }
 /** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
 function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {
   const partners = whoKnows(world, reader)
     .filter(id => id !== bearer && passesFor(organizations(world).need(id).organization_name, name) && knows(world, reader, id))
+    // A copy that was first with somebody doesn't make a stranger of the business that it copies.
+    .filter(id => !isCopied(world, bearer, id))
     .map(id => organizations(world).need(id).organization_name);
   // A forwarder may have a business here, too. Then its papers say so.
   const isTheirs = isVerified(world, profileOf(world, bearer));
@@ -113,10 +136,13 @@ const namesakes = table<{ _id: string; reader: string; business: string }>('name
  * a partner of theirs: whom they met later has a number, which nobody can take off, and keeps it however often they trade.
  */
 export function numberFor(world: World, reader: string | undefined, business: string, name: string): string {
-  if (!reader || reader === business || !namesakeOf(world, reader, business, name)) return '';
-  if (!namesakes(world).find(n => n.reader === reader && n.business === business)) {
-    if (knows(world, reader, business)) return '';
-    namesakes(world).add({ reader, business });
+  if (reader === business) return '';
+  if (!originalOf(world, business, name)) {
+    if (!reader || !namesakeOf(world, reader, business, name)) return '';
+    if (!namesakes(world).find(n => n.reader === reader && n.business === business)) {
+      if (knows(world, reader, business)) return '';
+      namesakes(world).add({ reader, business });
+    }
   }
   return ` #${Number(organizations(world).need(business).reference_id.replace(/\D/g, ''))}`;
 }
@@ -161,6 +187,10 @@ const OWN_NAMESAKE = 'Another business is called like yours';
 export const isLikePartner = (world: World, reader: string | undefined, business: string): boolean =>
   !!reader && reader !== business && !!namesakeOf(world, reader, business, organizations(world).need(business).organization_name);
 const isOwnName = (world: World, reader: string, name?: string): boolean => name === organizations(world).need(reader).organization_name;
+/** Whether somebody may take a business for another one by its name: for a partner, or for one that they have never met. */
+export const hasTwin = (world: World, reader: string | undefined, business: string): boolean =>
+  reader !== business &&
+  (isLikePartner(world, reader, business) || !!originalOf(world, business, organizations(world).need(business).organization_name));
 /**
  * Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. `topic`: of what
  * may be done again and again.

@@ -130,14 +130,17 @@ it('answers requests, quotes, vendors and buyers to their own business only', as
   expect((await as('nurul', 'GET OMS/customers?skip=0&limit=10')).count).toBe(0);
 });
 
-it('knows a buyer also while a stranger has their name and address, and says so beside both', async () => {
+it('knows a buyer also while a stranger has their name and address, and says beside which of the two there is another one', async () => {
   const { _id: buyer, organization_name, organization_email } = platform.dev.account('omar').organization!;
   importers(platform.world).remove(importers(platform.world).find(row => row.buyer === buyer)!._id);
   const stranger = importers(platform.world).find(row => !!row.buyer)!;
   stranger.company_name = organization_name;
   Object.assign(organizations(platform.world).need(stranger.buyer), { organization_name, organization_email });
   const { data } = await as('meena', `GET OMS/customers?limit=-1&search=${organization_email.email}`);
-  expect(data.map((row: Answer) => row.has_namesake)).toEqual([true, true]);
+  expect(data.map((row: Answer) => [row.company_name === organization_name, row.has_namesake])).toEqual([
+    [false, true],
+    [true, false],
+  ]);
 });
 
 it('links a buyer only to the account of the same address, and keeps each once', async () => {

@@ -8,6 +8,7 @@ import { newToken } from './callers';
 import { FOUR_DIGITS, KNOWN_IEC, SIX_DIGITS } from './codes';
 import { gatewayIds } from './gateway';
 import { spread } from './heard';
+import { viewInvitations } from './invitations';
 import { isHiddenFrom } from './partners';
 import { addPayment, type NewPayment } from './ledger';
 import { type AmendmentRow, amendments } from './seeds/amendments';
@@ -1572,7 +1573,7 @@ it('nobody recommends a business, or writes, in the name of a partner of the rea
     const { room_id } = await as(account, `POST NET/room/create-room/${of('divya').profile!._id}`);
     const room = await as('divya', `GET NET/room/room-detail/${room_id}`);
     const seen = [await isNamesake('divya'), page.has_namesake, room.has_namesake, await isNamesake('nurul')];
-    expect(seen).toEqual(account === 'jonas' ? [true, true, true, false] : [false, false, false, false]);
+    expect(seen).toEqual(account === 'jonas' ? [true, true, true, true] : [false, false, false, false]);
   }
 });
 it('a mention in a comment has the name of the business whose page it opens', async () => {
@@ -1775,7 +1776,7 @@ it('nobody takes the name of another business without their partners hearing so'
   const { _id: sn_requirement_id } = await as('jonas', 'POST NET/sn-requirements', wanted);
   await as('omar', 'POST NET/sn-sales-documents/proposals', { sn_requirement_id, quantity: 5, estimated_price: 3 });
   await rename('Deccan Harvest Exports');
-  expect(await heard('jonas')).toEqual(['Sunrise Traders is now called Deccan Harvest Exports.']);
+  expect(await heard('jonas')).toEqual(['Sunrise Traders is now called Deccan Harvest Exports #7.']);
 });
 
 it('whoever has booked a forwarder hears that a business with its name is another one, unless its papers say so', async () => {
@@ -1978,7 +1979,7 @@ it('whoever has traded with a business that has the name of their partner by now
   expect(search_result.map(({ name }: Answer) => name)).toEqual(expect.arrayContaining(called));
   // Nor do they order from the one in place of the other.
   const { data: sellers } = await as('divya', 'GET OMS/businesses/vendors?pageSize=100');
-  expect(sellers.filter(({ has_namesake }: Answer) => has_namesake)).toHaveLength(2);
+  expect(sellers.filter(({ has_namesake }: Answer) => has_namesake)).toHaveLength(1);
 });
 
 it('a second partner of one name is found, entered and mentioned by what stands there for it, and its papers bear its name alone', async () => {
@@ -2008,6 +2009,26 @@ it('a second partner of one name is found, entered and mentioned by what stands 
     await as('divya', 'POST NET/sn-comments/sn-comment', { source_id: _id, comment_description: text, tag });
     expect(comments(platform.world).all().at(-1)!.rich_text).toContain(`@${name}</a> Thanks`);
   }
+});
+
+it('whoever knows neither of two businesses with one name can tell the verified one from its copy, also after they have dealt with that', async () => {
+  const [copy, real] = ['jonas', 'meena'].map(who => of(who));
+  const { organization_name: name } = real.organization!;
+  const change = { organization: { organization_name: `${name} Pvt. Ltd.` } };
+  await as('jonas', `PATCH ACC/organization/${copy.organization!._id}/${copy.profile!._id}`, change);
+  const found = async () => {
+    const { filtered_business: all } = await as('my-new', `GET NET/global/search?search=${encodeURIComponent(name)}`);
+    return Object.fromEntries(all.map((b: Answer) => [b._id, [b.business_name, b.has_namesake]]));
+  };
+  const told = { [copy.profile!._id]: [expect.stringMatching(/ #11$/), true], [real.profile!._id]: [name, false] };
+  expect(await found()).toMatchObject(told);
+  await sendOrder('my-new', copy.organization!._id, {});
+  expect(await found()).toMatchObject(told);
+  await as('jonas', 'POST PARTNER/transactions/user-invite', { name: 'Tara', email: 'tara@new.test' });
+  const invited = newUser(platform.world, 'tara@new.test');
+  expect(viewInvitations(platform, invited)).toMatchObject([
+    { organization_id: { organization_name: told[copy.profile!._id][0] }, invitation: { hasTwin: true } },
+  ]);
 });
 
 it('whoever has taken the name of a partner since they agreed goes on under the old one where goods and money are theirs', async () => {

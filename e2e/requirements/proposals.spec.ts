@@ -120,10 +120,10 @@ test('who accepts a proposal of a business called like a partner reads so first'
   for (const { organization } of answers(platform.world).filter(({ source }) => source === CUMIN))
     if (organization !== partner._id) organizations(platform.world).need(organization).organization_name = 'Kaveri Agro Exports Ltd';
   await signIn('omar', `/my-requirements/detail/${CUMIN}`);
-  await row(page, 'Kaveri Agro Exports Ltd').first().click();
+  await row(page, 'Kaveri Agro Exports… #').first().click();
   await tap(page, 'Accept');
   const question = page.getByRole('dialog', { name: 'accept this proposal' });
-  await expect(question).toContainText('You know another business with a name like this');
+  await expect(question).toContainText('There is another business with a name like this');
 });
 
 test('who accepts a proposal hears that a colleague has accepted another one meanwhile', async ({ page, signIn, platform }) => {

@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, holds, many, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { calledFor, isHiddenFrom, isLikePartner, isSought } from '../partners';
+import { calledFor, isHiddenFrom, hasTwin, isSought } from '../partners';
 import { viewWanted } from '../seeds/answers';
 import { categories, isCalled } from '../seeds/categories';
 import { connectionBetween } from '../seeds/connections';
@@ -40,7 +40,7 @@ const businesses: Area = {
     const profile = profileOf(call.world, call.params['id']);
     if (isHiddenFrom(call.world, call.caller, profile.organization)) throw new Refusal(404, 'This record does not exist');
     noteView(call.world, call.caller?.organizationId, profile.organization);
-    const has_namesake = isLikePartner(call.world, call.caller?.organizationId, profile.organization);
+    const has_namesake = hasTwin(call.world, call.caller?.organizationId, profile.organization);
     return { data: { ...viewProfile(call, profile), has_namesake } };
   }),
 
@@ -161,7 +161,7 @@ const businesses: Area = {
       filtered_business: ranked(found).map(p => ({
         ...viewBusiness(call, p),
         organization_id: both(call, p),
-        has_namesake: isLikePartner(world, caller?.organizationId, p.organization),
+        has_namesake: hasTwin(world, caller?.organizationId, p.organization),
       })),
       filtered_products: ranked(products, i => i.item_name).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
       filtered_requirements: ranked(wanted, r => r.title).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),

@@ -2,7 +2,7 @@ import type { CustomerRecord } from '@app/records/services';
 import { type Area, holds, once, page } from '../area';
 import { shortName } from '../business-forms';
 import { businessOf } from '../callers';
-import { calledFor, isLikePartner } from '../partners';
+import { calledFor, hasTwin } from '../partners';
 import { countries } from '../seeds/countries';
 import { type ImporterRow, importers, importersOf } from '../seeds/importers';
 import { users } from '../seeds/people';
@@ -11,7 +11,7 @@ import { refuse, type World } from '../world';
 
 const view = (world: World, { owner, buyer, customer_country, ...row }: ImporterRow): CustomerRecord => {
   const { _id, country_name, country_code } = countries(world).need(customer_country);
-  const has_namesake = !!buyer && isLikePartner(world, owner, buyer);
+  const has_namesake = !!buyer && hasTwin(world, owner, buyer);
   const company_name = buyer ? calledFor(world, owner, buyer, row.company_name) : row.company_name;
   return { ...row, company_name, customer_country: { _id, country_name, country_code }, has_namesake };
 };

@@ -48,6 +48,7 @@ function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> 
     organization_media: [],
     businessIds: [],
     draft_detail: null,
+    named_at: new Date(world.now()).toISOString(),
     ...fields,
     ...more,
   } as Omit<OrganizationRow, '_id'>);

@@ -2,7 +2,7 @@ import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
 import { maySend } from '../orders';
-import { calledFor, isLikePartner, isPartner, isSought } from '../partners';
+import { calledFor, hasTwin, isPartner, isSought } from '../partners';
 import { isMeantBy, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { openProfiles, organizationFor, type ProfileRow, profiles, tierShown } from '../seeds/profiles';
@@ -36,7 +36,7 @@ const isEntered = ({ world, caller }: Call, { organization }: ProfileRow): boole
 const mayReach = (call: Call, p: ProfileRow): boolean =>
   isEntered(call, p) || isPartner(call.world, businessOf(call.caller), p.organization);
 /** Two cards with one name: one of them may have taken that of the other, since its reader has traded with both. */
-const hasNamesake = ({ world, caller }: Call, p: ProfileRow): boolean => isLikePartner(world, businessOf(caller), p.organization);
+const hasNamesake = ({ world, caller }: Call, p: ProfileRow): boolean => hasTwin(world, businessOf(caller), p.organization);
 /** Said before the whole order is written. */
 const isOfBoth = ({ world, caller }: Call, p: ProfileRow): boolean => !maySend(world, caller, p.organization);
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({

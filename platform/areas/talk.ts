@@ -1,7 +1,7 @@
 import { type Area, byApp, type Caller, open, page, run } from '../area';
 import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
-import { isHiddenFrom, isLikePartner, isSought } from '../partners';
+import { isHiddenFrom, hasTwin, isSought } from '../partners';
 import { sealed, unsealed } from '../sealed';
 import { isFirstTrade } from '../seeds/orders';
 import { accountManager, users, viewUser } from '../seeds/people';
@@ -44,7 +44,7 @@ const talk: Area = {
     if (!room.organizations.includes(own)) throw new Refusal(404, 'This chat does not exist');
     const shown = viewRoom(world, room, own, other => platform.live.isOnline(other), caller.userId);
     const other = shown.room_reciptant_id;
-    return { ...shown, has_namesake: isLikePartner(world, own, other), is_first_trade: isFirstTrade(world, own, other) };
+    return { ...shown, has_namesake: hasTwin(world, own, other), is_first_trade: isFirstTrade(world, own, other) };
   },
   // A room that nobody has written in stays new, and so does the question whether the allowance lasts.
   'POST NET/room/create-room/:organization': ({ world, caller, params }) => {

@@ -174,7 +174,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ],
     ['Also agreed, not ordered yet', offers],
     ['Other orders with them', besides && `This order comes on top of ${besides}`],
-    ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'You know another business with a name like this'],
+    ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'There is another business with a name like this'],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
     ['Agreed at another price', agreed && priceOf(agreed)],
     ['Agreed for another quantity', amount && countOf(amount)],

@@ -6,7 +6,7 @@ import { conversionFactor, currencies, currencyOf } from './currencies';
 import { type StoredMedia, viewMedia } from './files';
 import { askedBy, items, type Reader, type StoredItem, viewItem, viewOwner } from './items';
 import { choiceOf, choices } from './master-lists';
-import { isLikePartner } from '../partners';
+import { hasTwin } from '../partners';
 import { isFirstTrade } from './orders';
 import { nthOrganization, organizationOf, organizations } from './organizations';
 import { JNPT, portOf, ports } from './ports';
@@ -227,7 +227,7 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
     acceptance_withdrawn: answer.acceptance_withdrawn,
     is_first_trade: isFirstTrade(world, answer.organization, answer.to),
     // Its writer doesn’t learn whom else the reader knows.
-    has_namesake: answer.to === reader.caller?.organizationId && isLikePartner(world, answer.to, answer.organization),
+    has_namesake: answer.to === reader.caller?.organizationId && hasTwin(world, answer.to, answer.organization),
   };
 }
 

@@ -11,6 +11,8 @@ import { cities, cityOf, countryOf, states } from './places';
 export interface OrganizationRow {
   _id: string;
   organization_name: string;
+  /** Since when it is called so, unless it always was. */
+  named_at?: string;
   organization_description: string;
   business_type: string;
   organization_portal_name: string;
@@ -96,7 +98,7 @@ export function viewOrganization(here: Here, id: string): Organization & { id: s
   const city = cities(world).get(row.organization_city);
   const state = states(world).get(row.organization_state);
   const currency = currencies(world).get(row.organization_currency);
-  const { draft_detail, ...shown } = row;
+  const { draft_detail, named_at, ...shown } = row;
   return {
     ...shown,
     id: row._id,

@@ -1,6 +1,6 @@
 import type { SnMentionTag } from '@app/records/feed';
 import { constructAnchorTag } from '@app/vemo/post/mentions';
-import { calledFor, isLikePartner } from '../partners';
+import { calledFor, hasTwin } from '../partners';
 import { newestFirst, type Row, table, type World } from '../world';
 import { connectionBetween } from './connections';
 import { goodsPicture, type StoredMedia, viewMedia } from './files';
@@ -181,7 +181,7 @@ export const authorOf = (here: Reader, organization: string) => {
   const profile = profileOf(here.world, organization);
   const { trader_type } = profile;
   // What a partner says counts for more than what anybody does.
-  const has_namesake = isLikePartner(here.world, here.caller?.organizationId, organization);
+  const has_namesake = hasTwin(here.world, here.caller?.organizationId, organization);
   return {
     organization_id: { _id: organization, organization_name },
     org_detail: { _id: profile._id, business_name: organization_name, has_namesake, trader_type, media: viewMedia(here, profile.media) },

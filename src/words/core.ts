@@ -6,9 +6,9 @@ export default {
   sentence: ['{text}.', '{text}।', '{text}.'],
 
   'partner-of-like-name': [
-    'You know another business with a name like this',
-    'आप ऐसे ही नाम वाली एक दूसरी कंपनी को भी जानते हैं',
-    'Anda kenal perniagaan lain dengan nama seperti ini',
+    'There is another business with a name like this',
+    'ऐसे ही नाम वाली एक दूसरी कंपनी भी है',
+    'Ada perniagaan lain dengan nama seperti ini',
   ],
   stay: ['Stay', 'यहीं रहें', 'Kekal'],
   home: ['Home', 'होम', 'Utama'],

@@ -54,8 +54,10 @@ export function isLike(record: OmsOrderRecord, trade: Trade, reader = storage.te
   if (isOwnBefore(reader, createdUserId, createdAt, shareGoods(goods, products))) return false;
   // A colleague may have agreed on another price, or on a little less.
   const costsAsMuch = currencyCode === sum.currency && isNear(grandTotal, sum.amount);
-  // What the partner has sent in place of what was agreed may have another price and another name.
-  const isTheirs = tradeType === (buys ? 'Sell' : 'Buy');
+  // What the partner has sent in place of what was agreed may have another price and another name, but is no sample of it.
+  const size = Number(grandTotal) / sum.amount;
+  const isOfThatSize = currencyCode !== sum.currency || (size >= 0.5 && size <= 2);
+  const isTheirs = tradeType === (buys ? 'Sell' : 'Buy') && isOfThatSize;
   const isAlike = ((costsAsMuch || isTheirs) && mayBeSameGoods(goods, products)) || isAsMuch(goods, products);
   // What was sent last week a colleague may have agreed to today.
   return isAlike && mayBeUnheard(acceptedAt, UNANSWERED.includes(buyerStatus) ? STILL_OPEN : undefined);
