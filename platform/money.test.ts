@@ -11,7 +11,7 @@ import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
 import { currencyOf } from './seeds/currencies';
 import { drawings, lenderPays, outstandingOf, paidToSeller } from './seeds/drawings';
 import { SAMPLE_PDF } from './seeds/files';
-import { papersOf } from './seeds/lender-papers';
+import { papersOf, whyUnusable } from './seeds/lender-papers';
 import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
@@ -839,6 +839,11 @@ describe('the credit line', () => {
     expect(await ask()).toMatchObject({ success: true });
   });
 
+  it('is asked for by nobody whose phone gets no codes', async () => {
+    Object.assign(platform.dev.account('pg-ready').user, { user_phone_number: { phone_number: '9161234567', ext: '7', country: 'RU' } });
+    await expect(as('pg-ready', run('vemo-pg-program-approve'), { input: {} })).rejects.toThrow('none reach it');
+  });
+
   it('lends nothing more to whoever has repaid nothing for months', async () => {
     const ask = () =>
       as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 9000, tenureDays: 60, loanProductId: 401 } });
@@ -852,6 +857,12 @@ describe('the credit line', () => {
       await as('meena', 'GET ACC/bank-accounts');
       expect((await ask()).message).toBe(message);
     }
+    // Nor for another business for which they sign.
+    const [own, other] = ['meena', 'anila'].map(account => platform.dev.account(account).profile!);
+    const line = { ...creditLineOf(platform.world, own.organization)!, organization: other.organization };
+    const before = whyUnusable(platform.world, line);
+    other.kycRequestedBy = own.kycRequestedBy;
+    expect([before, whyUnusable(platform.world, line)]).toEqual([undefined, expect.stringContaining('repay first')]);
   });
 
   it('lends nothing that would arrive nowhere, and says on which account it has paid', async () => {

@@ -2,7 +2,8 @@ import { type Row, table, type World } from '../world';
 import { creditLineOf, type CreditLineRow, creditLoan, isReady, isSigned } from './credit-lines';
 import { drawings, outstandingOf } from './drawings';
 import { isPast } from './lender';
-import { accountOf } from './people';
+import { accountOf, users } from './people';
+import { profileOf } from './profiles';
 import { dueDateOf, owedOf, tradeLoans } from './trade-loans';
 
 /** A paper that the lender of a credit line wants to see again. */
@@ -50,13 +51,19 @@ export const loanActions = table<LoanActionRow>('loan-action', 77, world =>
 export const papersOf = (world: World, loan: number): LenderPaperRow[] => lenderPapers(world).filter(p => p.loan === loan);
 /** So many milliseconds after its day nobody has just forgotten to repay. */
 const PATIENCE = 90 * 864e5;
-/** Whoever doesn't repay is lent no more, and no seller relies on it. */
-function isLongLate(world: World, { organization }: CreditLineRow): boolean {
+/** Whether one person signs for both businesses: whoever gets the codes of both, whatever their addresses. */
+export function isSameSigner(world: World, ...both: [string, string]): boolean {
+  const [one, other] = both.map(id => users(world).get(profileOf(world, id).kycRequestedBy));
+  return !!one && !!other && (one === other || (!!one.proven_phone && one.proven_phone === other.proven_phone));
+}
+/** Whoever doesn't repay is lent no more, be it for another business of theirs, and no seller relies on it. */
+function isLongLate(world: World, { organization: own }: CreditLineRow): boolean {
   const isLong = (due = '') => isPast(world, due && new Date(Date.parse(due) + PATIENCE).toISOString());
-  return (
-    !!tradeLoans(world).find(loan => loan.organization === organization && isLong(dueDateOf(loan)) && owedOf(world, loan) > 0) ||
-    !!drawings(world).find(d => d.organization === organization && isLong(d.due) && outstandingOf(world, d) > 0)
-  );
+  const late = [
+    ...tradeLoans(world).filter(loan => isLong(dueDateOf(loan)) && owedOf(world, loan) > 0),
+    ...drawings(world).filter(drawing => isLong(drawing.due) && outstandingOf(world, drawing) > 0),
+  ];
+  return late.some(({ organization }) => organization === own || isSameSigner(world, organization, own));
 }
 /**
  * Why nothing is borrowed by a credit line yet. Loans, contracts and guaranteed orders ask here, and so does the mark that others read:

@@ -7,7 +7,7 @@ import { refuse, type Row, table, type World } from '../world';
 import { creditLineOf, isSigned, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { legalTypesIn } from './legal-types';
-import { paysSellers } from './lender-papers';
+import { isSameSigner, paysSellers } from './lender-papers';
 import { notify } from './notices';
 import { type OrganizationRow, organizations } from './organizations';
 import { accountOf, calledIn, type UserRow, users } from './people';
@@ -151,11 +151,6 @@ function hasNamesake(world: World, profile: ProfileRow): boolean {
   return !isVerified(world, profile) && otherThat(world, profile, isSo);
 }
 
-/** Whoever gets the codes of both is one person, whatever their addresses. */
-function isSameSigner(world: World, ...both: [ProfileRow, ProfileRow]): boolean {
-  const [one, other] = both.map(({ kycRequestedBy }) => users(world).get(kycRequestedBy));
-  return !!one && !!other && (one === other || (!!one.proven_phone && one.proven_phone === other.proven_phone));
-}
 /** Whether a business was accepted with this very picture, also where that was uploaded once more. */
 function showsAlike(world: World, { organization }: ProfileRow, { type, media }: ProofRow): boolean {
   const bytesOf = ({ file }: StoredMedia) => files(world).get(file)?.bytes;
@@ -179,7 +174,7 @@ function isTaken(world: World, profile: ProfileRow, proof: ProofRow): string | u
     if (countryOf(other.organization) !== countryOf(profile.organization)) return false;
     if (type !== iec.documents_key) return namesOf(other).some(known => isCalled(name, known));
     // A certificate names one number, whatever somebody types beside its picture for a second business of theirs. Copies of it others have, too.
-    if (isSameSigner(world, other, profile) && showsAlike(world, other, proof)) return true;
+    if (isSameSigner(world, other.organization, profile.organization) && showsAlike(world, other, proof)) return true;
     // No two have one number. Whoever showed their certificate for several businesses, be it under other addresses of theirs, would be
     // lent as much for each.
     const lentFor = { ie_number: creditLineOf(world, other.organization)?.certificate };

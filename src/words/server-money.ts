@@ -25,6 +25,11 @@ export default {
     'Kredit belum ditawarkan kepada perniagaan anda',
   ],
   'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk UPI ID ini'],
+  'Your lender sends codes to your phone, and none reach it where it is. Please write to us to change your number': [
+    'Your lender sends codes to your phone, and none reach it where it is. Please write to us to change your number',
+    'आपका ऋणदाता आपके फ़ोन पर कोड भेजता है, और आपके देश में वे नहीं पहुँचते। नंबर बदलने के लिए कृपया हमें लिखें',
+    'Pemberi pinjaman anda menghantar kod ke telefon anda, dan kod itu tidak sampai di negara anda. Sila tulis kepada kami untuk menukar nombor',
+  ],
   'Please repay first what has been due for more than 90 days': [
     'Please repay first what has been due for more than 90 days',
     'कृपया पहले वह चुकाएँ जो 90 दिन से ज़्यादा समय से बाकी है',
