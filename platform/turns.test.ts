@@ -273,6 +273,17 @@ it.each([
   expect([todo(order.buyer), todo(order.seller)]).toEqual([buyer, seller]);
 });
 
+it('says that nothing is paid to whoever ships goods, unless both have agreed on a later day', () => {
+  const { world } = platform;
+  const order = orders(world).need('5001');
+  for (const payment of payments(world).filter(p => p.order === order._id)) payments(world).remove(payment._id);
+  const isSaid = (paymentDueDate?: string) => {
+    Object.assign(order, { paymentDueDate, requestPaymentGuarentee: false });
+    return turnsOf(world, order.seller).some(({ description }) => description.endsWith('Nothing is paid yet.'));
+  };
+  expect([undefined, world.day(-3), world.day(30)].map(isSaid)).toEqual([true, true, false]);
+});
+
 it('takes an enquiry about a product as answered once its owner has written to who asks', () => {
   const { world } = platform;
   const own = businessOf('meena')._id;

@@ -279,8 +279,9 @@ function toShip(world: World, trades: Trade[]): Kind {
     const todo = isReady ? 'Get it ready, and add its papers' : ask;
     const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
     const what = `${todo}: ${numberOf(order)} with ${partnerIn(world, order, partner)}`;
-    // Whoever looks after the goods may not know that they were to be paid before they go.
-    const isAtRisk = side === 'seller' && !isGuaranteed(order) && paymentStatusOf(world, order) === 'Unpaid';
+    // Whoever looks after the goods may not know that they were to be paid before they go. Those that are to be paid later go all the same.
+    const isLater = !!order.paymentDueDate && !isPast(world, order.paymentDueDate);
+    const isAtRisk = side === 'seller' && !isLater && !isGuaranteed(order) && paymentStatusOf(world, order) === 'Unpaid';
     return [{ description: isAtRisk ? `${what}. Nothing is paid yet.` : what, path }];
   });
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
