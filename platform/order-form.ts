@@ -20,11 +20,13 @@ import { refuse, type World } from './world';
 const OWED =
   /\b(loans?|re-?payments?|instal?lments?|emi(?!\W+(rfi|emc|filter|shield|suppress|absor|gasket|choke|tape|ferrite))|late (charge|fee)s?|credit line|pinjaman|ansuran)\b|ऋण|कर्ज़|किस्त/i;
 /** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
-export function goodsSent(sent: unknown): string {
+const isOfGoods = (name: string): boolean => !tellsOfMoney(name) && !namesUs(name) && !OWED.test(name.normalize('NFKC'));
+/** `kind`: what they are called where their name says more, and nobody can write another one. */
+export function goodsSent(sent: unknown, kind?: string): string {
   const name = goodsText(textSent(sent)) || refuse('Add what the order is about');
-  return tellsOfMoney(name) || namesUs(name) || OWED.test(name.normalize('NFKC'))
-    ? refuse('Please enter the name of the goods alone, without payments and amounts')
-    : name;
+  return (
+    [name, kind].find(said => !!said && isOfGoods(said)) ?? refuse('Please enter the name of the goods alone, without payments and amounts')
+  );
 }
 
 /** Beside a quantity any other words would read as the app's own: "48 MT, fully paid". */

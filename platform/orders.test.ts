@@ -379,6 +379,20 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   await expect(place(more)).rejects.toThrow('no longer open');
 });
 
+it('orders what was offered for a requirement that names its price, too, by the kind of the goods', async () => {
+  const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  proposal.status = 'Accepted';
+  const items = [{ item_name: 'Cashew W320, at most USD 7,200/MT', quantity: 2, rate: 500, amount: 1000 }];
+  const quotation = { quotation_id: proposal._id };
+  await as('divya', 'POST OMS/order', { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation });
+  expect(
+    orders(platform.world)
+      .all()
+      .at(-1)!
+      .lines!.map(({ itemName }) => itemName),
+  ).toEqual(['Cashew kernels']);
+});
 it('agrees on no port and no paper for a buyer who has named none', async () => {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
   const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
