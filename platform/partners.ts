@@ -1,5 +1,5 @@
 import { named } from '@app/core/marks';
-import { isLookalike, isNamesake } from '@app/core/checked-name';
+import { isNamesake } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Caller, holds } from './area';
 import { answers, type StoredAnswer } from './seeds/answers';
@@ -83,17 +83,14 @@ function knows(world: World, reader: string, other: string): boolean {
   return isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
 }
 /** Every name on every list is held against those of all partners. */
-function remembered(compare: (one: string, other: string) => boolean): typeof compare {
-  const compared = new Map<string, boolean>();
-  return (one, other) => {
-    const both = `${one}\n${other}`;
-    if (compared.size > 1e5) compared.clear();
-    const known = compared.get(both) ?? compare(one, other);
-    compared.set(both, known);
-    return known;
-  };
+const compared = new Map<string, boolean>();
+function passesFor(one: string, other: string): boolean {
+  const both = `${one}\n${other}`;
+  if (compared.size > 1e5) compared.clear();
+  const known = compared.get(both) ?? isNamesake(one, other);
+  compared.set(both, known);
+  return known;
 }
-const [passesFor, looksLike] = [isNamesake, isLookalike].map(remembered);
 
 /** Whether one of two businesses has had its name for longer. */
 function isOlder(world: World, one: string, other: string): boolean {
@@ -109,7 +106,7 @@ function originalOf(world: World, business: string, name: string): string | unde
   const { created_by } = organizations(world).need(business);
   return openProfiles(world)
     .map(({ organization }) => organizations(world).need(organization))
-    .filter(o => o._id !== business && o.created_by !== created_by && looksLike(o.organization_name, name))
+    .filter(o => o._id !== business && o.created_by !== created_by && passesFor(o.organization_name, name))
     .find(({ _id }) => isCopied(world, _id, business))?._id;
 }
 /** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */

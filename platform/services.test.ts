@@ -130,7 +130,7 @@ it('answers requests, quotes, vendors and buyers to their own business only', as
   expect((await as('nurul', 'GET OMS/customers?skip=0&limit=10')).count).toBe(0);
 });
 
-it('knows a buyer also while a stranger has their name and address, and says beside which of the two there is another one', async () => {
+it('knows a buyer also while a stranger has their name and address, and says so beside both', async () => {
   const { _id: buyer, organization_name, organization_email } = platform.dev.account('omar').organization!;
   importers(platform.world).remove(importers(platform.world).find(row => row.buyer === buyer)!._id);
   const stranger = importers(platform.world).find(row => !!row.buyer)!;
@@ -139,7 +139,7 @@ it('knows a buyer also while a stranger has their name and address, and says bes
   const { data } = await as('meena', `GET OMS/customers?limit=-1&search=${organization_email.email}`);
   expect(data.map((row: Answer) => [row.company_name === organization_name, row.has_namesake])).toEqual([
     [false, true],
-    [true, false],
+    [true, true],
   ]);
 });
 

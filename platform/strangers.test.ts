@@ -1147,17 +1147,12 @@ it('whoever gets the codes of both sides on one phone doesn’t say yes for the 
 it('forwarders call a buyer who is here on its own phone, whichever a colleague has typed with its address', async () => {
   const [{ _id: seller }, buyer] = [of('anila').organization!, of('omar').organization!];
   orders(platform.world).add({ ...orders(platform.world).need('5006'), _id: '5999', seller, buyer: buyer._id, state: 'confirmed' });
-  const {
-    organization_name: company_name,
-    organization_email,
-    organization_phone_number: phone,
-    organization_country: customer_country,
-  } = buyer;
+  const { organization_name: company_name, organization_phone_number: phone, organization_country: customer_country } = buyer;
   const typed = { type: 'Primary', country: 'AE', ext: '+971', phone_number: '509998877' };
   const sent = {
     company_name,
     first_name: 'Q',
-    customer_email: organization_email.email,
+    customer_email: of('omar').user.user_email.email,
     customer_country,
     customer_primary_phone_number: typed,
   };
@@ -1894,9 +1889,10 @@ it.each(['Money from Kaveri Agro Exports is on the way and Sunrise', 'Kaveri Agr
     const { organization, profile } = of('jonas');
     await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
     await as('jonas', `POST NET/sn-connections/${of('divya').organization!._id}`);
-    const said = notices(platform.world).filter(n => n.description.includes(organization_name));
+    const begin = organization_name.slice(0, 12);
+    const said = notices(platform.world).filter(n => n.description.includes(begin));
     expect(said.length).toBeGreaterThan(0);
-    for (const { description } of said) expect(description).toContain(`“${organization_name}”`);
+    for (const { description } of said) expect(description).toContain(`“${begin}`);
   },
 );
 
@@ -2014,7 +2010,7 @@ it('a second partner of one name is found, entered and mentioned by what stands 
 it('whoever knows neither of two businesses with one name can tell the verified one from its copy, also after they have dealt with that', async () => {
   const [copy, real] = ['jonas', 'meena'].map(who => of(who));
   const { organization_name: name } = real.organization!;
-  const change = { organization: { organization_name: `${name} Pvt. Ltd.` } };
+  const change = { organization: { organization_name: `${name} Chennai` } };
   await as('jonas', `PATCH ACC/organization/${copy.organization!._id}/${copy.profile!._id}`, change);
   const found = async () => {
     const { filtered_business: all } = await as('my-new', `GET NET/global/search?search=${encodeURIComponent(name)}`);

@@ -1,3 +1,4 @@
+import { isNamesake } from '@app/core/checked-name';
 import type { CustomerRecord } from '@app/records/services';
 import { type Area, holds, once, page } from '../area';
 import { shortName } from '../business-forms';
@@ -9,9 +10,11 @@ import { users } from '../seeds/people';
 import { idOr } from '../sent';
 import { refuse, type World } from '../world';
 
-const view = (world: World, { owner, buyer, customer_country, ...row }: ImporterRow): CustomerRecord => {
+const view = (world: World, { owner, buyer, customer_country, ...row }: ImporterRow, all: ImporterRow[] = []): CustomerRecord => {
   const { _id, country_name, country_code } = countries(world).need(customer_country);
-  const has_namesake = !!buyer && hasTwin(world, owner, buyer);
+  // Who isn't here is known by no more than this list.
+  const isAnother = ({ _id, company_name }: ImporterRow) => _id !== row._id && !!company_name && isNamesake(company_name, row.company_name);
+  const has_namesake = (!!buyer && hasTwin(world, owner, buyer)) || all.some(isAnother);
   const company_name = buyer ? calledFor(world, owner, buyer, row.company_name) : row.company_name;
   return { ...row, company_name, customer_country: { _id, country_name, country_code }, has_namesake };
 };
@@ -20,9 +23,10 @@ const view = (world: World, { owner, buyer, customer_country, ...row }: Importer
 const area: Area = {
   'GET OMS/customers': ({ world, query, caller }) => {
     const { search } = query;
-    const own = importersOf(world, businessOf(caller)).filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
+    const all = importersOf(world, businessOf(caller));
+    const own = all.filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
     const { data, count } = page(own, query);
-    return { data: data.map(row => view(world, row)), count };
+    return { data: data.map(row => view(world, row, all)), count };
   },
   'POST OMS/customers': once(({ world, body, caller }) => {
     const owner = businessOf(caller);

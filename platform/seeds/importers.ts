@@ -4,6 +4,7 @@ import { table, type World } from '../world';
 import { countries } from './countries';
 import { isAgreed, orders } from './orders';
 import { organizationOf, type OrganizationRow, organizations } from './organizations';
+import { users } from './people';
 
 export interface ImporterRow extends Omit<CustomerRecord, 'customer_country'> {
   /** Whose customer it is. */
@@ -53,12 +54,12 @@ export const importers = table<ImporterRow>('importer', 84, world => {
 });
 
 /**
- * Somebody has typed a buyer who is here, and perhaps the phone of another person with it. Of two who are reached at that address nobody can say
- * which was meant.
+ * Somebody has typed a buyer who is here, and perhaps the phone of another person with it. Anybody can give their business the name and address of
+ * that buyer, but only who works there logs in with it.
  */
 function typedBuyer(world: World, { company_name, customer_email }: ImporterRow, sold: OrganizationRow[]): OrganizationRow | undefined {
-  const isReached = ({ organization_email: { email } }: OrganizationRow) => email.toLowerCase() === customer_email.toLowerCase();
-  const [buyer, another] = sold.filter(one => isReached(one) && isNamesake(one.organization_name, company_name));
+  const { organizations: theirs = [] } = users(world).find(u => u.user_email.email === customer_email.toLowerCase()) ?? {};
+  const [buyer, another] = sold.filter(one => theirs.includes(one._id) && isNamesake(one.organization_name, company_name));
   return another ? undefined : buyer;
 }
 /** Those whom a business sells to. Who has an order with it needn't be written down first. */

@@ -98,7 +98,7 @@ export function viewOrganization(here: Here, id: string): Organization & { id: s
   const city = cities(world).get(row.organization_city);
   const state = states(world).get(row.organization_state);
   const currency = currencies(world).get(row.organization_currency);
-  const { draft_detail, named_at, ...shown } = row;
+  const { draft_detail, named_at, entered_by, ...shown } = row;
   return {
     ...shown,
     id: row._id,

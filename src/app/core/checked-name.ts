@@ -96,13 +96,10 @@ export function isMisread(a: string, b: string, least = 10): boolean {
   const [one, other] = [a, b].map(name => name.slice(begin, name.length - end));
   return Math.max(one.length, other.length) < 2 || (one.length === 2 && one === [...other].reverse().join(''));
 }
-/** Whether nobody would tell two names apart who remembers one of them: "Kaveri Exports Pvt. Ltd." and "Kaveri Exporters". */
-export const isLookalike = (a: string, b: string): boolean =>
-  isMisread(atFirstSight(a), atFirstSight(b)) || atFirstSight(a) === atFirstSight(b) || wordsIn(a).join('') === wordsIn(b).join('');
 /** Whether one of two names passes for the other: "M/s Kaveri Exports Pvt. Ltd.", or "Kaveri Exports of Chennai", for "Kaveri Exports". */
 export function isNamesake(a: string, b: string): boolean {
   const [short, long] = [wordsIn(a), wordsIn(b)].sort((one, other) => one.length - other.length);
-  if (isLookalike(a, b)) return true;
+  if (isMisread(atFirstSight(a), atFirstSight(b)) || atFirstSight(a) === atFirstSight(b) || short.join('') === long.join('')) return true;
   const isTurned = short.length === long.length && short.every(word => long.includes(word)) && long.every(word => short.includes(word));
   return short.length > 1 && (isTurned || ` ${long.join(' ')} `.includes(` ${short.join(' ')} `));
 }
