@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
+import { tellLeftOpen } from './left-open';
 import { orderPage } from './orders';
 import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf } from './seeds/credit-lines';
@@ -10,7 +11,7 @@ import { currencyOf } from './seeds/currencies';
 import { drawings, drawingsFor, outstandingOf } from './seeds/drawings';
 import { settleNotices } from './seeds/notices';
 import { orders } from './seeds/orders';
-import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
+import { counts, dueOf, type PaymentRow, payments, paymentsOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
@@ -98,9 +99,21 @@ describe('the payment guarantee', () => {
     expect((await read()).contractDetails.paid_to_seller.amount).toBe(0);
   });
 
-  it('leaves out what the seller still has to confirm, and pays it after all when it did not arrive', async () => {
+  it.each([
+    ['its buyer has written down', () => {}],
+    [
+      'somebody has written down for the seller who was removed since',
+      (payment: PaymentRow) => {
+        const { user } = platform.dev.account('venkat');
+        Object.assign(payment, { by: payment.receiver, user: user._id });
+        tellLeftOpen(platform.world, payment.receiver, user);
+      },
+    ],
+  ])('leaves out what %s until the seller says whether it has come, and pays it after all when it has not', async (_, write) => {
     await accept();
-    const { _id } = transfer(500_000, 'Initiated');
+    const payment = transfer(500_000, 'Initiated');
+    write(payment);
+    const { _id } = payment;
     days(31);
     expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });

@@ -5,27 +5,24 @@ import { orderPage } from './orders';
 import { whoKnows } from './partners';
 import { financeRequests } from './seeds/finance-requests';
 import { nameOf, notify } from './seeds/notices';
-import { isAgreed, numberOf, type OrderRow, orders } from './seeds/orders';
+import { isAgreed, type OrderRow, orders } from './seeds/orders';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { type PaymentRow, payments } from './seeds/payments';
+import { claimLeftOpen, type PaymentRow, payments } from './seeds/payments';
 import { calledIn, type UserRow } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
 import type { World } from './world';
 
 /**
- * What they have written down as received, and no buyer has confirmed, would keep a lender from paying, though nobody can say yes to it any more.
- * Whoever stays writes it down again if it has come.
+ * What they have written down as received, and no buyer has confirmed, may have come or not. Whoever stays looks, as for what a buyer says to have
+ * paid: until then no lender pays it once more, and nobody's debt is gone.
  */
-function endClaims(world: World, organization: string, { _id }: UserRow, tell: (text: string, path: string) => void): void {
+function lookForClaims(world: World, organization: string, { _id }: UserRow, tell: (text: string, path: string) => void): void {
   const isClaim = (p: PaymentRow) =>
     p.by === organization && p.receiver === organization && p.user === _id && p.way === 'outside' && p.status === 'Initiated';
   for (const claim of payments(world).filter(isClaim)) {
-    Object.assign(claim, { status: 'Rejected', deniedAt: world.now() });
+    Object.assign(claim, { by: claim.payer, isLeftOpen: true });
     const order = orders(world).get(claim.order);
-    if (!order) continue;
-    const sum = sumText({ amount: claim.amount, currency: claim.currencyCode });
-    const text = `${sum} for ${numberOf(order)}, written down as received by somebody who was removed, no longer counts. Write it down again if it has come.`;
-    tell(text, orderPage(order, 'seller'));
+    if (order) tell(claimLeftOpen(claim, order), orderPage(order, 'seller'));
   }
 }
 
@@ -48,7 +45,7 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
     const text = `${by} has written on your business page. Please check its texts, pictures, links and contacts.`;
     tell(text, `${routingURL.ProfileDetailPage}/${page}`);
   }
-  endClaims(world, organization, user, tell);
+  lookForClaims(world, organization, user, tell);
   // A small order with a friend makes them a partner, of whom nobody reads any more that they have never traded.
   const agreed = orders(world).filter(o => [o.buyer, o.seller].includes(organization) && isAgreed(o));
   const partnerIn = (o: OrderRow) => (o.buyer === organization ? o.seller : o.buyer);

@@ -1011,11 +1011,13 @@ it('whoever removes a colleague hears what of theirs goes on, be it a partner, a
   expect(heard.map(n => n.description)).toEqual([
     expect.stringContaining(`to pay ${asked.vendorDetails.vendorOrganizationName}.`),
     expect.stringContaining('has written on your business page'),
-    expect.stringContaining('for ZG-5999, written down as received by somebody who was removed'),
+    expect.stringContaining('for ZG-5999 was written down as received by somebody who was removed.'),
     expect.stringContaining(`has agreed on orders with ${friend.organization_name}`),
     expect.stringContaining(`has entered ${entered.organization_name} with ${entered.organization_email.email}.`),
   ]);
-  expect(claim.status).toBe('Rejected');
+  // Whoever stays says whether it has come, and no lender pays it once more until then.
+  await expect(as('divya', 'PATCH OMS/payment-statuses', { id: claim._id, status: 'Accepted' })).resolves.toEqual({});
+  expect(claim.status).toBe('Accepted');
 });
 
 it('whoever has typed the phone of a colleague, and is removed, doesn’t take it from the business', async () => {

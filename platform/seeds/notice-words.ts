@@ -52,9 +52,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} के साथ केवल {by} ने ऑर्डर तय किए हैं। माल या पैसा भेजने से पहले पक्का करें कि वे कौन हैं।',
     'Hanya {by} yang bersetuju tentang pesanan dengan {name}. Pastikan siapa mereka sebelum anda menghantar barang atau wang.',
   ],
-  '{amount} for {order}, written down as received by somebody who was removed, no longer counts. Write it down again if it has come.': [
-    '{order} के लिए {amount}, जिसे हटाए गए व्यक्ति ने प्राप्त दर्ज किया था, अब नहीं गिना जाता। अगर पैसा आया है, तो उसे फिर से दर्ज करें।',
-    '{amount} untuk {order}, yang direkodkan sebagai diterima oleh orang yang telah dikeluarkan, tidak lagi dikira. Rekodkan semula jika wang itu telah tiba.',
+  '{amount} for {order} was written down as received by somebody who was removed. Please check whether it has come.': [
+    '{order} के लिए {amount} को एक ऐसे व्यक्ति ने प्राप्त दर्ज किया था जिसे हटाया जा चुका है। कृपया जाँचें कि पैसा आया है या नहीं।',
+    '{amount} untuk {order} direkodkan sebagai diterima oleh orang yang telah dikeluarkan. Sila semak sama ada wang itu telah tiba.',
   ],
   '{by} has entered {name} with {email}. Make sure that this is right before you send goods or money.': [
     '{by} ने {name} को {email} के साथ दर्ज किया है। माल या पैसे भेजने से पहले जाँच लें कि यह सही है।',
