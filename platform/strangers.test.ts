@@ -1889,12 +1889,12 @@ it.each(['Money from Kaveri Agro Exports is on the way and Sunrise', 'Kaveri Agr
   'a name like "%s" stands in quotes where the platform speaks of what its business does',
   async organization_name => {
     const { organization, profile } = of('jonas');
+    const before = notices(platform.world).all().length;
     await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
     await as('jonas', `POST NET/sn-connections/${of('divya').organization!._id}`);
-    const begin = organization_name.slice(0, 12);
-    const said = notices(platform.world).filter(n => n.description.includes(begin));
+    const said = notices(platform.world).all().slice(before);
     expect(said.length).toBeGreaterThan(0);
-    for (const { description } of said) expect(description).toContain(`“${begin}`);
+    for (const { description } of said) expect(description.replace(/“[^”]*”/g, '')).not.toMatch(/Money from|Paid|भुगतान/);
   },
 );
 
