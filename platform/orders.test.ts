@@ -102,17 +102,16 @@ it('takes no payment for one that its receiver need not check', async () => {
   await as('divya', 'POST OMS/payment-made', { ...paid, paymentModeName: 'Cash', referenceNumber: 'Cheque 004512 of A Bank' });
 });
 
-it('shows a seller what their other business has got on the same bank account', async () => {
+it('shows a seller what their other business has got, which may stand on the same bank statement', async () => {
   const { world } = platform;
   const [own, other, payer] = ['anila', 'venkat', 'divya'].map(account => platform.dev.account(account).organization!._id);
-  const account = bankAccounts(world).find(({ organization }) => organization === own)!;
   const tell = (receiver: string, status: PaymentRow['status']) =>
     addPayment(world, { payer, receiver, by: payer, way: 'outside', amount: 500, currencyCode: 'INR', paymentModeName: '', status });
   const [paid, claimed] = [tell(other, 'Accepted'), tell(own, 'Initiated')];
   const known = async () =>
     (await as('anila', `GET OMS/payment-received/${claimed._id}`)).otherPayments.map(({ id }: Answer) => String(id));
   expect(await known()).not.toContain(paid._id);
-  bankAccounts(world).add({ ...account, _id: '7999', organization: other });
+  platform.dev.account('anila').user.organizations.push(other);
   expect(await known()).toContain(paid._id);
 });
 

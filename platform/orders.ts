@@ -15,7 +15,6 @@ import { businessOf } from './callers';
 import { checkCredit, checkDueDay, checkGuarantee, checkGuarantor, worksFor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers, type StoredAnswer } from './seeds/answers';
-import { sharersOf } from './seeds/bank-accounts';
 import { countries } from './seeds/countries';
 import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
 import { isPast } from './seeds/lender';
@@ -490,12 +489,13 @@ export const viewOtherPayments = (
   world: World,
   reader: string,
   { _id, order, payer, receiver, currencyCode, referenceNumber = '', amount, paymentDate = '' }: Between & Partial<PaymentRow>,
+  ownBusinesses: readonly string[] = [],
 ) => {
   const called = (id: string) => organizations(world).get(id)?.organization_name ?? '';
   // On a bank statement nobody tells two businesses of one name apart: the second would have paid with the money of the first.
   const isOfPayer = (p: PaymentRow) => p.payer === payer || (reader === receiver && isNamesake(called(p.payer), called(payer)));
-  // What another business with the same account has got stands on the same statement.
-  const receivers = reader === receiver ? [receiver, ...sharersOf(world, receiver)] : [receiver];
+  // What another business of the same owner has got may stand on the same statement.
+  const receivers = reader === receiver ? [receiver, ...ownBusinesses] : [receiver];
   const isOnRecord = (p: PaymentRow) =>
     !!receiver &&
     receivers.includes(p.receiver) &&
@@ -519,11 +519,11 @@ export const viewOtherPayments = (
     if (!amount || !p.payer || !isThen(p)) return false;
     return isOfPayer(p) ? isNear(worthOf(p), amount) || isPart(p) : reader === receiver && isPart(p);
   };
-  // Whoever looks for a transfer hears also of what may be a part of it.
+  // Whoever looks for a transfer hears of all that has come by then, of which it may be a part, or the whole.
   const isOfBoth = (p: PaymentRow) =>
-    (isOfPayer(p) && (p.currencyCode === currencyCode || (!!amount && reader === receiver))) ||
+    (isOfPayer(p) && p.currencyCode === currencyCode) ||
     isAlike(p) ||
-    (reader === receiver && isSameReference(p.referenceNumber, referenceNumber));
+    (reader === receiver && ((!!amount && !!p.payer && isThen(p)) || isSameReference(p.referenceNumber, referenceNumber)));
   return all.filter(isOfBoth).map(p => ({
     ...viewPayment(world, p, reader),
     orderNumber: p.order && numberOf(orders(world).need(p.order)),
@@ -534,10 +534,10 @@ export const viewOtherPayments = (
 /** What a bank keeps of a transfer, and how far its rate is off. */
 const FEE = 0.02;
 const FEE_ABROAD = 0.1;
-/** Whether some of the newest of these sums, or none, come to about as much as is left. */
+/** Whether some of the largest of these sums, or none, come to about as much as is left. */
 function addUp(parts: readonly number[], left: number, fee: number): boolean {
   const sums = [0];
-  for (const part of parts.slice(-10)) sums.push(...sums.map(sum => sum + part));
+  for (const part of parts.toSorted((a, b) => b - a).slice(0, 10)) sums.push(...sums.map(sum => sum + part));
   return sums.some(sum => Math.abs(left - sum) <= fee);
 }
 type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;

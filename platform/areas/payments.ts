@@ -198,7 +198,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer', businessOf(caller)),
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
-    otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }),
+    otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }, caller.user.organizations),
   };
   // Some pages look for it one level further down.
   return { ...record, PaymentReceived: record };

@@ -62,14 +62,6 @@ export function isKnown(world: World, { accountNumber, organization }: Pick<Bank
   return isThere && !isCollecting && !isOfWallet(world, accountNumber) && !bankAccounts(world).find(isTaken);
 }
 
-/** Other businesses that are paid on an account of this one. */
-export function sharersOf(world: World, organization: string): string[] {
-  const [own, others] = [true, false].map(isOwn =>
-    bankAccounts(world).filter(a => a.status === 'Verified' && (a.organization === organization) === isOwn),
-  );
-  return others.filter(a => own.some(one => isSameAccount(one.accountNumber, a.accountNumber))).map(a => a.organization);
-}
-
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
 export function viewBankAccount(here: Here, { documents, currency, organization, changedAt, by, ...account }: BankAccountRow) {
   const chosen = currencies(here.world).find(c => c.currency_code === currency);

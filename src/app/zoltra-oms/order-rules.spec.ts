@@ -69,6 +69,7 @@ it.each([
   ['weeks before, under the last digits of that number', { createdOrgId: 'own', paymentDate: '2026-12-01', referenceNumber: '19O4' }, true],
   ['after the day that its payer names now', { createdOrgId: 'other', paymentDate: '2027-01-20' }, true],
   ['less what a bank has kept', { createdOrgId: 'other', amount: 485 }, true],
+  ['by somebody else, over about as much', { createdOrgId: 'other', amount: 485, payerName: 'Kite Foods' }, false],
   ['over another sum', { createdOrgId: 'own', amount: 400 }, false],
   ['in dollars that are worth as much', { createdOrgId: 'other', amount: 6, currencyCode: 'USD', isAlike: true }, true],
 ])('asks whoever records a payment that may count already %s', (_, payment, isAsked) => {

@@ -117,6 +117,8 @@ export function sameOnRecord(
     payment =>
       // What is worth as much in another currency the platform has said.
       (!currency || (payment.currencyCode ?? currency) === currency) &&
+      // So has it what somebody else has sent.
+      !payment.payerName &&
       isNear(payment.amount, amount) &&
       isOfThatTime(payment, paymentDate),
   );
@@ -128,15 +130,15 @@ export const isForBoth = (known: Partial<OrderPayment>, referenceNumber?: string
   !!known.orderNumber && isSameReference(known.referenceNumber, referenceNumber);
 
 /**
- * What else has come from a payer while one transfer stands on the bank statements. Several orders may be paid with it, and the whole of it told
+ * What else has come while one transfer stands on the bank statements, from whomever. Several orders may be paid with it, and the whole of it told
  * for one of them.
  */
 export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] = []): string =>
   others
     .filter(other => other.paymentStatus === 'Accepted' && isOfThatTime(other, payment.paymentDate))
-    // A few coins that were sent later hide no large sum.
-    .sort((one, other) => (other.amount ?? 0) - (one.amount ?? 0))
-    .filter((one, i, all) => all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 3)
+    // A few coins that were sent later hide no large sum, and nothing what may be this very transfer.
+    .sort((one, other) => Number(!!other.isAlike) - Number(!!one.isAlike) || (other.amount ?? 0) - (one.amount ?? 0))
+    .filter((one, i, all) => all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 5)
     .map(({ amount, currencyCode, orderNumber, payerName }) =>
       [amountLine(amount, currencyCode), orderNumber, payerName].filter(Boolean).join(' · '),
     )
