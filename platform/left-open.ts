@@ -50,12 +50,18 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
   const agreed = orders(world).filter(o => [o.buyer, o.seller].includes(organization) && isAgreed(o));
   const partnerIn = (o: OrderRow) => (o.buyer === organization ? o.seller : o.buyer);
   const isTheirDeed = (o: OrderRow) => (o[o.by] === organization ? o.user : o.acceptedBy) === user._id;
-  for (const partner of new Set(agreed.map(partnerIn))) {
-    const page = profileOf(world, partner);
-    if (isVerified(world, page) || !agreed.filter(o => partnerIn(o) === partner).every(isTheirDeed)) continue;
-    const text = `Only ${by} has agreed on orders with ${nameOf(world, partner, organization)}. Make sure who that is before you send goods or money.`;
-    tell(text, `${routingURL.ProfileDetailPage}/${page._id}`);
-  }
+  const theirs = [...new Set(agreed.map(partnerIn))].filter(
+    partner => !isVerified(world, profileOf(world, partner)) && agreed.filter(o => partnerIn(o) === partner).every(isTheirDeed),
+  );
+  // Whoever has looked after all sales for years leaves a hundred partners behind, whose names would bury all other news.
+  if (theirs.length > 3) {
+    const text = `Only ${by} has agreed on orders with ${theirs.length} of your partners. Make sure who they are before you send goods or money.`;
+    tell(text, routingURL.OmsMyOrderListPage);
+  } else
+    for (const partner of theirs) {
+      const text = `Only ${by} has agreed on orders with ${nameOf(world, partner, organization)}. Make sure who that is before you send goods or money.`;
+      tell(text, `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}`);
+    }
   // They may answer for it themselves, and would be paid in place of the partner whose name it has.
   const entered = whoKnows(world, organization).map(id => organizations(world).need(id));
   const isTheirs = ({ _id, admin_id, created_by, entered_by }: OrganizationRow) =>

@@ -11,6 +11,7 @@ import { spread } from './heard';
 import { viewInvitations } from './invitations';
 import { isHiddenFrom } from './partners';
 import { addPayment, type NewPayment } from './ledger';
+import { tellLeftOpen } from './left-open';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { bankAccounts } from './seeds/bank-accounts';
@@ -851,6 +852,26 @@ it('an order for somebody who works for several businesses goes to the one that 
   delete (typed as Partial<typeof typed>).organization_id;
   expect([await add(organization!.organization_name), await add(other!.organization_name)]).toEqual([organization!._id, other!._id]);
   expect([organization!._id, other!._id]).not.toContain(await add('Vaigai Looms'));
+});
+
+it('whoever has looked after all sales leaves no list of partners behind that buries the other news', async () => {
+  const { world } = platform;
+  const [{ organization }, { user }] = [of('divya'), of('venkat')];
+  const partners = ['jonas', 'omar', 'nurul', 'basic', 'broker'].map(of);
+  for (const [i, partner] of partners.entries()) {
+    partner.profile!.kycStatus = undefined;
+    const theirs = {
+      by: 'buyer',
+      buyer: organization!._id,
+      seller: partner.organization!._id,
+      user: user._id,
+      state: 'confirmed',
+    } as const;
+    orders(world).add({ ...orders(world).need('5006'), ...theirs, _id: String(5990 + i) });
+  }
+  tellLeftOpen(world, organization!._id, user);
+  const told = notices(world).filter(n => n.description.includes('has agreed on orders') && n.organization === organization!._id);
+  expect(new Set(told.map(({ description }) => description))).toEqual(new Set([expect.stringContaining('5 of your partners')]));
 });
 
 it('whoever has left a business hears no more of its chats', async () => {

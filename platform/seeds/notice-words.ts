@@ -48,6 +48,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{by} ने आपकी कंपनी के पेज पर लिखा है। कृपया उसके टेक्स्ट, तस्वीरें, लिंक और संपर्क जाँचें।',
     '{by} telah menulis di halaman perniagaan anda. Sila semak teks, gambar, pautan dan maklumat hubungannya.',
   ],
+  'Only {by} has agreed on orders with {count} of your partners. Make sure who they are before you send goods or money.': [
+    'आपके {count} साझेदारों के साथ केवल {by} ने ऑर्डर तय किए हैं। माल या पैसा भेजने से पहले पक्का करें कि वे कौन हैं।',
+    'Hanya {by} yang bersetuju tentang pesanan dengan {count} rakan niaga anda. Pastikan siapa mereka sebelum anda menghantar barang atau wang.',
+  ],
   'Only {by} has agreed on orders with {name}. Make sure who that is before you send goods or money.': [
     '{name} के साथ केवल {by} ने ऑर्डर तय किए हैं। माल या पैसा भेजने से पहले पक्का करें कि वे कौन हैं।',
     'Hanya {by} yang bersetuju tentang pesanan dengan {name}. Pastikan siapa mereka sebelum anda menghantar barang atau wang.',
