@@ -1,11 +1,11 @@
 import { named } from '@app/core/marks';
 import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { orderPage } from './orders';
+import { orderPage, sideOf } from './orders';
 import { whoKnows } from './partners';
 import { financeRequests } from './seeds/finance-requests';
 import { nameOf, notify } from './seeds/notices';
-import { isAgreed, type OrderRow, orders } from './seeds/orders';
+import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { claimLeftOpen, type PaymentRow, payments } from './seeds/payments';
 import { calledIn, type UserRow } from './seeds/people';
@@ -25,6 +25,9 @@ function lookForClaims(world: World, organization: string, { _id }: UserRow, tel
     if (order) tell(claimLeftOpen(claim, order), orderPage(order, 'seller'));
   }
 }
+
+/** What was said of an order that has ended since may still be put right for so long. */
+const FRESH = 30 * 864e5;
 
 /**
  * Whom somebody has entered for a business, or asked a lender to pay, is paid also once they have left, and partners go by what they have
@@ -46,6 +49,14 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
     tell(text, `${routingURL.ProfileDetailPage}/${page}`);
   }
   lookForClaims(world, organization, user, tell);
+  // Goods go, and orders end, by what they have found to have come, and partners pay by the papers that they have added.
+  const isTheirWord = ({ by, user: one, at }: NonNullable<OrderRow['vouched']>[number], order: OrderRow) =>
+    by === organization && one === user._id && (isRunning(order) || at > world.now() - FRESH);
+  const vouched = orders(world).filter(o => !!o.vouched?.some(word => isTheirWord(word, o)));
+  if (vouched.length) {
+    const text = `${by} has confirmed payments or goods, or added papers: ${vouched.map(numberOf).join(', ')}. Please check that this is right.`;
+    tell(text, vouched.length > 1 ? routingURL.OmsMyOrderListPage : orderPage(vouched[0], sideOf(vouched[0], organization)));
+  }
   // A small order with a friend makes them a partner, of whom nobody reads any more that they have never traded.
   const agreed = orders(world).filter(o => [o.buyer, o.seller].includes(organization) && isAgreed(o));
   const partnerIn = (o: OrderRow) => (o.buyer === organization ? o.seller : o.buyer);

@@ -708,6 +708,14 @@ export function isOfBoth(world: World, caller: Caller, other: string, writer?: s
   const [opener, theirs] = [own, other].map(id => organizations(world).need(id).created_by);
   return staff.length > 1 && !(staff.every(isOther) && [caller.userId, theirs].includes(opener));
 }
+/** Keeps who has said something of an order that their business goes by: whoever stays looks at it once they were removed. */
+export function vouch({ world, caller }: Pick<Call, 'world' | 'caller'>, order: OrderRow, what: Vouched['what']): void {
+  order.vouched = [...(order.vouched ?? []), { by: businessOf(caller), user: caller.userId, what, at: world.now() }];
+}
+type Vouched = NonNullable<OrderRow['vouched']>[number];
+/** Whether a business has nothing but the word of somebody who was removed since. */
+export const isByLeft = (world: World, { vouched = [] }: OrderRow, own: string, ...kinds: Vouched['what'][]): boolean =>
+  vouched.some(({ by, user, what }) => by === own && kinds.includes(what) && !users(world).need(user).organizations.includes(own));
 /** What somebody has sent for a business binds it no longer once they were removed: it may be what they were removed for. */
 export function checkStillThere(world: World, writer: string | undefined, organization: string): void {
   const user = users(world).get(writer);

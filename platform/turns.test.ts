@@ -7,11 +7,13 @@ import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
 import { offerLoan } from './guarantee';
 import { addPayment, openOf } from './ledger';
-import { happened } from './orders';
+import { tellLeftOpen } from './left-open';
+import { happened, orderPage } from './orders';
 import { answers } from './seeds/answers';
 import { connections } from './seeds/connections';
 import { drawings } from './seeds/drawings';
 import { inLanguage } from './seeds/notice-words';
+import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { messages } from './seeds/messages';
 import { organizations } from './seeds/organizations';
@@ -380,4 +382,37 @@ it('names of what a lender has paid for a business only what is left once the la
   const said = turnsOf(world, businessOf('divya')._id).map(({ description }) => description.replaceAll('\u00a0', ' '));
   // 40,000 of 98,000 have gone out.
   expect(said).toContainEqual(expect.stringContaining('You owe INR 58,000.00'));
+});
+
+it('does not tell as if it were known what only somebody has said who was removed since', async () => {
+  const { world, dev } = platform;
+  const { user } = dev.account('jonas');
+  const order = orders(world).need('5008');
+  const { buyer, seller, grandTotal: amount } = order;
+  const workFor = (business?: string) => {
+    user.organizations = business ? [business] : [];
+    user.default_realm_identifier = organizations(world).get(business)?.realm_identifier ?? '';
+  };
+  const said = (own: string) => {
+    const { description = '' } = turnsOf(world, own).find(turn => /ZG-5008/.test(turn.description)) ?? {};
+    expect(inLanguage(description, 'ms')).not.toBe(description);
+    return description;
+  };
+  await as('divya', 'POST OMS/payment-made', { orderId: 5008, amount, paymentDate: world.day(0) });
+  workFor(seller);
+  await as('jonas', 'PATCH OMS/payment-statuses', { id: payments(world).all().at(-1)!._id, status: 'Accepted' });
+  expect(said(seller)).not.toContain('removed');
+  workFor();
+  expect(said(seller)).toContain('Somebody who was removed has said that its money has come.');
+
+  workFor(buyer);
+  await askCode('jonas', 'Delivery', '5008');
+  await as('jonas', 'POST OMS/delivery-notes', { id: 5008, otp: OTP, deliveredTo: user.user_email.email });
+  expect(said(buyer)).toContain('is paid, and the goods are there.');
+  workFor();
+  expect(said(buyer)).toContain('the goods are there, as somebody has said who was removed.');
+  for (const own of [buyer, seller]) tellLeftOpen(world, own, user);
+  const heard = (account: string) =>
+    notices(world).find(n => n.user === dev.account(account).user._id && /papers: ZG-5008\./.test(n.description));
+  expect([heard('divya'), heard('anila')]).toMatchObject([{ notification_url: '/' + orderPage(order, 'buyer') }, {}]);
 });

@@ -12,7 +12,7 @@ import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked, lastDayText, LENDER_PAYS } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
-import { calledInOrder, isForOffer, isLogistics, isToReceive, linesOf, orderPage, otherSide, type Side, sideOf } from './orders';
+import { calledInOrder, isByLeft, isForOffer, isLogistics, isToReceive, linesOf, orderPage, otherSide, type Side, sideOf } from './orders';
 import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
@@ -91,7 +91,8 @@ export function turnsOf(world: World, own: string, reader?: string): Turn[] {
       toRepay(world, own, false),
       toRepayLoans(world, loans, false),
       toCollect(world, trades),
-      toClose(world, trades),
+      toClose(world, trades, false),
+      toClose(world, trades, true),
       toReview(world, trades),
     ],
   };
@@ -284,7 +285,9 @@ function toShip(world: World, trades: Trade[]): Kind {
     // Whoever looks after the goods may not know that they were to be paid before they go. Those that are to be paid later go all the same.
     const isLater = !!order.paymentDueDate && !isPast(world, order.paymentDueDate);
     const isAtRisk = side === 'seller' && !isLater && !isGuaranteed(order) && paymentStatusOf(world, order) === 'Unpaid';
-    return [{ description: isAtRisk ? `${what}. Nothing is paid yet.` : what, path }];
+    const isInDoubt = !isGuaranteed(order) && isByLeft(world, order, order[side], 'money');
+    const doubt = isInDoubt ? '. Somebody who was removed has said that its money has come.' : '';
+    return [{ description: what + (isAtRisk ? '. Nothing is paid yet.' : doubt), path }];
   });
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
@@ -302,9 +305,14 @@ function toReceive(world: World, trades: Trade[]): Kind {
 }
 
 const LATER = ['changed', 'unchanged', 'debited'];
-/** Paid, received and undisputed: all that is left is to say so. Who wants to keep it open isn't asked again. */
-function toClose(world: World, trades: Trade[]): Kind {
-  const isDone = ({ order }: Trade) =>
+/**
+ * Paid, received and undisputed: all that is left is to say so. Who wants to keep it open isn't asked again. What only somebody has said who was
+ * removed since isn't told as if it were known.
+ */
+function toClose(world: World, trades: Trade[], isInDoubt: boolean): Kind {
+  const doubt = isInDoubt ? ', as somebody has said who was removed. Please check that first.' : '.';
+  const isDone = ({ order, side }: Trade) =>
+    isByLeft(world, order, order[side], 'money', 'goods') === isInDoubt &&
     order.state === 'confirmed' &&
     !order.dispute &&
     !isLogistics(order) &&
@@ -314,10 +322,10 @@ function toClose(world: World, trades: Trade[]): Kind {
   return {
     title: 'Close the order',
     open: trades.filter(isDone).map(({ order, side, partner }) => ({
-      description: `${numberOf(order)} with ${partnerIn(world, order, partner)} is paid, and the goods are there.`,
+      description: `${numberOf(order)} with ${partnerIn(world, order, partner)} is paid, and the goods are there${doubt}`,
       path: orderPage(order, side),
     })),
-    many: 'orders are paid, and the goods are there.',
+    many: `orders are paid, and the goods are there${doubt}`,
     list: 'OmsMyOrderListPage',
   };
 }

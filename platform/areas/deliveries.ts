@@ -5,7 +5,7 @@ import { type Area, type Call, once, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { deed } from '../heard';
-import { calledInOrder, goodsOf, happened, isOfBoth, isToReceive, OF_BOTH, ownOrder, tellOther } from '../orders';
+import { calledInOrder, goodsOf, happened, isOfBoth, isToReceive, OF_BOTH, ownOrder, tellOther, vouch } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -110,6 +110,7 @@ const area: Area = {
         takeCode(world, codeFor('Delivery', order._id), ownAddress(call), body.otp);
         order.deliveryPending = false;
         happened(world, order, 'buyer', 'delivered');
+        vouch(call, order, 'goods');
         settleNotices(world, staffOf(world, order.buyer), notePage(order));
         tellOther(call, order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
         return {};

@@ -50,6 +50,7 @@ import {
   viewOrder,
   viewOrderRow,
   viewPayments,
+  vouch,
 } from '../orders';
 import { isHiddenFrom, tellNamesake } from '../partners';
 import { staffOf } from '../seeds/people';
@@ -503,6 +504,7 @@ const area: Area = {
       visibility: 'Public',
       addedAt: call.world.now(),
     });
+    vouch(call, order, 'papers');
     const side = sideOf(order, businessOf(call.caller));
     tellOther(call, order, side, { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
     return {};

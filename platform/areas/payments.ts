@@ -12,7 +12,7 @@ import { deniedAmong } from '../debts';
 import { tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
-import { changed, checkStillThere, goodsOf, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments } from '../orders';
+import { changed, checkStillThere, goodsOf, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments, vouch } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
@@ -242,6 +242,7 @@ function answerPayment(call: Call) {
   if (isRight) checkWitness(call, payment.by, payment.user);
   // What a buyer has paid has come, whoever has written it down.
   if (isRight && payment.by === payment.receiver) checkStillThere(world, payment.user, payment.by);
+  if (isRight && order && payment.receiver === businessOf(caller)) vouch(call, order, 'money');
   if (isRight) settle(world, payment);
   else {
     Object.assign(payment, { status: 'Rejected', deniedAt: world.now() });

@@ -29,6 +29,7 @@ import {
   ownOrder,
   sideOf,
   tellOther,
+  vouch,
   twinOf,
   twinsOf,
 } from '../orders';
@@ -91,6 +92,7 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
     if (isOfBoth(world, caller, order.seller)) refuse(OF_BOTH);
     addDebit(world, order);
     happened(world, order, side, 'debited');
+    vouch(call, order, 'papers');
     tellOther(call, order, side, { title: 'Debit note', done: 'has accepted the debit note of' });
   } else changed();
 }

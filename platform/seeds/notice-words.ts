@@ -60,6 +60,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{order} के लिए {amount} को एक ऐसे व्यक्ति ने प्राप्त दर्ज किया था जिसे हटाया जा चुका है। कृपया जाँचें कि पैसा आया है या नहीं।',
     '{amount} untuk {order} direkodkan sebagai diterima oleh orang yang telah dikeluarkan. Sila semak sama ada wang itu telah tiba.',
   ],
+  '{by} has confirmed payments or goods, or added papers: {order}. Please check that this is right.': [
+    '{by} ने भुगतान या माल मिलने की पुष्टि की है, या काग़ज़ात जोड़े हैं: {order}। कृपया जाँचें कि यह सही है।',
+    '{by} telah mengesahkan bayaran atau barang, atau menambah dokumen: {order}. Sila semak bahawa ini betul.',
+  ],
   '{by} has entered {name} with {email}. Make sure that this is right before you send goods or money.': [
     '{by} ने {name} को {email} के साथ दर्ज किया है। माल या पैसे भेजने से पहले जाँच लें कि यह सही है।',
     '{by} telah memasukkan {name} dengan {email}. Pastikan ini betul sebelum anda menghantar barang atau wang.',
@@ -514,6 +518,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'माल तैयार करें और काग़ज़ात जोड़ें: {name} के साथ {order}',
     'Sediakan barang dan tambah dokumennya: {order} dengan {name}',
   ],
+  'Ask for freight quotes, or ship it yourself and add its papers: {order} with {name}. Somebody who was removed has said that its money has come.':
+    [
+      'ढुलाई का भाव पूछें, या माल ख़ुद भेजकर काग़ज़ात जोड़ें: {name} के साथ {order}। इसका पैसा आने की बात हटाए गए एक व्यक्ति ने कही है।',
+      'Minta sebut harga pengangkutan, atau hantar sendiri dan tambah dokumennya: {order} dengan {name}. Orang yang telah dikeluarkan berkata wangnya sudah tiba.',
+    ],
+  'Get it ready, and add its papers: {order} with {name}. Somebody who was removed has said that its money has come.': [
+    'माल तैयार करें और काग़ज़ात जोड़ें: {name} के साथ {order}। इसका पैसा आने की बात हटाए गए एक व्यक्ति ने कही है।',
+    'Sediakan barang dan tambah dokumennya: {order} dengan {name}. Orang yang telah dikeluarkan berkata wangnya sudah tiba.',
+  ],
   '{count} orders are to be shipped.': ['{count} ऑर्डर भेजने हैं।', '{count} pesanan perlu dihantar.'],
   'Have the goods arrived?': ['क्या माल पहुँच गया है?', 'Adakah barang sudah tiba?'],
   '{name} was to deliver {order} by {day}. Confirm it once you have the goods.': [
@@ -538,6 +551,14 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{count} orders are paid, and the goods are there.': [
     '{count} ऑर्डर का भुगतान हो गया है और माल पहुँच गया है।',
     '{count} pesanan telah dibayar, dan barangnya sudah tiba.',
+  ],
+  '{order} with {name} is paid, and the goods are there, as somebody has said who was removed. Please check that first.': [
+    'हटाए गए एक व्यक्ति के अनुसार {name} के साथ {order} का भुगतान हो गया है और माल पहुँच गया है। कृपया पहले इसकी जाँच करें।',
+    'Menurut orang yang telah dikeluarkan, {order} dengan {name} telah dibayar, dan barangnya sudah tiba. Sila semak dahulu.',
+  ],
+  '{count} orders are paid, and the goods are there, as somebody has said who was removed. Please check that first.': [
+    'हटाए गए लोगों के अनुसार {count} ऑर्डर का भुगतान हो गया है और माल पहुँच गया है। कृपया पहले इसकी जाँच करें।',
+    'Menurut orang yang telah dikeluarkan, {count} pesanan telah dibayar, dan barangnya sudah tiba. Sila semak dahulu.',
   ],
   'Write a review': ['समीक्षा लिखें', 'Tulis ulasan'],
   'How was your trade with {name}?': ['{name} के साथ आपका व्यापार कैसा रहा?', 'Bagaimana urusan anda dengan {name}?'],

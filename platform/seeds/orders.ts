@@ -46,6 +46,8 @@ export interface OrderRow extends Row {
   service?: string;
   /** What the papers of a transport say. */
   transport?: Partial<OmsOrderDetail>;
+  /** What counts for a business since one person there has said so. */
+  vouched?: { by: string; user: string; what: 'money' | 'goods' | 'papers'; at: number }[];
   /** Which side has asked to close it. */
   closureBy?: 'buyer' | 'seller';
   /** Who has done so there. */
