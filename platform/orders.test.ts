@@ -564,6 +564,9 @@ it('tells whoever is about to accept an order that they have written down the sa
     platform.dev.set('order', '5002', { state: 'closed', steps: [{ action: 'closed', organizationId: '', at: world.at(-days, 'd') }] });
     expect(await told()).toEqual(expected);
   }
+  // However long ago that was, an order that names it would be paid for the same goods.
+  platform.dev.set('order', theirs, { form: { order_details: { terms_and_cond: 'For the goods of ZG-5002' } } });
+  expect(await told()).toEqual(['ZG-5002', true]);
   platform.dev.set('order', '5002', { state: 'confirmed' });
   // What ships elsewhere of it is owed besides.
   platform.dev.set('order', theirs, { parentOrderId: 5002 });
@@ -860,6 +863,11 @@ it.each([
     expect([order.state, proposal.status]).toEqual(['confirmed', status]);
     const isAsked = turnsOf(world, palar).some(({ title }) => title === 'Place your order');
     expect(isAsked).toBe(false);
+    // What is left of it after a small part stays in mind, whatever the next order asks for the rest.
+    orders(world).add({ ...order, _id: '6000', by: 'seller', state: 'created', steps: [], answer: undefined });
+    const { offers } = (await as('divya', 'GET OMS/order/purchase-orders/60001')).data;
+    expect(offers).toHaveLength(part < 0.8 ? 1 : 0);
+    orders(world).remove('6000');
     // Where the offer stands, it can still be ordered.
     const { besides } = await as('divya', `GET NET/sn-sales-documents/order-prefills/${proposal._id}`);
     expect(besides).toContainEqual(expect.objectContaining({ number: 'ZG-5999' }));

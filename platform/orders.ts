@@ -20,7 +20,17 @@ import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
 import { isPast } from './seeds/lender';
 import { choices } from './seeds/master-lists';
 import { notify, settleNotices } from './seeds/notices';
-import { isFirstTrade, isGuaranteed, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
+import {
+  isAgreed,
+  isFirstTrade,
+  isGuaranteed,
+  isRunning,
+  numberOf,
+  type OrderRow,
+  orders,
+  type OrderState,
+  partiesOf,
+} from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
@@ -186,6 +196,16 @@ export const goodsOf = (world: World, order: OrderRow) =>
 const isBeingOrdered = (world: World, { _id }: StoredAnswer): boolean =>
   !!orders(world).find(o => o.state === 'created' && o.answer?._id === _id && o.answer.status === 'Accepted');
 
+/** Only a sample or a small part of it was ordered so far: both still have the price in mind, and the rest is to follow. */
+function isLeft(world: World, { _id, status, unit, quantity }: StoredAnswer): boolean {
+  const placed = status === 'Ordered' ? orders(world).filter(o => o.answer?._id === _id && isAgreed(o)) : [];
+  const ordered = quantityIn(
+    units(world).get(unit)?.unit_code ?? '',
+    placed.flatMap(o => linesOf(world, o)),
+  );
+  return placed.length > 0 && ordered !== undefined && ordered < quantity * 0.8;
+}
+
 type IsFor = (world: World, line: OrderLine, offer: StoredAnswer) => boolean;
 const goodsOffered = (world: World, { source, item }: StoredAnswer) => requirements(world).get(source)?.title ?? item?.item_name;
 const isCalledSo: IsFor = (world, { itemName }, offer) => plain(itemName) === plain(goodsOffered(world, offer));
@@ -202,7 +222,7 @@ export const isForOffer: IsFor = (...which) => isCalledAlike(...which) || isAsMu
 function agreedBefore(world: World, order: OrderRow, ways = [isCalledSo, isCalledAlike, isAsMuchAsOffered]): [StoredAnswer, OrderLine[]][] {
   const { answer, buyer, seller } = order;
   const lines = linesOf(world, order);
-  const isOpen = (a: StoredAnswer) => isBeingOrdered(world, a) || a.status === 'Accepted';
+  const isOpen = (a: StoredAnswer) => isBeingOrdered(world, a) || a.status === 'Accepted' || isLeft(world, a);
   const open = answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer && isOpen(a));
   // Who buys the same each month has several such offers: one that the order keeps to is the one that is meant.
   const isKept = (offer: StoredAnswer) =>
@@ -302,7 +322,8 @@ export function offersBesides(world: World, order: OrderRow, side: Side): Agreed
   const { buyer, seller, state, by, answer } = order;
   if (state !== 'created' || by === side) return [];
   return answers(world)
-    .filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer && a.status === 'Accepted' && a._id !== answer?._id)
+    .filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer && a._id !== answer?._id)
+    .filter(a => a.status === 'Accepted' || isLeft(world, a))
     .sort(newestFirst)
     .map(a => {
       const [unitCode = '', per] = [a.unit, a.rate_unit].map(id => units(world).get(id)?.unit_code);
@@ -336,12 +357,15 @@ function isAboutAsMuch(world: World, { currencyCode, grandTotal, lines }: Deal, 
   const costsAsMuch = other.currencyCode === currencyCode && isNear(other.grandTotal, grandTotal);
   return (costsAsMuch && mayBeSameGoods(lines, others)) || isAsMuch(lines, others);
 }
+/** "Replaces ZG-5012", or "For the goods of ZG-5012": no order does. */
+function isNamed(world: World, order: OrderRow, { _id }: OrderRow): boolean {
+  const said = [...termsOf(order, () => ''), ...linesOf(world, order).map(({ itemName }) => [itemName])].flat().join(' ');
+  return new RegExp(`\\b${_id}\\b`).test(said);
+}
 /** Whether the new one speaks of the other, or both of one time may be for the same. */
 function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
   const lines = linesOf(world, order);
-  // "Replaces ZG-5012": no order does.
-  const said = [...termsOf(order, () => ''), ...lines.map(({ itemName }) => [itemName])].flat().join(' ');
-  if (new RegExp(`\\b${other._id}\\b`).test(said)) return true;
+  if (isNamed(world, order, other)) return true;
   if (Math.abs(Date.parse(other.createdAt) - Date.parse(order.createdAt)) > SAME_DEAL) return false;
   return isAboutAsMuch(world, { ...order, lines }, other);
 }
@@ -349,8 +373,10 @@ function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
 const wholeOf = ({ _id, parentOrderId }: OrderRow): number => parentOrderId ?? Number(_id);
 /** For so many milliseconds a colleague may not have heard that an order was paid and closed, and would agree to it once more. */
 const STILL_UNHEARD = 4 * 864e5;
-const isJustClosed = (world: World, { state, steps }: OrderRow): boolean =>
-  state === 'closed' && steps.some(({ action, at = '' }) => action === 'closed' && world.now() - Date.parse(at) < STILL_UNHEARD);
+/** And for so many somebody else may take it for one that is still to be accepted. */
+const LATELY = 30 * 864e5;
+const isJustClosed = (world: World, { state, steps }: OrderRow, within = STILL_UNHEARD): boolean =>
+  state === 'closed' && steps.some(({ action, at = '' }) => action === 'closed' && world.now() - Date.parse(at) < within);
 /**
  * This side has ordered, and reads an order for some of the same goods instead of an answer: half of them, at another price, or as many under
  * another name. Whoever takes that for all that comes of theirs would owe both, as the other side can still accept the first, or has done so since.
@@ -367,7 +393,7 @@ export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
   if (order.state !== 'created' || order.by === side) return [];
   return orders(world).filter(
     own =>
-      (isRunning(own) || own.state === 'created' || isJustClosed(world, own)) &&
+      (isRunning(own) || own.state === 'created' || isJustClosed(world, own) || (own.state === 'closed' && isNamed(world, order, own))) &&
       (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
       (wholeOf(own) !== wholeOf(order) || isRunning(own)) &&
       (isCountered(world, order, own) || isSameDeal(world, order, own)),
@@ -378,18 +404,17 @@ export function twinOf(world: World, order: OrderRow, side: Side): string | unde
   return twin && numberOf(twin);
 }
 /**
- * What a side has ordered or sold between two businesses, and isn't done with: first what the other side can still say yes to, then the newest.
+ * What a side has ordered or sold between two businesses, and isn't long done with: first what the other side can still say yes to, then the largest.
  * Whatever it agrees to now, be it called a part of these or sent in their place, is owed besides.
  */
 export function openBetween(world: World, { buyer, seller }: Pick<OrderRow, Side>, side: Side, reader?: UserRow): BesideOrder[] {
   const [own, partner] = side === 'buyer' ? [buyer, seller] : [seller, buyer];
   // Whoever works for two businesses may get the same order for each, and has agreed to it in the other one.
   const isOwn = (id: string) => id === own || !!reader?.organizations.includes(id);
-  const isOpen = (own: OrderRow) =>
-    own.state === 'created' ? own.by === side : isRunning(own) && (isToReceive(own) || paymentStatusOf(world, own) !== 'Paid');
+  const isOpen = (own: OrderRow) => (own.state === 'created' ? own.by === side : isRunning(own) || isJustClosed(world, own, LATELY));
   return orders(world)
     .filter(order => isOwn(order[side]) && order[otherSide(side)] === partner && !isLogistics(order) && isOpen(order))
-    .sort((a, b) => Number(b.state === 'created') - Number(a.state === 'created') || b.createdAt.localeCompare(a.createdAt))
+    .sort((a, b) => Number(b.state === 'created') - Number(a.state === 'created') || b.grandTotal - a.grandTotal)
     .map(order => ({
       number: numberOf(order),
       products: goodsOf(world, order),
