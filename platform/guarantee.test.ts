@@ -11,7 +11,7 @@ import { currencyOf } from './seeds/currencies';
 import { drawings, drawingsFor, outstandingOf } from './seeds/drawings';
 import { settleNotices } from './seeds/notices';
 import { orders } from './seeds/orders';
-import { counts, dueOf, type PaymentRow, payments, paymentsOf } from './seeds/payments';
+import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
@@ -99,26 +99,39 @@ describe('the payment guarantee', () => {
     expect((await read()).contractDetails.paid_to_seller.amount).toBe(0);
   });
 
-  it.each([
-    ['its buyer has written down', () => {}],
-    [
-      'somebody has written down for the seller who was removed since',
-      (payment: PaymentRow) => {
-        const { user } = platform.dev.account('venkat');
-        Object.assign(payment, { by: payment.receiver, user: user._id });
-        tellLeftOpen(platform.world, payment.receiver, user);
-      },
-    ],
-  ])('leaves out what %s until the seller says whether it has come, and pays it after all when it has not', async (_, write) => {
+  it('leaves out what the seller still has to confirm, and pays it after all when it did not arrive', async () => {
     await accept();
-    const payment = transfer(500_000, 'Initiated');
-    write(payment);
-    const { _id } = payment;
+    const { _id } = transfer(500_000, 'Initiated');
     days(31);
     expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
     await as(SELLER, 'GET ACC/bank-accounts');
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+  });
+
+  it('waits for a buyer whose payment somebody of the seller has written down who was removed on the last day, but not for good', async () => {
+    const { user } = platform.dev.account('venkat');
+    const writeDown = () => {
+      const payment = transfer(500_000, 'Initiated');
+      Object.assign(payment, { by: payment.receiver, user: user._id });
+      return payment;
+    };
+    await accept();
+    const first = writeDown();
+    tellLeftOpen(platform.world, first.receiver, user);
+    // The buyer says so, too, and then whoever stays at the seller.
+    await as(BUYER, 'PATCH OMS/payment-statuses', { id: first._id, status: 'Accepted' });
+    expect(first.status).toBe('Initiated');
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id: first._id, status: 'Accepted' });
+    expect(dueOf(platform.world, order())).toBe(1_200_000);
+    const second = writeDown();
+    platform.dev.clock({ by: (Date.parse(order().paymentDueDate!) - platform.world.now()) / 1000 });
+    tellLeftOpen(platform.world, second.receiver, user);
+    expect(await news(BUYER)).toContain('If you have paid them already, record it today.');
+    platform.dev.clock({ by: 86_000 });
+    expect(owed()).toBe(0);
+    days(1);
+    expect([dueOf(platform.world, order()), owed(), second.status]).toEqual([0, 1_200_000, 'Rejected']);
   });
 
   it.each([

@@ -221,6 +221,16 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   return true;
 }
 
+/** What only somebody has written down for the seller who was removed since. */
+const leftOpen = (world: World, order: OrderRow): PaymentRow[] =>
+  paymentsOf(world, order).filter(p => !!p.isLeftOpen && p.status === 'Initiated');
+/** A buyer who has believed until the last day that their payment is on record has another one to say so. */
+export function leaveTime(world: World, order: OrderRow): void {
+  if (!order.requestPaymentGuarentee || !isRunning(order) || dayOf(order.paymentDueDate) > lenderDay(world.now())) return;
+  Object.assign(order, { lenderPaysAt: world.now() + NOTICE, remindedFor: undefined });
+  remind(world, order);
+}
+
 export const LENDER_PAYS = 'Your lender pays tomorrow';
 /** For so many milliseconds whoever has paid a seller without an account directly can say so, before the lender pays them, too. */
 const NOTICE = 864e5;
@@ -237,7 +247,8 @@ function announce(world: World, order: OrderRow): void {
 export function lastDayText(world: World, order: OrderRow): string | undefined {
   const { paymentDueDate, lenderPaysAt = 0, lacksAccount, seller, buyer } = order;
   const isLastDay = lenderPaysAt > world.now() || dayOf(paymentDueDate) === lenderDay(world.now());
-  if (!order.requestPaymentGuarentee || !isRunning(order) || !isLastDay || lacksAccount || !openOf(world, order._id)) return undefined;
+  if (!order.requestPaymentGuarentee || !isRunning(order) || !isLastDay || lacksAccount) return undefined;
+  if (!openOf(world, order._id) && !leftOpen(world, order).length) return undefined;
   return `Tomorrow a lender pays ${nameOf(world, seller, buyer)} for ${numberOf(order)}. If you have paid them already, record it today.`;
 }
 function remind(world: World, order: OrderRow): void {
@@ -249,9 +260,11 @@ function remind(world: World, order: OrderRow): void {
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {
   const { lacksAccount } = order;
-  if (!openOf(world, order._id) || !accountFor(world, order)) return;
+  const left = leftOpen(world, order);
+  if ((!openOf(world, order._id) && !left.length) || !accountFor(world, order)) return;
   if (lacksAccount) announce(world, order);
   if (world.now() < (order.lenderPaysAt ?? 0)) return;
+  for (const claim of left) Object.assign(claim, { status: 'Rejected', deniedAt: world.now() });
   const line = creditLineOf(world, order.buyer);
   if (!line) return;
   const principal = inLineCurrency(world, line, openOf(world, order._id), order.currencyCode);

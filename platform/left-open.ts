@@ -1,28 +1,33 @@
 import { named } from '@app/core/marks';
 import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { leaveTime } from './guarantee';
 import { orderPage, sideOf } from './orders';
 import { whoKnows } from './partners';
 import { financeRequests } from './seeds/finance-requests';
 import { nameOf, notify } from './seeds/notices';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { claimLeftOpen, type PaymentRow, payments } from './seeds/payments';
+import { type PaymentRow, payments } from './seeds/payments';
 import { calledIn, type UserRow } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
 import type { World } from './world';
 
 /**
- * What they have written down as received, and no buyer has confirmed, may have come or not. Whoever stays looks, as for what a buyer says to have
- * paid: until then no lender pays it once more, and nobody's debt is gone.
+ * What they have written down as received, and no buyer has confirmed, may have come or not. The buyer can still say so, and whoever stays has the
+ * last word. A lender waits for that as long as for what a buyer has yet to write down.
  */
 function lookForClaims(world: World, organization: string, { _id }: UserRow, tell: (text: string, path: string) => void): void {
   const isClaim = (p: PaymentRow) =>
     p.by === organization && p.receiver === organization && p.user === _id && p.way === 'outside' && p.status === 'Initiated';
   for (const claim of payments(world).filter(isClaim)) {
-    Object.assign(claim, { by: claim.payer, isLeftOpen: true });
+    claim.isLeftOpen = true;
     const order = orders(world).get(claim.order);
-    if (order) tell(claimLeftOpen(claim, order), orderPage(order, 'seller'));
+    if (!order) continue;
+    leaveTime(world, order);
+    const sum = sumText({ amount: claim.amount, currency: claim.currencyCode });
+    const text = `${sum} for ${numberOf(order)} was written down as received by somebody who was removed. Please check whether it has come.`;
+    tell(text, orderPage(order, 'seller'));
   }
 }
 

@@ -499,8 +499,7 @@ const viewPayment = (world: World, p: PaymentRow, reader: string) => ({
   // Nobody is asked whether a payment arrived that went through the gateway or a wallet.
   createdOrgId: p.way === 'outside' ? p.by : undefined,
   // A colleague may have paid as much.
-  createdUserId: p.way === 'outside' && p.by === reader && !p.isLeftOpen ? users(world).get(p.user)?.registry_user_id : undefined,
-  isLeftOpen: p.isLeftOpen,
+  createdUserId: p.way === 'outside' && p.by === reader ? users(world).get(p.user)?.registry_user_id : undefined,
   countedAt: p.arrivedAt,
   referenceNumber: p.referenceNumber,
 });

@@ -1036,9 +1036,8 @@ it('whoever removes a colleague hears what of theirs goes on, be it a partner, a
     expect.stringContaining(`has agreed on orders with ${friend.organization_name}`),
     expect.stringContaining(`has entered ${entered.organization_name} with ${entered.organization_email.email}.`),
   ]);
-  // Whoever stays says whether it has come, and no lender pays it once more until then.
-  await expect(as('divya', 'PATCH OMS/payment-statuses', { id: claim._id, status: 'Accepted' })).resolves.toEqual({});
-  expect(claim.status).toBe('Accepted');
+  // Its buyer can still say whether they have paid it.
+  expect(claim).toMatchObject({ status: 'Initiated', by: ours });
 });
 
 it('whoever has typed the phone of a colleague, and is removed, doesn’t take it from the business', async () => {

@@ -21,7 +21,7 @@ import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
 import { nameOf } from './seeds/notices';
 import { isAgreed, isGuaranteed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { beingBooked, claimLeftOpen, dueOf, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { beingBooked, dueOf, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { hasReviewed } from './seeds/reviews';
@@ -159,10 +159,8 @@ function toCheck(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) =>
     paymentsOf(world, order)
       .filter(({ way, status, by }) => isAgreed(order) && way === 'outside' && status === 'Initiated' && by === partner)
-      .map(payment => ({
-        description: payment.isLeftOpen
-          ? claimLeftOpen(payment, order)
-          : `${partnerIn(world, order, partner)} has recorded ${sumText({ ...payment, currency: payment.currencyCode })} for ${numberOf(order)}.`,
+      .map(({ amount, currencyCode: currency }) => ({
+        description: `${partnerIn(world, order, partner)} has recorded ${sumText({ amount, currency })} for ${numberOf(order)}.`,
         path: orderPage(order, side),
       })),
   );

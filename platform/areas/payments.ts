@@ -229,6 +229,16 @@ const area: Area = {
 };
 export default area;
 
+/** Nobody stands for the seller's word any more. So it is the buyer's from now on, and whoever stays at the seller says whether it is right. */
+function takeOver(call: Call, payment: PaymentRow, order: OrderRow) {
+  const { world, caller } = call;
+  Object.assign(payment, { by: order.buyer, user: caller.userId, writtenAt: world.now(), isLeftOpen: undefined });
+  settleRequests(world, payment);
+  const doneHere = 'has recorded a payment for';
+  tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for', doneHere });
+  return {};
+}
+
 function answerPayment(call: Call) {
   const { world, caller, body } = call;
   const payment = ownPayment(call, body.id);
@@ -238,6 +248,7 @@ function answerPayment(call: Call) {
   if (payment.status !== 'Initiated') refuse('This payment was decided already');
   if (!['Accepted', 'Rejected'].includes(body.status)) refuse('Please choose what to do');
   const isRight = body.status === 'Accepted';
+  if (isRight && order && payment.isLeftOpen) return takeOver(call, payment, order);
   if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
   if (isRight) checkWitness(call, payment.by, payment.user);
   // What a buyer has paid has come, whoever has written it down.

@@ -1,8 +1,8 @@
-import { sumsOf, sumText, toCoins } from '@app/core/money';
+import { sumsOf, toCoins } from '@app/core/money';
 import type { PaymentProof } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
 import { paymentModes } from './master-lists';
-import { numberOf, type OrderRow, orders } from './orders';
+import { type OrderRow, orders } from './orders';
 import { repayments } from './repayments';
 import { walletMovements } from './wallet-movements';
 
@@ -57,7 +57,7 @@ export interface PaymentRow extends Row {
   user?: string;
   /** The business that has recorded it. */
   by: string;
-  /** Its receiver has written it down, by somebody who was removed since: whoever stays says whether it has come, and not its payer. */
+  /** Its receiver has written it down, by somebody who was removed since: whoever stays still has to say whether it has come. */
   isLeftOpen?: boolean;
   way: 'wallet' | 'gateway' | 'outside';
   amount: number;
@@ -118,10 +118,6 @@ export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode
 /** How a lender pays a seller for a buyer. */
 export const BY_LENDER = 'Trade credit';
 
-/** What a seller reads of money that somebody says to have got for them who was removed since. */
-export const claimLeftOpen = ({ amount, currencyCode: currency }: PaymentRow, order: OrderRow): string =>
-  `${sumText({ amount, currency })} for ${numberOf(order)} was written down as received by somebody who was removed. Please check whether it has come.`;
-
 /** Whether the money has arrived. */
 export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 
@@ -157,7 +153,9 @@ export const paymentStatusOf = (world: World, order: OrderRow): string =>
  */
 export const waitingOf = (world: World, order: OrderRow, reader?: string): number =>
   totalOf(
-    paymentsOf(world, order).filter(p => p.status === 'Initiated' && (reader !== order.seller || p.way !== 'outside' || p.by === reader)),
+    paymentsOf(world, order).filter(
+      p => p.status === 'Initiated' && (reader !== order.seller || p.way !== 'outside' || (p.by === reader && !p.isLeftOpen)),
+    ),
   );
 /** How lists say it: nobody reads "Not paid" of what a colleague has sent. */
 export function paymentShownOf(world: World, order: OrderRow, reader: string): string {

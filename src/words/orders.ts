@@ -300,12 +300,6 @@ export default {
     '{name} ने {amount} का भुगतान दर्ज किया है। यह आपके स्वीकार करने पर गिना जाएगा।',
     '{name} telah merekodkan {amount}. Ia dikira setelah anda menerimanya.',
   ],
-  'check-what-was-left-text': [
-    'Somebody who was removed has recorded {amount}. It counts once you accept it.',
-    'हटाए गए एक व्यक्ति ने {amount} का भुगतान दर्ज किया है। यह आपके स्वीकार करने पर गिना जाएगा।',
-    'Orang yang telah dikeluarkan merekodkan {amount}. Ia dikira setelah anda menerimanya.',
-  ],
-  'has-this-money-come': ['Has this money come?', 'क्या यह पैसा आया है?', 'Adakah wang ini sudah tiba?'],
   'they-say-they-paid': ['{name} says it has paid', '{name} के अनुसार भुगतान हो गया', '{name} berkata sudah membayar'],
   'they-say-you-paid': ['{name} says you have paid', '{name} के अनुसार आपने भुगतान किया', '{name} berkata anda sudah membayar'],
   'wait-for-payment-answer': ['Wait until the payment is accepted', 'भुगतान स्वीकार होने का इंतज़ार करें', 'Tunggu bayaran diterima'],

@@ -499,8 +499,6 @@ export interface OrderPayment {
   paymentModeName?: string;
   /** The side that has recorded it. The other one says whether it is right. */
   createdOrgId?: string;
-  /** Somebody has recorded it for its receiver who was removed since. Whoever stays there says whether it is right. */
-  isLeftOpen?: boolean;
   /** Who has, by their number, if they work for the business that reads it. */
   createdUserId?: string;
   /** When it came to count. */

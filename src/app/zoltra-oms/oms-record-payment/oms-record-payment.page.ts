@@ -16,7 +16,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { checkText, isNear } from '../order-detail/progress';
+import { isNear } from '../order-detail/progress';
 import { ownStatus } from '../order-sides';
 import { OutsidePayment } from '../outside-payment';
 import { OutsidePaymentComponent } from '../outside-payment.component';
@@ -132,8 +132,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     const isTheirs = ({ createdOrgId }: OrderPayment) => !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
     return this.orderStatusDetail.payments?.filter(payment => payment.paymentStatus === 'Initiated' && isTheirs(payment)) ?? [];
   }
-  theirsText({ amount = 0, isLeftOpen }: OrderPayment): string {
-    return translate(checkText({ isLeftOpen }), { name: this.partner, amount: sumText({ amount, currency: this.currency }) });
+  theirsText({ amount = 0 }: OrderPayment): string {
+    return translate('check-the-payment-text', { name: this.partner, amount: sumText({ amount, currency: this.currency }) });
   }
   check(theirs: OrderPayment): void {
     void this.payment.done(theirs);

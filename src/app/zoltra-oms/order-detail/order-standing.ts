@@ -136,7 +136,6 @@ export abstract class OrderStanding {
     return this.detail && !this.isTransport ? waitingPayments(this.detail, this.side).waiting : [];
   }
   get paymentToCheckText(): string {
-    if (this.paymentToCheck?.isLeftOpen) return translate('has-this-money-come');
     return translate(this.side === 'purchase' ? 'they-say-you-paid' : 'they-say-they-paid', { name: this.partner });
   }
   /** Of several buttons one is filled: what brings the order on. */

@@ -256,17 +256,13 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   return stops;
 }
 
-/** Who says that a payment was made which the reader has yet to find. */
-export const checkText = ({ isLeftOpen }: Pick<OrderPayment, 'isLeftOpen'>): string =>
-  isLeftOpen ? 'check-what-was-left-text' : 'check-the-payment-text';
-
 /** What is next with the money of an order that isn't paid in full. */
 function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   const { toDecide, withPartner } = waitingPayments(detail, side);
   const stop = (title: string, text: string): Stop => ({ state: 'now', title: translate(title), text });
   const about = (text: string, [{ amount, currencyCode }]: OrderPayment[]) =>
     translate(text, { name: partnerOf(detail, side), amount: amountLine(amount, currencyCode) });
-  if (toDecide.length) return stop('check-the-payment', about(checkText(toDecide[0]), toDecide));
+  if (toDecide.length) return stop('check-the-payment', about('check-the-payment-text', toDecide));
   const recorded = withPartner.filter(({ createdOrgId }) => !!createdOrgId);
   if (withPartner.length && unrecorded(detail, side) <= 0) {
     if (recorded.length) return stop('wait-for-payment-answer', about('wait-for-payment-answer-text', recorded));
