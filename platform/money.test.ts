@@ -840,8 +840,8 @@ describe('the credit line', () => {
   });
 
   it('is asked for by nobody whose phone gets no codes', async () => {
-    Object.assign(platform.dev.account('pg-ready').user, { user_phone_number: { phone_number: '9161234567', ext: '7', country: 'RU' } });
-    await expect(as('pg-ready', run('vemo-pg-program-approve'), { input: {} })).rejects.toThrow('none reach it');
+    platform.dev.account('pg-ready').user.typed_phone = true;
+    await expect(as('pg-ready', run('vemo-pg-program-approve'), { input: {} })).rejects.toThrow('no code has reached it');
   });
 
   it('lends nothing more to whoever has repaid nothing for months', async () => {

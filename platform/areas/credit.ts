@@ -48,15 +48,14 @@ function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {
   return line.offers === 'everything' && isThere ? line : refuse('Credit is not offered to your business yet');
 }
 
-const NO_CODES = 'Your lender sends codes to your phone, and none reach it where it is. Please write to us to change your number';
+const NO_CODES = 'Your lender sends codes to your phone, and no code has reached it yet. Please write to us about your number';
 /** Somebody applies for the business. A lender who has said no can be asked again. */
 function apply(call: Call) {
   const { world, caller } = call;
   const line = lineToApplyFor(call, false);
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
-  // Whoever has typed a number in a country to which no codes go could be anybody, and borrow once more under each of their addresses.
-  const { proven_phone, user_phone_number } = caller.user;
-  if (!proven_phone && user_phone_number?.country !== 'IN') refuse(NO_CODES);
+  // Whoever has only typed a number could be anybody, and borrow once more under each of their addresses.
+  if (caller.user.typed_phone || !caller.user.user_phone_number) refuse(NO_CODES);
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
   // Whoever is known from another business has shown nothing of this one yet.
   const profile = profileOf(world, line.organization);

@@ -135,7 +135,8 @@ function own({ world, caller }: Call, organization: OrganizationRow): void {
   organization.admin_id = organization.created_by = caller.userId;
   caller.user.organizations.push(organization._id);
   caller.user.default_realm_identifier = organization.realm_identifier;
-  if (organization.organization_phone_number.phone_number) caller.user.user_phone_number ??= organization.organization_phone_number;
+  if (organization.organization_phone_number.phone_number && !caller.user.user_phone_number)
+    Object.assign(caller.user, { user_phone_number: organization.organization_phone_number, typed_phone: true });
   grantAllowances(world, organization._id, 'basic');
   offerCredit(world, organization._id);
 }

@@ -155,7 +155,8 @@ const signIn: Area = {
     caller.user.user_phone_number = { ...phoneSent({ phone_number: phoneNumber }), country: country_code, ext: String(phonecode) };
     Object.assign(
       caller.user,
-      hasCode ? { proven_phone: phone, phone_proven_at: new Date(world.now()).toISOString() } : { proven_phone: undefined },
+      { typed_phone: !hasCode, proven_phone: undefined },
+      hasCode && { proven_phone: phone, phone_proven_at: new Date(world.now()).toISOString() },
     );
     return { data: { user_phone_record: { user_phone_number: caller.user.user_phone_number } } };
   },

@@ -13,6 +13,8 @@ export interface UserRow extends User {
   recent_searches: string[];
   /** The phone that a code has shown to be theirs. One that was only typed proves nothing. */
   proven_phone?: string;
+  /** The number on record was typed, and no code has gone there. */
+  typed_phone?: boolean;
   /** When it has: the number may be somebody else's by now. */
   phone_proven_at?: string;
   /** The version of the terms that this user has accepted. */
@@ -142,7 +144,18 @@ export const staffOf = (world: World, organization: string): string[] =>
 
 /** A user as its own answers show it. */
 export function viewUser(user: UserRow): User {
-  const { organizations, recent_searches, proven_phone, phone_proven_at, terms_version, captcha, unnamed, ended_token, ...shown } = user;
+  const {
+    organizations,
+    recent_searches,
+    proven_phone,
+    typed_phone,
+    phone_proven_at,
+    terms_version,
+    captcha,
+    unnamed,
+    ended_token,
+    ...shown
+  } = user;
   return shown;
 }
 

@@ -25,10 +25,10 @@ export default {
     'Kredit belum ditawarkan kepada perniagaan anda',
   ],
   'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk UPI ID ini'],
-  'Your lender sends codes to your phone, and none reach it where it is. Please write to us to change your number': [
-    'Your lender sends codes to your phone, and none reach it where it is. Please write to us to change your number',
-    'आपका ऋणदाता आपके फ़ोन पर कोड भेजता है, और आपके देश में वे नहीं पहुँचते। नंबर बदलने के लिए कृपया हमें लिखें',
-    'Pemberi pinjaman anda menghantar kod ke telefon anda, dan kod itu tidak sampai di negara anda. Sila tulis kepada kami untuk menukar nombor',
+  'Your lender sends codes to your phone, and no code has reached it yet. Please write to us about your number': [
+    'Your lender sends codes to your phone, and no code has reached it yet. Please write to us about your number',
+    'आपका ऋणदाता आपके फ़ोन पर कोड भेजता है, और वहाँ अब तक कोई कोड नहीं पहुँचा है। अपने नंबर के बारे में कृपया हमें लिखें',
+    'Pemberi pinjaman anda menghantar kod ke telefon anda, dan belum ada kod yang sampai. Sila tulis kepada kami tentang nombor anda',
   ],
   'Please repay first what has been due for more than 90 days': [
     'Please repay first what has been due for more than 90 days',
