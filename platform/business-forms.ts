@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { LINKS } from '@app/vemo/business-editor/links';
 import { environment } from '@env';
 import type { Call } from './area';
+import { businessOf } from './callers';
 import { phoneIn } from './codes';
 import { tellPartners } from './partners';
 import { SETTLEMENT } from './seeds/bank-accounts';
@@ -320,6 +321,11 @@ function tellWritten(world: World, { _id, organization }: ProfileRow, by: UserRo
   const colleagues = staffOf(world, organization).filter(id => id !== by._id);
   notify(world, colleagues, 'Your business details have changed', text, page, organization);
 }
+/** Partners also go by what a business says elsewhere: whoever stays looks at it once its writer was removed. */
+export function keepWriter({ world, caller }: Pick<Call, 'world' | 'caller'>): void {
+  const profile = profileOf(world, businessOf(caller));
+  profile.written_by = { ...profile.written_by, [`elsewhere, by ${caller.userId}`]: caller.userId };
+}
 /** All who work for a business hear when its papers speak for another name or number than it has now. */
 export function tellUnchecked(world: World, profile: ProfileRow): void {
   if (isNameChecked(world, profile)) return;
@@ -341,10 +347,11 @@ const contactOf = ({ organization_email: { email }, organization_phone_number: {
   [email, phone_number && phoneIn(ext, phone_number), ...ADDRESS.map(line => address[line])].filter(Boolean).join(', ');
 /** What its page says that could lead partners, and their money, to somebody else. */
 const saidOn = (
-  organization: Contact,
+  organization: Contact & Pick<OrganizationRow, 'organization_city' | 'organization_state'>,
   { social_media_links, owner_name, about_us, payment_terms, media, shop_office, warehouse }: ProfileRow,
 ): Record<string, string> => ({
   contact: contactOf(organization),
+  place: [organization.organization_city, organization.organization_state].filter(Boolean).join(' '),
   links: social_media_links
     .map(({ link }) => link ?? '')
     .join(' ')

@@ -87,9 +87,15 @@ export function tellInvitedBy(world: World, organization: string, by: UserRow): 
     row => row.organization === organization && row.by === by._id,
   );
   const staff = staffOf(world, organization);
-  for (const id of staff.filter(one => came.some(({ toUser }) => toUser === one))) {
-    const { email } = users(world).need(id).user_email;
-    const text = `${calledIn(world, organization, by)} has invited ${email}, who still works for your business. Please check who that is.`;
+  const name = calledIn(world, organization, by);
+  const { created_by: opener } = organizations(world).need(organization);
+  for (const id of staff) {
+    const { user_email, proven_phone } = users(world).need(id);
+    const isInvited = came.some(({ toUser }) => toUser === id);
+    // Whoever gets the codes of both is one person, whoever has asked them in.
+    if (!isInvited && (id === opener || !proven_phone || proven_phone !== by.proven_phone)) continue;
+    const done = isInvited ? 'has invited' : 'shares a phone with';
+    const text = `${name} ${done} ${user_email.email}, who still works for your business. Please check who that is.`;
     const others = staff.filter(one => one !== id);
     notify(world, others, 'Check who works for you', text, routingURL.UserInviteListPage, organization);
   }

@@ -2,15 +2,16 @@ import { named } from '@app/core/marks';
 import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { leaveTime } from './guarantee';
-import { orderPage, sideOf } from './orders';
+import { orderPage, otherSide, sideOf } from './orders';
 import { whoKnows } from './partners';
 import { financeRequests } from './seeds/finance-requests';
 import { nameOf, notify } from './seeds/notices';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
-import { calledIn, type UserRow } from './seeds/people';
+import { calledIn, type UserRow, users } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
+import { serviceRequests } from './seeds/service-requests';
 import type { World } from './world';
 
 /**
@@ -28,6 +29,25 @@ function lookForClaims(world: World, organization: string, { _id }: UserRow, tel
     const sum = sumText({ amount: claim.amount, currency: claim.currencyCode });
     const text = `${sum} for ${numberOf(order)} was written down as received by somebody who was removed. Please check whether it has come.`;
     tell(text, orderPage(order, 'seller'));
+  }
+}
+
+/** Where the goods of an order go, carriers ask its other side, and no friend whose phone somebody has typed for it. */
+function replacePartners(world: World, organization: string, { _id }: UserRow): void {
+  for (const { order: id, field_config } of serviceRequests(world).filter(r => r.organization === organization && r.user === _id)) {
+    const order = orders(world).get(id);
+    if (!order) continue;
+    const partner = otherSide(sideOf(order, organization));
+    const { organization_email: mail, organization_phone_number: phone } = organizations(world).need(order[partner]);
+    const known: Record<string, unknown> = {
+      [partner === 'buyer' ? 'importer_email' : 'exporter_company_email']: mail.email,
+      [partner === 'buyer' ? 'importer_phone_number' : 'exporter_phone_number']: {
+        number: phone.phone_number,
+        countryCode: phone.country,
+        dialCode: `+${phone.ext}`,
+      },
+    };
+    for (const field of field_config) field.field_value = known[field.field_name] ?? field.field_value;
   }
 }
 
@@ -50,10 +70,11 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
   }
   const { _id: page, written_by = {} } = profileOf(world, organization);
   if (Object.values(written_by).includes(user._id)) {
-    const text = `${by} has written on your business page. Please check its texts, pictures, links and contacts.`;
+    const text = `${by} has written for your business. Please check its page, products, posts, requirements and reviews.`;
     tell(text, `${routingURL.ProfileDetailPage}/${page}`);
   }
   lookForClaims(world, organization, user, tell);
+  replacePartners(world, organization, user);
   // Goods go, and orders end, by what they have found to have come, and partners pay by the papers that they have added.
   const isTheirWord = ({ by, user: one, at }: NonNullable<OrderRow['vouched']>[number], order: OrderRow) =>
     by === organization && one === user._id && (isRunning(order) || at > world.now() - FRESH);
@@ -65,17 +86,20 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
   // A small order with a friend makes them a partner, of whom nobody reads any more that they have never traded.
   const agreed = orders(world).filter(o => [o.buyer, o.seller].includes(organization) && isAgreed(o));
   const partnerIn = (o: OrderRow) => (o.buyer === organization ? o.seller : o.buyer);
-  const isTheirDeed = (o: OrderRow) => (o[o.by] === organization ? o.user : o.acceptedBy) === user._id;
+  const doerOf = (o: OrderRow) => users(world).get(o[o.by] === organization ? o.user : o.acceptedBy);
+  // Whoever was removed may have asked a second one in, who has ordered there, too.
+  const isByLeft = (o: OrderRow) => doerOf(o)?.organizations.includes(organization) === false;
+  const isOnlyByLeft = (deals: OrderRow[]) => deals.every(isByLeft) && deals.some(o => doerOf(o) === user);
   const theirs = [...new Set(agreed.map(partnerIn))].filter(
-    partner => !isVerified(world, profileOf(world, partner)) && agreed.filter(o => partnerIn(o) === partner).every(isTheirDeed),
+    partner => !isVerified(world, profileOf(world, partner)) && isOnlyByLeft(agreed.filter(o => partnerIn(o) === partner)),
   );
   // Whoever has looked after all sales for years leaves a hundred partners behind, whose names would bury all other news.
   if (theirs.length > 3) {
-    const text = `Only ${by} has agreed on orders with ${theirs.length} of your partners. Make sure who they are before you send goods or money.`;
+    const text = `Only people who were removed have agreed on orders with ${theirs.length} of your partners. Make sure who they are before you send goods or money.`;
     tell(text, routingURL.OmsMyOrderListPage);
   } else
     for (const partner of theirs) {
-      const text = `Only ${by} has agreed on orders with ${nameOf(world, partner, organization)}. Make sure who that is before you send goods or money.`;
+      const text = `Only people who were removed have agreed on orders with ${nameOf(world, partner, organization)}. Make sure who that is before you send goods or money.`;
       tell(text, `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}`);
     }
   // They may answer for it themselves, and would be paid in place of the partner whose name it has.

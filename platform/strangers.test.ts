@@ -8,7 +8,7 @@ import { newToken } from './callers';
 import { FOUR_DIGITS, KNOWN_IEC, SIX_DIGITS } from './codes';
 import { gatewayIds } from './gateway';
 import { spread } from './heard';
-import { viewInvitations } from './invitations';
+import { tellInvitedBy, viewInvitations } from './invitations';
 import { isHiddenFrom } from './partners';
 import { addPayment, type NewPayment } from './ledger';
 import { tellLeftOpen } from './left-open';
@@ -870,7 +870,7 @@ it('whoever has looked after all sales leaves no list of partners behind that bu
     orders(world).add({ ...orders(world).need('5006'), ...theirs, _id: String(5990 + i) });
   }
   tellLeftOpen(world, organization!._id, user);
-  const told = notices(world).filter(n => n.description.includes('has agreed on orders') && n.organization === organization!._id);
+  const told = notices(world).filter(n => n.description.includes('have agreed on orders') && n.organization === organization!._id);
   expect(new Set(told.map(({ description }) => description))).toEqual(new Set([expect.stringContaining('5 of your partners')]));
 });
 
@@ -1031,13 +1031,38 @@ it('whoever removes a colleague hears what of theirs goes on, be it a partner, a
   const heard = notices(platform.world).filter(n => n.title === 'Check what a colleague has begun' && n.user === of('divya').user._id);
   expect(heard.map(n => n.description)).toEqual([
     expect.stringContaining(`to pay ${asked.vendorDetails.vendorOrganizationName}.`),
-    expect.stringContaining('has written on your business page'),
+    expect.stringContaining('has written for your business'),
     expect.stringContaining('for ZG-5999 was written down as received by somebody who was removed.'),
-    expect.stringContaining(`has agreed on orders with ${friend.organization_name}`),
+    expect.stringContaining(`have agreed on orders with ${friend.organization_name}`),
     expect.stringContaining(`has entered ${entered.organization_name} with ${entered.organization_email.email}.`),
   ]);
   // Its buyer can still say whether they have paid it.
   expect(claim).toMatchObject({ status: 'Initiated', by: ours });
+});
+
+it('whoever removes a colleague hears of what they have offered for the business, and who has their phone, and carriers call its partner', async () => {
+  const { world } = platform;
+  const [{ organization, user: owner }, { user }, { user: second }] = [of('meena'), of('venkat'), of('jonas')];
+  const own = organization!._id;
+  user.organizations = second.organizations = [own];
+  user.default_realm_identifier = organization!.realm_identifier;
+  user.proven_phone = second.proven_phone = '+919000000777';
+  const terms = { payment_terms: 'In advance to account 60340018829051' };
+  await as('venkat', 'POST NET/sn-requirements', { title: 'Turmeric', requirement_type: 'Sell', quantity: 5, ...terms });
+  const { buyer } = orders(world).need('5001');
+  const phone = { number: '509998877', countryCode: 'AE', dialCode: '+971' };
+  const field_config = [{ field_name: 'importer_phone_number', field_value: phone }];
+  const request = serviceRequests(world).add({ ...serviceRequests(world).all()[0], order: '5001', organization: own, user: user._id, field_config }); // prettier-ignore
+  user.organizations = [];
+  tellInvitedBy(world, own, user);
+  tellLeftOpen(world, own, user);
+  const heard = notices(world).filter(n => n.user === owner._id && n.title.startsWith('Check w'));
+  expect(heard.map(n => n.description)).toEqual([
+    expect.stringContaining(`shares a phone with ${second.user_email.email}`),
+    expect.stringContaining('has written for your business'),
+  ]);
+  const { phone_number: number } = organizations(world).need(buyer).organization_phone_number;
+  expect(request.field_config).toMatchObject([{ field_value: { number } }]);
 });
 
 it('whoever has typed the phone of a colleague, and is removed, doesn’t take it from the business', async () => {

@@ -1,5 +1,5 @@
 import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { goodsText, shortName } from '../business-forms';
+import { goodsText, keepWriter, shortName } from '../business-forms';
 import { businessOf } from '../callers';
 import { isSought } from '../partners';
 import { categories, viewCategory } from '../seeds/categories';
@@ -98,12 +98,14 @@ const area: Area = {
       organization: businessOf(call.caller),
       created_at: isoDate(call.world.now()),
     });
+    keepWriter(call);
     return viewItem(call, stored);
   }),
   'PATCH NET/sn-items/:id': call => {
     const item = ownItem(call);
     // The form names the line only when another one was picked.
     if (call.body.exists_in_product_line) call.body.product_line ??= item.product_line;
+    keepWriter(call);
     return viewItem(call, Object.assign(item, fromForm(call)));
   },
   'PATCH NET/sn-items/status/:id': call => {

@@ -1,6 +1,7 @@
 import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, once, one, open, page } from '../area';
+import { keepWriter } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { viewWanted } from '../seeds/answers';
@@ -98,6 +99,7 @@ const area: Area = {
     if (source_type && tagged?.organization !== organization) refuse('Please choose something of your own');
     const about = source_type ? { source_type, source_id, button_name: BUTTONS[source_type as keyof typeof BUTTONS] } : {};
     const media = takeMedia(world, body.media);
+    keepWriter(call);
     return viewPost(call, posts(world).add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
   }),
   'GET NET/sn-post/:id': open(call => {
@@ -149,6 +151,7 @@ const area: Area = {
       ...commentOf(world, comment_description, recordsSent<SnMentionTag>([body.tag ?? []].flat()), businessOf(caller)),
       created_at: new Date(world.now()).toISOString(),
     });
+    keepWriter(call);
     const page = `${routingURL.PostDetailPage}/${post._id}`;
     tellBusiness(call, post.organization, { title: 'New comment', says: name => `${name} commented on your post.`, page });
     for (const organization_id of new Set(tag.map(mentioned => mentioned.organization_id)))

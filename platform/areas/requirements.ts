@@ -1,7 +1,7 @@
 import { quoted } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { emailSent, goodsText, phoneSent } from '../business-forms';
+import { emailSent, goodsText, keepWriter, phoneSent } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
@@ -212,6 +212,7 @@ const area: Area = {
       ports: known(body.port_of_destination, ports(world)),
       invited: [],
     });
+    keepWriter(call);
     return viewWanted(call, stored);
   }),
   'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),

@@ -1,6 +1,7 @@
 import type { ReviewBody } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, open, page } from '../area';
+import { keepWriter } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { organizations } from '../seeds/organizations';
@@ -83,6 +84,7 @@ const area: Area = {
     if (caller.user.organizations.includes(organization)) refuse('You cannot review your own business');
     if (hasReviewed(world, author, organization)) refuse('You have reviewed this business already');
     const created_at = new Date(world.now()).toISOString();
+    keepWriter(call);
     const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), doc_status: 'Active', created_at });
     const page = pageOf(world, organization);
     tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });
@@ -110,6 +112,7 @@ const area: Area = {
     const review = answerable(call, reviews(world).get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
     review.review_reply = replied(world, replyText(call));
+    keepWriter(call);
     const page = pageOf(world, review.organization);
     tellBusiness(call, review.author, { title: 'Reply to your review', says: name => `${name} replied to your review.`, page });
     return review.review_reply;
@@ -121,6 +124,7 @@ const area: Area = {
       reviews(world).find(r => r.review_reply?._id === params['reply']),
     );
     review.review_reply!.review_reply = replyText(call);
+    keepWriter(call);
     return review.review_reply;
   },
 };

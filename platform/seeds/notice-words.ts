@@ -44,17 +44,26 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{by} ने {name} को भुगतान करने के लिए {amount} माँगे हैं। अगर यह सही नहीं है, तो कृपया हमें लिखें।',
     '{by} telah memohon {amount} untuk membayar {name}. Sila tulis kepada kami jika ini tidak betul.',
   ],
+  '{by} has written for your business. Please check its page, products, posts, requirements and reviews.': [
+    '{by} ने आपकी कंपनी की ओर से लिखा है। कृपया उसका पेज, उत्पाद, पोस्ट, ज़रूरतें और समीक्षाएँ जाँचें।',
+    '{by} telah menulis bagi pihak perniagaan anda. Sila semak halaman, produk, siaran, keperluan dan ulasannya.',
+  ],
+  '{by} shares a phone with {name}, who still works for your business. Please check who that is.': [
+    '{by} और {name} का फ़ोन एक ही है, और {name} अब भी आपकी कंपनी के लिए काम करते हैं। कृपया जाँचें कि वे कौन हैं।',
+    '{by} berkongsi telefon dengan {name}, yang masih bekerja untuk perniagaan anda. Sila semak siapa orang itu.',
+  ],
   '{by} has written on your business page. Please check its texts, pictures, links and contacts.': [
     '{by} ने आपकी कंपनी के पेज पर लिखा है। कृपया उसके टेक्स्ट, तस्वीरें, लिंक और संपर्क जाँचें।',
     '{by} telah menulis di halaman perniagaan anda. Sila semak teks, gambar, pautan dan maklumat hubungannya.',
   ],
-  'Only {by} has agreed on orders with {count} of your partners. Make sure who they are before you send goods or money.': [
-    'आपके {count} साझेदारों के साथ केवल {by} ने ऑर्डर तय किए हैं। माल या पैसा भेजने से पहले पक्का करें कि वे कौन हैं।',
-    'Hanya {by} yang bersetuju tentang pesanan dengan {count} rakan niaga anda. Pastikan siapa mereka sebelum anda menghantar barang atau wang.',
-  ],
-  'Only {by} has agreed on orders with {name}. Make sure who that is before you send goods or money.': [
-    '{name} के साथ केवल {by} ने ऑर्डर तय किए हैं। माल या पैसा भेजने से पहले पक्का करें कि वे कौन हैं।',
-    'Hanya {by} yang bersetuju tentang pesanan dengan {name}. Pastikan siapa mereka sebelum anda menghantar barang atau wang.',
+  'Only people who were removed have agreed on orders with {count} of your partners. Make sure who they are before you send goods or money.':
+    [
+      'आपके {count} साझेदारों के साथ केवल उन लोगों ने ऑर्डर तय किए हैं जिन्हें हटाया जा चुका है। माल या पैसा भेजने से पहले पक्का करें कि वे कौन हैं।',
+      'Hanya orang yang telah dikeluarkan bersetuju tentang pesanan dengan {count} rakan niaga anda. Pastikan siapa mereka sebelum anda menghantar barang atau wang.',
+    ],
+  'Only people who were removed have agreed on orders with {name}. Make sure who that is before you send goods or money.': [
+    '{name} के साथ केवल उन लोगों ने ऑर्डर तय किए हैं जिन्हें हटाया जा चुका है। माल या पैसा भेजने से पहले पक्का करें कि वे कौन हैं।',
+    'Hanya orang yang telah dikeluarkan bersetuju tentang pesanan dengan {name}. Pastikan siapa mereka sebelum anda menghantar barang atau wang.',
   ],
   '{amount} for {order} was written down as received by somebody who was removed. Please check whether it has come.': [
     '{order} के लिए {amount} को एक ऐसे व्यक्ति ने प्राप्त दर्ज किया था जिसे हटाया जा चुका है। कृपया जाँचें कि पैसा आया है या नहीं।',
