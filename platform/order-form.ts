@@ -21,12 +21,14 @@ const OWED =
   /\b(loans?|re-?payments?|instal?lments?|emi(?!\W+(rfi|emc|filter|shield|suppress|absor|gasket|choke|tape|ferrite))|late (charge|fee)s?|credit line|pinjaman|ansuran)\b|ऋण|कर्ज़|किस्त/i;
 /** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
 const isOfGoods = (name: string): boolean => !tellsOfMoney(name) && !namesUs(name) && !OWED.test(name.normalize('NFKC'));
-/** `kind`: what they are called where their name says more, and nobody can write another one. */
-export function goodsSent(sent: unknown, kind?: string): string {
+/** "Cashew W320, at most INR 720/kg" without its price. */
+const PRICE =
+  /[\s,;:(@–-]*(\b(at most|up to|only|max\.?|from|for|at)\s+)?(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?\p{Nd}[\p{Nd}.,]*(\s?\/\s?\p{L}+)?\)?/giu;
+/** `isOffered`: nobody can write another name. Whatever else it says of the goods is what was agreed. */
+export function goodsSent(sent: unknown, isOffered = false): string {
   const name = goodsText(textSent(sent)) || refuse('Add what the order is about');
-  return (
-    [name, kind].find(said => !!said && isOfGoods(said)) ?? refuse('Please enter the name of the goods alone, without payments and amounts')
-  );
+  const goods = isOffered && !isOfGoods(name) ? name.replace(PRICE, '').trim() : name;
+  return goods && isOfGoods(goods) ? goods : refuse('Please enter the name of the goods alone, without payments and amounts');
 }
 
 /** Beside a quantity any other words would read as the app's own: "48 MT, fully paid". */

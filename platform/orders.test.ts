@@ -378,7 +378,7 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   await expect(place(more)).rejects.toThrow('no longer open');
 });
 
-it('orders what was offered for a requirement that names its price, too, by the kind of the goods', async () => {
+it('orders what was offered for a requirement that names its price, too, by all else that it says', async () => {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
   const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   proposal.status = 'Accepted';
@@ -390,7 +390,7 @@ it('orders what was offered for a requirement that names its price, too, by the 
       .all()
       .at(-1)!
       .lines!.map(({ itemName }) => itemName),
-  ).toEqual(['Cashew kernels']);
+  ).toEqual(['Cashew W320']);
 });
 it('agrees on no port and no paper for a buyer who has named none', async () => {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;

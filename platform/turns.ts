@@ -285,7 +285,9 @@ function toShip(world: World, trades: Trade[]): Kind {
     const isAtRisk = side === 'seller' && !isLater && !isGuaranteed(order) && paymentStatusOf(world, order) === 'Unpaid';
     const isInDoubt = !isGuaranteed(order) && isByLeft(world, order, order[side], 'money');
     const doubt = isInDoubt ? '. Somebody who was removed has said that its money has come.' : '';
-    return [{ description: what + (isAtRisk ? '. Nothing is paid yet.' : doubt), path }];
+    const open = side === 'seller' && !isGuaranteed(order) ? openOf(world, order._id) : 0;
+    const toCome = open > 0 ? `. ${sumText({ amount: open, currency: order.currencyCode })} is still to come.` : '';
+    return [{ description: what + (isAtRisk ? '. Nothing is paid yet.' : doubt || toCome), path }];
   });
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }

@@ -57,9 +57,6 @@ import { staffOf } from '../seeds/people';
 import { hasReviewed } from '../seeds/reviews';
 import { amendments, openAmendment } from '../seeds/amendments';
 import { answers, type StoredAnswer } from '../seeds/answers';
-import { categories } from '../seeds/categories';
-import { items } from '../seeds/items';
-import { requirements } from '../seeds/requirements';
 import { lenderPays } from '../seeds/drawings';
 import { addressHere, SAMPLE_PDF } from '../seeds/files';
 import { notices, notify, settleNotices } from '../seeds/notices';
@@ -338,12 +335,6 @@ function markOrdered(world: World, answer: StoredAnswer): void {
   if (desk) settleNotices(world, staffOf(world, answer.organization), desk);
 }
 
-/** Of what kind the goods of an offer are. */
-function kindOffered(world: World, { source }: StoredAnswer): string | undefined {
-  const goods = requirements(world).get(source) ?? items(world).get(source);
-  const [kind] = [goods?.sub_categories, goods?.categories].flatMap(ids => ids ?? []);
-  return categories(world).get(kind)?.category_name;
-}
 /** An order that takes over what a proposal or a quotation says. The buyer places it, once. */
 function orderFromAnswer(call: Call) {
   const { world, caller } = call;
@@ -361,7 +352,7 @@ function orderFromAnswer(call: Call) {
     const [rate, amount] = [item['rate'], item['amount']].map(each => numberOr(each) ?? NaN);
     const [itemSourceId, itemDescription] = ['item_id', 'item_description'].map(key => String(item[key] ?? ''));
     // "Black pepper, at most INR 400/kg" was wanted: the form shows that, and asks for no other name.
-    const itemName = goodsSent(item['item_name'], kindOffered(world, answer));
+    const itemName = goodsSent(item['item_name'], true);
     const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
     return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
   });

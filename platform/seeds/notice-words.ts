@@ -515,6 +515,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'ढुलाई का भाव पूछें, या माल ख़ुद भेजकर काग़ज़ात जोड़ें: {name} के साथ {order}। अभी कुछ भी भुगतान नहीं हुआ है।',
     'Minta sebut harga pengangkutan, atau hantar sendiri dan tambah dokumennya: {order} dengan {name}. Belum ada bayaran.',
   ],
+  'Ask for freight quotes, or ship it yourself and add its papers: {order} with {name}. {amount} is still to come.': [
+    'ढुलाई का भाव पूछें, या माल ख़ुद भेजकर काग़ज़ात जोड़ें: {name} के साथ {order}। {amount} अभी आने बाकी हैं।',
+    'Minta sebut harga pengangkutan, atau hantar sendiri dan tambah dokumennya: {order} dengan {name}. {amount} masih belum tiba.',
+  ],
   'Ask for freight quotes, or ship it yourself and add its papers: {order} with {name}': [
     'ढुलाई का भाव पूछें, या माल ख़ुद भेजकर काग़ज़ात जोड़ें: {name} के साथ {order}',
     'Minta sebut harga pengangkutan, atau hantar sendiri dan tambah dokumennya: {order} dengan {name}',
@@ -522,6 +526,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Get it ready, and add its papers: {order} with {name}. Nothing is paid yet.': [
     'माल तैयार करें और काग़ज़ात जोड़ें: {name} के साथ {order}। अभी कुछ भी भुगतान नहीं हुआ है।',
     'Sediakan barang dan tambah dokumennya: {order} dengan {name}. Belum ada bayaran.',
+  ],
+  'Get it ready, and add its papers: {order} with {name}. {amount} is still to come.': [
+    'माल तैयार करें और काग़ज़ात जोड़ें: {name} के साथ {order}। {amount} अभी आने बाकी हैं।',
+    'Sediakan barang dan tambah dokumennya: {order} dengan {name}. {amount} masih belum tiba.',
   ],
   'Get it ready, and add its papers: {order} with {name}': [
     'माल तैयार करें और काग़ज़ात जोड़ें: {name} के साथ {order}',
