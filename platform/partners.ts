@@ -7,7 +7,7 @@ import { connectionBetween, connections } from './seeds/connections';
 import { isFirstTrade, isMeantBy, isOff, type OrderRow, orders } from './seeds/orders';
 import { messages } from './seeds/messages';
 import { notices, notify } from './seeds/notices';
-import { organizations } from './seeds/organizations';
+import { type OrganizationRow, organizations } from './seeds/organizations';
 import { accountManager, fullName, staffOf } from './seeds/people';
 import { isVerified, openProfiles, profileOf } from './seeds/profiles';
 import { type RoomRow, rooms } from './seeds/rooms';
@@ -103,11 +103,14 @@ const isCopied = (world: World, one: string, copy: string): boolean =>
   hasPapers(world, one) && !hasPapers(world, copy) && isOlder(world, one, copy);
 /** The business that everybody means by a name, also who knows neither. Somebody may have opened two of one name themselves. */
 function originalOf(world: World, business: string, name: string): string | undefined {
+  const all = openProfiles(world).map(({ organization }) => organizations(world).need(organization));
+  // Nobody is meant by "Agro Exports" alone, as many others were called so before.
+  const isFirst = (one: OrganizationRow) =>
+    !all.some(o => o._id !== one._id && isOlder(world, o._id, one._id) && passesFor(o.organization_name, one.organization_name));
   const { created_by } = organizations(world).need(business);
-  return openProfiles(world)
-    .map(({ organization }) => organizations(world).need(organization))
+  return all
     .filter(o => o._id !== business && o.created_by !== created_by && passesFor(o.organization_name, name))
-    .find(({ _id }) => isCopied(world, _id, business))?._id;
+    .find(o => isCopied(world, o._id, business) && isFirst(o))?._id;
 }
 /** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
 function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {

@@ -52,9 +52,10 @@ it.each<[OrderAnswer['actionType'], number | null, string]>([
     { amount: 0.3, currency: 'USD' },
     { amount: 50, currency: 'INR' },
   ]);
-  // Whoever says yes has read all goods of each.
+  // Whoever says yes has read all goods of each, and what stands in for the other side.
   const read = dialog.terms?.map(({ facts }) => facts.filter(({ value }) => value).map(({ value }) => String(value).split(' · ')[0]));
-  expect(read).toEqual(otp ? selectedOrders.map(() => ['Turmeric', 'Saffron', translate('no-day-agreed')]) : undefined);
+  const protection = ['nobody-holds-the-money', 'no-payment-guarantee', 'no-payment-guarantee'];
+  expect(read).toEqual(otp ? protection.map(key => [translate(key), 'Turmeric', 'Saffron', translate('no-day-agreed')]) : undefined);
   dialog.submitOtpDetails('0407', 5);
   const sent = web.bulkApproval.mock.lastCall![0];
   expect([sent.otp, sent.action, ...sent.orders.map(({ payload: { input } }) => `${input.id} ${input.status_key}`)]).toEqual([
