@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, map, type Observable, tap, throwError } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
@@ -240,17 +240,19 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const { id, orderId, amount, currencyCode: currency = '', paymentDate, referenceNumber } = this.transactionDetails!;
     const order = orderId ?? this.order_id;
     type Paid = Pick<OmsOrderDetail, 'payments' | 'otherPayments'>;
-    // The payment itself knows also of one that somebody else has told by the same reference.
-    const paid = await this.waiting.answer<Paid>(
-      order ? readOrder(this.orders, this.sourcePage, order).pipe(map(({ data }) => data)) : this.read(),
+    // The payment itself knows also of one that somebody else has told by the same reference, which a colleague may have accepted since.
+    const now = this.read();
+    const answer = await this.waiting.answer<[Paid, Paid]>(
+      forkJoin([order ? readOrder(this.orders, this.sourcePage, order).pipe(map(({ data }) => data)) : now, now]),
     );
-    if (!paid) return false;
+    if (!answer) return false;
+    const [paid, payment] = answer;
     const payments = paid.payments?.filter(other => other.id !== id && other.paymentStatus === 'Accepted');
     const known =
       payments?.findLast(other => isSameAmount(other.amount, amount, currency) && !isNextTransfer(other, this.transactionDetails!)) ??
       // Of what the payer has sent, banks may have kept a fee.
       sameOnRecord(
-        { payments, otherPayments: [paid, this.transactionDetails!].flatMap(({ otherPayments = [] }) => otherPayments) },
+        { payments, otherPayments: [paid, payment].flatMap(({ otherPayments = [] }) => otherPayments) },
         { amount, currency, paymentDate, referenceNumber },
       );
     if (!known) return true;
