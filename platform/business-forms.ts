@@ -17,7 +17,7 @@ import { choices } from './seeds/master-lists';
 import { notices, notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { calledIn, staffOf, type UserRow, users } from './seeds/people';
-import { isNameChecked, isVerified, type ProfileRow, profileOf } from './seeds/profiles';
+import { isNameChecked, isVerified, type ProfileRow, profileOf, profiles } from './seeds/profiles';
 import { proofs, signerOf } from './seeds/proofs';
 import { requirements } from './seeds/requirements';
 import { serviceRequests } from './seeds/service-requests';
@@ -323,8 +323,10 @@ function tellWritten(world: World, { _id, organization }: ProfileRow, by: UserRo
 }
 /** Partners also go by what a business says elsewhere: whoever stays looks at it once its writer was removed. */
 export function keepWriter({ world, caller }: Pick<Call, 'world' | 'caller'>): void {
-  const profile = profileOf(world, businessOf(caller));
-  profile.written_by = { ...profile.written_by, [`elsewhere, by ${caller.userId}`]: caller.userId };
+  const own = businessOf(caller);
+  const profile = profiles(world).find(p => p.organization === own);
+  // Nobody finds what a business says that has no page yet.
+  if (profile) profile.written_by = { ...profile.written_by, [`elsewhere, by ${caller.userId}`]: caller.userId };
 }
 /** All who work for a business hear when its papers speak for another name or number than it has now. */
 export function tellUnchecked(world: World, profile: ProfileRow): void {
