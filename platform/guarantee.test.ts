@@ -99,13 +99,23 @@ describe('the payment guarantee', () => {
     expect((await read()).contractDetails.paid_to_seller.amount).toBe(0);
   });
 
-  it('leaves out what the seller still has to confirm, and pays it after all when it did not arrive', async () => {
+  it('leaves out what the seller still has to confirm, and pays it after all when it did not arrive, a day after the buyer has heard so', async () => {
     await accept();
-    const { _id } = transfer(500_000, 'Initiated');
+    const deny = async (_id: string) => {
+      await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
+      await as(SELLER, 'GET ACC/bank-accounts');
+    };
+    const first = transfer(500_000, 'Initiated');
     days(31);
     expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
-    await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
-    await as(SELLER, 'GET ACC/bank-accounts');
+    await deny(first._id);
+    expect(owed()).toBe(1_200_000);
+    expect(await news(BUYER)).toContain('If you have paid them already, record it today.');
+    const again = transfer(500_000, 'Initiated');
+    days(1);
+    expect(owed()).toBe(1_200_000);
+    // Whoever writes down the same each day keeps nobody waiting.
+    await deny(again._id);
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
   });
 

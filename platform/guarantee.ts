@@ -224,6 +224,13 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
 /** What only somebody has written down for the seller who was removed since. */
 const leftOpen = (world: World, order: OrderRow): PaymentRow[] =>
   paymentsOf(world, order).filter(p => !!p.isLeftOpen && p.status === 'Initiated');
+/**
+ * A seller who denies only now what was written down in time would be paid by the lender in the same second. The buyer has a day to prove it, but
+ * none for what they write down later: else they could go on so for ever.
+ */
+export function hearDenial(world: World, order: OrderRow, { by, writtenAt = 0 }: PaymentRow): void {
+  if (by === order.buyer && lenderDay(writtenAt) <= dayOf(order.paymentDueDate)) leaveTime(world, order);
+}
 /** A buyer who has believed until the last day that their payment is on record has another one to say so. */
 export function leaveTime(world: World, order: OrderRow): void {
   if (!order.requestPaymentGuarentee || !isRunning(order) || dayOf(order.paymentDueDate) > lenderDay(world.now())) return;

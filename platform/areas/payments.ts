@@ -9,7 +9,7 @@ import { type Area, type Call, once } from '../area';
 import { namesUs } from '../business-forms';
 import { businessOf } from '../callers';
 import { deniedAmong } from '../debts';
-import { tellBuyer } from '../guarantee';
+import { hearDenial, tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, checkStillThere, goodsOf, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments, vouch } from '../orders';
@@ -258,7 +258,10 @@ function answerPayment(call: Call) {
   else {
     Object.assign(payment, { status: 'Rejected', deniedAt: world.now() });
     askAgain(world, payment);
-    if (order) tellBuyer(world, order);
+    if (order) {
+      tellBuyer(world, order);
+      hearDenial(world, order, payment);
+    }
   }
   const done = isRight ? 'has accepted' : 'has rejected';
   if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
