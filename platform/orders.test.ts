@@ -747,132 +747,117 @@ it('tells the seller, wherever they say yes, that an order names another price t
   expect(await ordered(proposal.rate!, 1)).toEqual(told);
 });
 
-it('says so also where the order doesn’t name the proposal, but only for the same goods', async () => {
+/** An offer that Divya has accepted, and how she or its seller types an order that doesn't name it. */
+function acceptedOffer() {
   const { world } = platform;
   const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
-  const { unit_code: unitCode } = units(world).need(proposal.rate_unit ?? proposal.unit);
-  const { currency_code: currencyCode } = currencies(world).need(proposal.currency);
-  proposal.status = 'Accepted';
-  const told = async (itemName: string, rate: number, more = {}) => {
-    const itemDocuments = [{ itemName, quantity: 1, unitCode, rate, amount: rate, amountWithTax: 0 }];
-    const id = await place({ organization_id: proposal.organization, currencyCode, grandTotal: rate, itemDocuments, ...more });
-    const { otherPrice } = (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data;
-    return otherPrice?.incoterm ?? otherPrice?.amount;
+  const offer = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  Object.assign(offer, { status: 'Accepted', rate_unit: offer.unit });
+  const { title } = requirements(world).need(offer.source);
+  const { unit_code: unitCode } = units(world).need(offer.unit);
+  const { currency_code: currencyCode } = currencies(world).need(offer.currency);
+  const seller = users(world).find(u => u.organizations[0] === offer.organization)!.user_email.email;
+  type Goods = { itemName?: string; detail?: string; part?: number; more?: number; along?: string };
+  const line = ({ itemName = title, detail = '', part = 1, more = 0 }: Goods) => {
+    const [quantity, rate] = [offer.quantity * part, offer.rate! + more];
+    const amount = quantity * rate;
+    return { itemSourceId: '', itemSourceType: 'Product', itemName: itemName + detail, quantity, unitCode, rate, amount, amountWithTax: 0 };
   };
-  const rate = proposal.rate!;
-  // The same price is another one where the seller has to pay for more of the way.
-  const [agreed, other] = choices(world).filter(({ list }) => list === 'incoterm');
-  proposal.incoterm = agreed._id;
-  const shipping = ({ _id, category_name }: typeof agreed) => ({ shipping_details: { incoterms: { _id, category_name } } });
-  expect([await told('Cashew kernels', rate, shipping(other)), await told('Cashew kernels', rate - 1, shipping(agreed))]).toEqual([
-    agreed.category_name,
-    rate,
-  ]);
-  expect([await told('CASHEW, whole', rate + 9), await told('Cashew kernels', rate), await told('Raisins', rate + 9)]).toEqual([
-    rate,
-    undefined,
-    undefined,
-  ]);
-  // Nor does another name hide it where it is for as much.
-  const itemDocuments = [
-    { itemName: 'Kaju', quantity: proposal.quantity, unitCode, rate: rate + 9, amount: proposal.quantity * (rate + 9) },
-  ];
-  expect(await told('Kaju', 0, { itemDocuments, grandTotal: itemDocuments[0].amount })).toBe(rate);
-  // Nor does a dearer offer that was accepted besides lend its price to goods that were agreed for less.
-  const wanted = requirements(world).need(proposal.source);
-  const larger = requirements(world).add({ ...wanted, _id: idOf('requirement', 900), title: `${wanted.title}, larger` });
-  const dearer = answers(world).add({ ...proposal, _id: idOf('answer', 900), source: larger._id, rate: rate + 9 });
-  expect([await told(wanted.title, rate + 9), await told(larger.title, rate + 9)]).toEqual([rate, undefined]);
-  expect(await told(wanted.title, rate + 9, { proposal_id: dearer._id })).toBe(rate);
-  dearer.source = proposal.source;
-  // Who has agreed on the same goods at two prices, as each month, is told nothing of an order that keeps to one of them.
-  expect([await told(wanted.title, rate), await told(wanted.title, rate + 9)]).toEqual([undefined, undefined]);
-  // Whatever the goods are called and however many they are, what was agreed stands beside them.
-  const lines = [{ itemName: 'Kaju', quantity: 3, unitCode, rate: 1, amount: 3, amountWithTax: 0 }];
-  const id = await place({ organization_id: proposal.organization, currencyCode, grandTotal: 3, itemDocuments: lines });
-  const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
-  const { offers } = (await as(seller, `GET OMS/order/sale-orders/${id + 1}`)).data;
-  expect(offers).toEqual([expect.objectContaining({ price: expect.objectContaining({ amount: rate }) })]);
-  answers(world).remove(dearer._id);
-  // Until it is answered, an order from the proposal changes nothing of what was agreed.
-  proposal.status = 'Accepted';
-  await told('Cashew kernels', rate, { proposal_id: proposal._id });
-  expect([proposal.status, await told('Cashew kernels', rate + 9)]).toEqual(['Ordered', rate]);
-});
+  const order = async (by: 'buyer' | 'seller', { along, ...goods }: Goods = {}, more = {}): Promise<OrderRow> => {
+    const itemDocuments = [line(goods), ...(along ? [line({ itemName: along, part: 0.1 })] : [])];
+    const sides = by === 'buyer' ? { organization_id: offer.organization } : { organization_id: palar, tradeType: 'Sell' };
+    const [account, email] = by === 'buyer' ? ['divya', DIVYA] : [seller, seller];
+    await askCode(account, email, 'Order Initiation');
+    const grandTotal = itemDocuments.reduce((sum, { amount }) => sum + amount, 0);
+    await as(account, run('vemo-create-order'), newOrder({ itemDocuments, grandTotal, currencyCode, ...sides, ...more }));
+    return orders(world).all().at(-1)!;
+  };
+  /** What the other side reads before they say yes. */
+  const read = async ({ _id, by }: OrderRow) => {
+    const page = by === 'buyer' ? `sale-orders/${_id}2` : `purchase-orders/${_id}1`;
+    return (await as(by === 'buyer' ? seller : 'divya', `GET OMS/order/${page}`)).data;
+  };
+  const accept = async ({ _id, by }: OrderRow) => {
+    const [account, email, call, side] = by === 'buyer' ? [seller, seller, SALE, 2] : ['divya', DIVYA, PURCHASE, 1];
+    await askCode(account, email, 'Order Approved', _id);
+    await as(account, call, { id: `${_id}${side}`, status: 'Accepted', otp: OTP });
+  };
+  const isAskedFor = () => turnsOf(world, palar).some(turn => turn.title === 'Place your order');
+  return { offer, order, read, accept, isAskedFor };
+}
 
-it('takes an order of all that was agreed for the one that the proposal waits for, though it names more goods and no proposal', async () => {
+it('holds an order against the offer for its goods, though it doesn’t name it', async () => {
   const { world } = platform;
-  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
-  const { unit_code: unitCode } = units(world).need(proposal.unit);
-  const { currency_code: currencyCode } = currencies(world).need(proposal.currency);
-  const rate = proposal.rate!;
-  Object.assign(proposal, { status: 'Accepted', rate_unit: proposal.unit });
-  const order = async (quantity: number, price = rate) => {
-    const itemDocuments = [
-      { itemName: 'Cashew kernels', quantity, unitCode, rate: price, amount: quantity * price, amountWithTax: 0 },
-      { itemName: 'Raisins', quantity: 1, unitCode, rate: 5, amount: 5, amountWithTax: 0 },
-    ];
-    const grandTotal = quantity * price + 5;
-    const id = await place({ organization_id: proposal.organization, currencyCode, grandTotal, itemDocuments });
-    return [proposal.status, id];
+  const { offer, order, read } = acceptedOffer();
+  const other = async (more: number, incoterm: { _id: string; category_name: string }) => {
+    const shipping_details = { incoterms: { _id: incoterm._id, category_name: incoterm.category_name } };
+    const placed = await order('seller', { more }, { shipping_details });
+    const { otherPrice } = await read(placed);
+    orders(world).remove(placed._id);
+    offer.status = 'Accepted';
+    return otherPrice && [otherPrice.amount, otherPrice.incoterm];
   };
-  // A trial, or another price, leaves what was agreed to be ordered.
-  expect((await order(1))[0]).toBe('Accepted');
-  expect((await order(proposal.quantity, rate + 1))[0]).toBe('Accepted');
-  const [status, id] = await order(proposal.quantity * 0.95);
-  expect(status).toBe('Ordered');
-  await as('divya', PURCHASE, { id, status: 'Withdrawn' });
-  expect(proposal.status).toBe('Accepted');
+  const [agreed, another] = choices(world).filter(({ list }) => list === 'incoterm');
+  offer.incoterm = agreed._id;
+  expect(await other(0, agreed)).toBeUndefined();
+  expect(await other(9, agreed)).toEqual([offer.rate, undefined]);
+  // The same price is another one where somebody else pays for more of the way.
+  expect(await other(0, another)).toEqual([offer.rate, agreed.category_name]);
 });
 
 it.each([
-  ['a seller who asks more than they have offered', 'seller', 1, 9, 'Ordered'],
-  ['a seller who sends a first part', 'seller', 0.4, 0, 'Ordered'],
-  ['a seller who calls the goods otherwise', 'seller', 0.4, 0, 'Accepted', 'Kaju'],
-  ['a buyer who takes a little less', 'buyer', 0.8, 0, 'Ordered'],
-  ['a buyer who tries the goods first', 'buyer', 0.1, 0, 'Accepted'],
-])(
-  'once an order from %s is agreed, nobody is asked to order the offer, too',
-  async (_, by, part, more, status, itemName = 'Cashew kernels') => {
-    const { world } = platform;
-    const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
-    const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
-    proposal.status = 'Accepted';
-    const [quantity, rate] = [proposal.quantity * part, proposal.rate! + more];
-    const amount = quantity * rate;
-    const unitCode = units(world).need(proposal.unit).unit_code;
-    const lines = [{ itemSourceId: '', itemSourceType: 'Product', itemName, quantity, unitCode, rate, amount, amountWithTax: 0 }];
-    const sides = { buyer: palar, seller: proposal.organization, by: by as 'buyer' | 'seller' };
-    const order = orders(world).add({
-      ...orders(world).need('5006'),
-      ...sides,
-      _id: '5999',
-      state: 'created',
-      steps: [],
-      lines,
-      grandTotal: amount,
-      answer: undefined,
-      createdAt: world.at(0, 'd'),
-    });
-    const [account] = staffOf(world, by === 'buyer' ? proposal.organization : palar).map(id => users(world).need(id).user_email.email);
-    const [call, id] = by === 'buyer' ? [SALE, '59992'] : [PURCHASE, '59991'];
-    await askCode(account, account, 'Order Approved', order._id);
-    await as(account, call, { id, status: 'Accepted', otp: OTP });
-    expect([order.state, proposal.status]).toEqual(['confirmed', status]);
-    const isAsked = turnsOf(world, palar).some(({ title }) => title === 'Place your order');
-    expect(isAsked).toBe(false);
-    // What is left of it after a small part stays in mind, whatever the next order asks for the rest.
-    orders(world).add({ ...order, _id: '6000', by: 'seller', state: 'created', steps: [], answer: undefined });
-    const { offers } = (await as('divya', 'GET OMS/order/purchase-orders/60001')).data;
-    expect(offers).toHaveLength(part < 0.8 ? 1 : 0);
-    orders(world).remove('6000');
-    // Where the offer stands, it can still be ordered.
-    const { besides } = await as('divya', `GET NET/sn-sales-documents/order-prefills/${proposal._id}`);
-    expect(besides).toContainEqual(expect.objectContaining({ number: 'ZG-5999' }));
-  },
-);
+  ['that goes by another name', { itemName: 'Kaju' }],
+  ['for other goods', { itemName: 'Raisins', part: 0.1 }],
+  ['for goods that only sound like it', { itemName: 'Cashew nuts' }],
+  ['beside two offers for its goods', {}],
+  ['that names a dearer offer', {}],
+])('whoever reads an order %s finds the agreed price in the list of what is agreed besides', async (which, goods) => {
+  const { world } = platform;
+  const { offer, order, read } = acceptedOffer();
+  const isOfTwo = which.endsWith('two offers for its goods') || which.endsWith('dearer offer');
+  const dearer = isOfTwo && answers(world).add({ ...offer, _id: idOf('answer', 900), rate: offer.rate! + 9 });
+  const proposal_id = which.endsWith('dearer offer') && dearer ? dearer._id : undefined;
+  const { offers, otherPrice } = await read(await order('seller', { ...goods, more: 9 }, { proposal_id }));
+  expect(otherPrice).toBeUndefined();
+  expect(offers.map(({ price }: Answer) => price.amount)).toContain(offer.rate);
+  expect(offers).toHaveLength(isOfTwo && !proposal_id ? 2 : 1);
+});
+
+it.each([
+  ['a seller who asks more than they have offered', 'seller', { more: 9 }, 'Ordered'],
+  ['a seller who sends a first part', 'seller', { part: 0.4 }, 'Ordered'],
+  ['a seller who says more of the goods', 'seller', { detail: ', best quality' }, 'Ordered'],
+  ['a seller who calls the goods otherwise', 'seller', { part: 0.4, itemName: 'Kaju' }, 'Accepted'],
+  ['a buyer who takes a little less', 'buyer', { part: 0.8 }, 'Ordered'],
+  ['a buyer who tries the goods first', 'buyer', { part: 0.1 }, 'Accepted'],
+  ['a buyer who calls the goods otherwise', 'buyer', { itemName: 'Kaju' }, 'Accepted'],
+  ['a buyer who wants other goods with them', 'buyer', { along: 'Raisins' }, 'Accepted'],
+] as const)('once an order from %s is agreed, nobody is asked to order the offer, too', async (_, by, goods, status) => {
+  const { offer, order, read, accept, isAskedFor } = acceptedOffer();
+  expect(isAskedFor()).toBe(true);
+  const placed = await order(by, goods);
+  // What a buyer has sent their colleagues don't send again, whatever its seller says yet.
+  expect(isAskedFor()).toBe(by === 'seller' && status === 'Accepted');
+  await accept(placed);
+  expect([placed.state, offer.status, isAskedFor()]).toEqual(['confirmed', status, false]);
+  // What is left of it after a small part stays in mind, whatever the next order asks for the rest.
+  const { offers } = await read(await order('seller', { itemName: 'Cashew, the rest', part: 0.5, more: 9 }));
+  const isWhole = status === 'Ordered' && !('part' in goods && goods.part < 0.8);
+  expect(offers).toHaveLength(isWhole ? 0 : 1);
+  // Where the offer stands, it can still be ordered.
+  const { besides } = await as('divya', `GET NET/sn-sales-documents/order-prefills/${offer._id}`);
+  expect(besides).toContainEqual(expect.objectContaining({ number: `ZG-${placed._id}` }));
+});
+
+it('holds each part of an offer against it, and lists it no more once they come to the whole', async () => {
+  const { offer, order, read, accept } = acceptedOffer();
+  await accept(await order('seller', { part: 0.4 }));
+  const rest = await order('seller', { part: 0.6, more: 9 });
+  const raisins = await order('seller', { itemName: 'Raisins', part: 0.1 });
+  expect([(await read(rest)).otherPrice.amount, (await read(raisins)).offers]).toEqual([offer.rate, []]);
+  await as('divya', PURCHASE, { id: `${rest._id}1`, status: 'Rejected' });
+  expect((await read(raisins)).offers).toHaveLength(1);
+});
 
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;

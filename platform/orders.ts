@@ -1,47 +1,34 @@
 import { named } from '@app/core/marks';
-import { atFirstSight, isNamesake, isSameReference, plain } from '@app/core/checked-name';
+import { atFirstSight, isNamesake, isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
-import { isNamedAlike } from '@app/core/names';
-import { clean } from '@app/core/numbers';
-import { priceIn, quantityIn, totalOf } from '@app/core/units';
-import type { AgreedOffer, BesideOrder, OrderConsent, OrderLine, OrderStep, OtherPrice, SoldGoods } from '@app/records/orders';
+import type { BesideOrder, OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isOfThatTime } from '@app/zoltra-oms/order-detail/progress';
-import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
+import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { isAsMuch, isNear, mayBeSameGoods } from '@app/zoltra-oms/same-goods';
 import type { Call, Caller } from './area';
 import { businessOf } from './callers';
 import { checkCredit, checkDueDay, checkGuarantee, checkGuarantor, worksFor } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
-import { answers, type StoredAnswer } from './seeds/answers';
+import { answers } from './seeds/answers';
 import { countries } from './seeds/countries';
-import { conversionFactor, currencies, currencyOf } from './seeds/currencies';
+import { conversionFactor, currencyOf } from './seeds/currencies';
 import { isPast } from './seeds/lender';
-import { choices } from './seeds/master-lists';
 import { notify, settleNotices } from './seeds/notices';
-import {
-  isAgreed,
-  isFirstTrade,
-  isGuaranteed,
-  isRunning,
-  numberOf,
-  type OrderRow,
-  orders,
-  type OrderState,
-  partiesOf,
-} from './seeds/orders';
+import { isFirstTrade, isGuaranteed, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { agreedOtherwise, offersBesides } from './offers';
+import { goodsOf, linesOf } from './order-lines';
 import { termsOf } from './order-terms';
 import { calledFor, fullNameFor, hasTwin, isLikePartner, isPartner } from './partners';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { FREIGHT, services } from './seeds/trade-services';
-import { units } from './seeds/units';
-import { newestFirst, Refusal, refuse, type World } from './world';
+import { Refusal, refuse, type World } from './world';
 
 export type Side = 'buyer' | 'seller';
 
@@ -117,7 +104,6 @@ export function happened(world: World, order: OrderRow, side: Side, action: Orde
     // Unless its requirement was deleted meanwhile, which has ended all that wasn't ordered.
     answer.status = requirements(world).get(answer.source)?.deleted ? 'Rejected' : order.answer.status;
   if (action === 'accepted') {
-    replaceOffer(world, order);
     order.parties = partiesOf(world, order);
     askForService(world, order);
   }
@@ -167,186 +153,6 @@ export const ORDER_STATUSES = [
   'Order Cancelled',
 ];
 export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Paid'];
-
-export function linesOf(world: World, order: OrderRow): OrderLine[] {
-  if (order.lines) return order.lines;
-  const { goods, quantity, unit, grandTotal } = order;
-  return [
-    {
-      itemSourceId: '',
-      itemSourceType: 'Product',
-      itemName: goods,
-      quantity,
-      unitCode: unit,
-      unitName: units(world).find(u => u.unit_code === unit)?.unit_description,
-      rate: grandTotal / quantity,
-      amount: grandTotal,
-      amountWithTax: 0,
-    },
-  ];
-}
-
-/** All that is sold with an order, for whoever reads of it in a few words and binds themselves to the whole. */
-export const goodsOf = (world: World, order: OrderRow) =>
-  linesOf(world, order)
-    .filter(isGoods)
-    .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
-
-/** An order from it waits for its answer: until then it is still what both have agreed on. */
-const isBeingOrdered = (world: World, { _id }: StoredAnswer): boolean =>
-  !!orders(world).find(o => o.state === 'created' && o.answer?._id === _id && o.answer.status === 'Accepted');
-
-/** Only a sample or a small part of it was ordered so far: both still have the price in mind, and the rest is to follow. */
-function isLeft(world: World, { _id, status, unit, quantity }: StoredAnswer): boolean {
-  const placed = status === 'Ordered' ? orders(world).filter(o => o.answer?._id === _id && isAgreed(o)) : [];
-  const ordered = quantityIn(
-    units(world).get(unit)?.unit_code ?? '',
-    placed.flatMap(o => linesOf(world, o)),
-  );
-  return placed.length > 0 && ordered !== undefined && ordered < quantity * 0.8;
-}
-
-type IsFor = (world: World, line: OrderLine, offer: StoredAnswer) => boolean;
-const goodsOffered = (world: World, { source, item }: StoredAnswer) => requirements(world).get(source)?.title ?? item?.item_name;
-const isCalledSo: IsFor = (world, { itemName }, offer) => plain(itemName) === plain(goodsOffered(world, offer));
-const isCalledAlike: IsFor = (world, { itemName }, offer) => isNamedAlike(itemName, goodsOffered(world, offer));
-/** The same goods have other names in other languages. */
-const isAsMuchAsOffered: IsFor = (world, line, { unit, quantity }) =>
-  isNear(quantityIn(units(world).get(unit)?.unit_code ?? '', [line]) ?? NaN, quantity);
-export const isForOffer: IsFor = (...which) => isCalledAlike(...which) || isAsMuchAsOffered(...which);
-
-/**
- * The offers that were accepted for these goods, each with those lines that are about it. An order needn't name them: whoever sends a dearer one
- * would else only have to type it anew, or to name another offer.
- */
-function agreedBefore(world: World, order: OrderRow, ways = [isCalledSo, isCalledAlike, isAsMuchAsOffered]): [StoredAnswer, OrderLine[]][] {
-  const { answer, buyer, seller } = order;
-  const lines = linesOf(world, order);
-  const isOpen = (a: StoredAnswer) => isBeingOrdered(world, a) || a.status === 'Accepted' || isLeft(world, a);
-  const open = answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer && isOpen(a));
-  // Who buys the same each month has several such offers: one that the order keeps to is the one that is meant.
-  const isKept = (offer: StoredAnswer) =>
-    lines.every(line => isCalledSo(world, line, offer)) &&
-    (quantityIn(units(world).get(offer.unit)?.unit_code ?? '', lines) ?? Infinity) <= offer.quantity &&
-    !otherPriceThan(world, order, offer, lines);
-  const kept = open.filter(isKept);
-  if (kept.length) return [[kept.find(({ _id }) => _id === answer?._id) ?? kept[0], lines]];
-  // Of several it is the one of that very name.
-  const offersFor = (line: OrderLine) =>
-    ways.map(isFor => open.filter(offer => isFor(world, line, offer))).find(offers => offers.length > 0) ?? [];
-  const found = lines.map(line => [line, offersFor(line)] as const);
-  const all = open.toReversed().map((offer): [StoredAnswer, OrderLine[]] => [
-    offer,
-    // What follows from an offer is all about that.
-    offer._id === answer?._id ? lines : found.flatMap(([line, offers]) => (offers.includes(offer) ? line : [])),
-  ]);
-  return all.filter(([, about]) => about.length > 0);
-}
-/**
- * Whoever agrees to an order from their seller, at another price or for a little less, has agreed to that in place of the offer. Their home would
- * else go on asking for the order, and they would owe both. A small one that the buyer has sent beforehand, as a trial, leaves the rest to be ordered.
- */
-function replaceOffer(world: World, order: OrderRow): void {
-  const agreed = order.answer ? [] : agreedBefore(world, order, [isCalledSo, isCalledAlike]);
-  const [offer, lines = []] = agreed.find(([{ status }]) => status === 'Accepted') ?? [];
-  if (!offer) return;
-  const ordered = quantityIn(units(world).get(offer.unit)?.unit_code ?? '', lines) ?? Infinity;
-  if (order.by === 'buyer' && ordered <= offer.quantity / 2) return;
-  order.answer = { _id: offer._id, status: offer.status };
-  offer.status = 'Ordered';
-}
-/** What of an order that waits for its answer is another thing than in one of the offers that were accepted for its goods. */
-const firstOther = <T>(world: World, order: OrderRow, than: (answer: StoredAnswer, lines: OrderLine[]) => T | undefined): T | undefined =>
-  (order.state === 'created' ? agreedBefore(world, order) : []).map(([answer, lines]) => than(answer, lines)).find(other => !!other);
-/**
- * The price that both have agreed on, where a new order names another one. Whoever has said yes before says it again without reading
- * closely.
- */
-export const otherPrice = (world: World, order: OrderRow): OtherPrice | undefined =>
-  firstOther(world, order, (answer, lines) => otherPriceThan(world, order, answer, lines));
-function otherPriceThan(world: World, order: OrderRow, answer: StoredAnswer, lines: OrderLine[]): OtherPrice | undefined {
-  if (!answer.rate) return undefined;
-  const currency = currencies(world).get(answer.currency)?.currency_code ?? order.currencyCode;
-  const per = units(world).get(answer.rate_unit ?? answer.unit)?.unit_code;
-  const agreedIn = (unit: string) => priceIn(answer.rate!, per ?? unit, unit);
-  // Each line counts: a first one at the price that was agreed would else hide what the rest of the goods are to cost.
-  const other = lines.find(({ rate, unitCode }) => agreedIn(unitCode) !== clean(rate) || currency !== order.currencyCode);
-  // The same sum is another price where somebody else pays for the way.
-  const term = choices(world).get(answer.incoterm)?.category_name;
-  const ordered = order.form?.shipping_details?.incoterms?.category_name;
-  const incoterm = term && ordered && term !== ordered ? term : undefined;
-  if (!other && !incoterm) return undefined;
-  const { unitCode: unit } = other ?? lines[0];
-  const amount = agreedIn(unit);
-  return { ...(amount === undefined ? { amount: answer.rate, unit: per ?? unit } : { amount, unit }), currency, incoterm };
-}
-
-/** The same of how much they have agreed on. */
-export const otherQuantity = (world: World, order: OrderRow): SoldGoods | undefined =>
-  firstOther(world, order, ({ unit, quantity }, lines) => {
-    const unitCode = units(world).get(unit)?.unit_code;
-    return quantity && unitCode && quantityIn(unitCode, lines) !== quantity ? { itemName: '', quantity, unitCode } : undefined;
-  });
-
-/**
- * An answer may have marks, which the forms for its order take away, and nobody agrees on a comma. A number is another one with a digit more, or
- * without its point: "15% moisture" holds neither "5%" nor "1.5%".
- */
-const bare = (text: string): string =>
-  text
-    .replace(/<[^<>]*>|&#?\w+;/g, '')
-    .match(/\d+(?:[.,]\d+)*|[\p{L}\p{M}\p{N}%]/gu)
-    ?.map(part => (/^\d/.test(part) ? ` ${part.replace(/[.,](?=\d{3}(?!\d))/g, '').replace(',', '.')} ` : part))
-    .join('')
-    .toLowerCase() ?? '';
-/** Where the goods were to arrive for the price that was agreed, if the order brings them to another country. */
-function otherPort(world: World, { kind, enquiry, source }: StoredAnswer, order: OrderRow): string | undefined {
-  const to = ports(world).get(order.form?.shipping_details?.port_of_arrival?.[0]?._id);
-  const asked = kind === 'proposal' ? requirements(world).get(source)?.ports : [answers(world).get(enquiry)?.destination_port];
-  const agreed = (asked ?? []).flatMap(id => ports(world).get(id) ?? []);
-  const isOther = !!to && agreed.length > 0 && agreed.every(({ country }) => country !== to.country);
-  return isOther ? agreed.map(({ name }) => name).join(', ') : undefined;
-}
-/** The same of the terms and the quality on which they have agreed: paid in advance, or half a year after the goods came. */
-export function otherTerms(world: World, order: OrderRow): string | undefined {
-  const { order_details: terms } = order.form ?? {};
-  const said = bare([writtenTerms(terms), terms?.quality_description].join(' '));
-  return firstOther(world, order, answer => {
-    const missing = [answer.terms, answer.description].filter(agreed => !!agreed && !said.includes(bare(agreed)));
-    return [...missing, otherPort(world, answer, order)].filter(Boolean).join(' · ') || undefined;
-  });
-}
-
-/** What both have agreed on besides and not ordered yet, the newest first: whoever reads an order has that in mind, whatever it is compared with. */
-export function offersBesides(world: World, order: OrderRow, side: Side): AgreedOffer[] {
-  const { buyer, seller, state, by, answer } = order;
-  if (state !== 'created' || by === side) return [];
-  return answers(world)
-    .filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer && a._id !== answer?._id)
-    .filter(a => a.status === 'Accepted' || isLeft(world, a))
-    .sort(newestFirst)
-    .map(a => {
-      const [unitCode = '', per] = [a.unit, a.rate_unit].map(id => units(world).get(id)?.unit_code);
-      const currency = currencies(world).get(a.currency)?.currency_code ?? order.currencyCode;
-      const goods = { itemName: goodsOffered(world, a) ?? '', quantity: a.quantity, unitCode };
-      return { ...goods, price: a.rate ? { amount: a.rate, currency, unit: per ?? unitCode } : undefined };
-    });
-}
-
-/**
- * The accepted offer that a new order takes up at its price, though its form doesn't name it. Else the buyer would be asked to order the
- * same goods once more.
- */
-export const takenUp = (world: World, order: OrderRow): StoredAnswer | undefined =>
-  agreedBefore(world, order).find(([answer, lines]) => {
-    if (answer.status !== 'Accepted' || otherPriceThan(world, order, answer, lines)) return false;
-    const codeOf = (unit?: string) => units(world).get(unit)?.unit_code;
-    const { quantity, rate: price, unit, rate_unit: per } = answer;
-    const agreed = totalOf({ quantity, unit: codeOf(unit), price: price ?? undefined, per: codeOf(per), currency: order.currencyCode });
-    const ordered = lines.reduce((sum, { amount }) => sum + amount, 0);
-    // What is ordered of it beforehand, as a trial, leaves the rest to be ordered. A container may hold a little less, though.
-    return !!agreed && (ordered >= agreed || isNear(ordered, agreed));
-  })?.[0];
 
 /** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
 const SAME_DEAL = 14 * 864e5;
@@ -613,9 +419,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     besides: besidesOf(world, order, side, call.caller.user),
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     hasNamesake: hasNamesake(world, order, side),
-    otherPrice: otherPrice(world, order),
-    otherQuantity: otherQuantity(world, order),
-    otherTerms: otherTerms(world, order),
+    ...agreedOtherwise(world, order),
     twin: twinOf(world, order, side),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order, order[side]),

@@ -12,7 +12,8 @@ import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked, lastDayText, LENDER_PAYS } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
-import { calledInOrder, isByLeft, isForOffer, isLogistics, isToReceive, linesOf, orderPage, otherSide, type Side, sideOf } from './orders';
+import { isTakenUp } from './offers';
+import { calledInOrder, isByLeft, isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
 import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
@@ -412,16 +413,6 @@ function answersAs(
     path: answerPage(a),
   }));
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
-}
-/**
- * Since then both have agreed on an order for some of the goods, or on one that their seller has sent, who may call them otherwise. Whoever looks
- * after the purchases would order them once more. The offer can still be ordered where it stands.
- */
-function isTakenUp(world: World, offer: StoredAnswer): boolean {
-  const isOne = (o: OrderRow) => o.by === 'seller' || linesOf(world, o).some(line => isForOffer(world, line, offer));
-  const isSince = (o: OrderRow) =>
-    isAgreed(o) && !o.answer && o.steps.some(({ action, at = '' }) => action === 'accepted' && at > offer.created_at);
-  return !!orders(world).find(o => o.seller === offer.organization && o.buyer === offer.to && isSince(o) && isOne(o));
 }
 /** Colleagues may have accepted the offers of two sellers for one requirement, and the other one was ordered. */
 function isNeededNoMore(world: World, { source }: StoredAnswer, answers: StoredAnswer[]): boolean {

@@ -1,7 +1,7 @@
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { keptDay } from '@app/core/dates';
 import { orderPdf } from '../../platform/order-pdf';
-import { linesOf } from '../../platform/orders';
+import { linesOf } from '../../platform/order-lines';
 import { amendments } from '../../platform/seeds/amendments';
 import { answers } from '../../platform/seeds/answers';
 import { currencyOf } from '../../platform/seeds/currencies';

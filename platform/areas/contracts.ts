@@ -12,7 +12,8 @@ import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
 import { accountFor, agreeToLoan, checkGuarantor, consentPage, followPayment, keepGuarantees, payOut } from '../guarantee';
-import { goodsOf, orderPage } from '../orders';
+import { goodsOf } from '../order-lines';
+import { orderPage } from '../orders';
 import { creditLineOf, GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import { useOf } from '../seeds/credit-use';
 import {

@@ -1,7 +1,8 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { calledInOrder, changed, goodsOf, isLogistics, ownOrder, sideOf } from '../orders';
+import { goodsOf } from '../order-lines';
+import { calledInOrder, changed, isLogistics, ownOrder, sideOf } from '../orders';
 import { isPartner, isSought } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow, orders } from '../seeds/orders';

@@ -18,6 +18,8 @@ import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, isLenderPayi
 import { deed } from '../heard';
 import { openOf } from '../ledger';
 import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
+import { isToOrder, offerFor } from '../offers';
+import { linesOf } from '../order-lines';
 import { orderPdf } from '../order-pdf';
 import {
   answerChange,
@@ -33,7 +35,6 @@ import {
   isOfBoth,
   isToReceive,
   likeDeal,
-  linesOf,
   OF_BOTH,
   ORDER_STATUSES,
   orderPage,
@@ -43,7 +44,6 @@ import {
   type Side,
   sideOf,
   statusOf,
-  takenUp,
   tellOther,
   twinsOf,
   viewAmendment,
@@ -290,6 +290,7 @@ function createOrder(call: Call) {
 
   // Nobody says yes to their own offer by ordering from it: it goes on waiting for the other side.
   const ordered = answer?.status === 'Open' && answer.organization === own ? undefined : answer;
+  const offer = ordered ?? offerFor(world, deal);
   const [first] = lines;
   const order = orders(world).add({
     _id: String(world.nextNumber('order', 5101)),
@@ -308,7 +309,7 @@ function createOrder(call: Call) {
     guarantor: by === 'buyer' ? caller.userId : undefined,
     lines,
     form: { order_details: terms, shipping_details: withCountries(world, way) },
-    answer: ordered && { _id: ordered._id, status: ordered.status },
+    answer: offer && { _id: offer._id, status: offer.status },
     // A seller chooses none for their buyer, who would be asked to pay for it.
     service: by === 'buyer' ? serviceSent(form) : undefined,
     steps: [{ action: 'created', organizationId: own, at: createdAt }],
@@ -316,11 +317,8 @@ function createOrder(call: Call) {
     acknowledged: false,
     createdAt,
   });
-  const agreed = ordered ?? takenUp(world, order);
-  if (agreed) {
-    order.answer ??= { _id: agreed._id, status: agreed.status };
-    markOrdered(world, agreed);
-  }
+  // What a buyer types may be a trial, and leaves the rest to be ordered.
+  if (offer && (ordered || by === 'seller' || !isToOrder(world, offer))) markOrdered(world, offer);
   // They may have found somebody else of that name.
   tellNamesake(world, own, partner._id);
   tellOther(call, order, by, { title: 'New order', done: 'has sent you the order', doneHere: 'has sent an order to' });

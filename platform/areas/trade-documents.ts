@@ -10,6 +10,7 @@ import { fullNameFor } from '../partners';
 import { codeFor, readSince, sendCode, takeCode } from '../codes';
 import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
 import { deed } from '../heard';
+import { agreedOtherwise, offersBesides } from '../offers';
 import {
   answerChange,
   calledInOrder,
@@ -20,12 +21,7 @@ import {
   besidesOf,
   hasNamesake,
   isOfBoth,
-  linesOf,
   OF_BOTH,
-  offersBesides,
-  otherPrice,
-  otherQuantity,
-  otherTerms,
   ownOrder,
   sideOf,
   tellOther,
@@ -33,6 +29,7 @@ import {
   twinOf,
   twinsOf,
 } from '../orders';
+import { linesOf } from '../order-lines';
 import { termsOf } from '../order-terms';
 import { json, partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
@@ -154,7 +151,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
-  const [agreed, amount] = [otherPrice(world, order), otherQuantity(world, order)];
+  const { otherPrice, otherQuantity, otherTerms } = agreedOtherwise(world, order);
   const waiting = isAgreed(order) ? waitingOf(world, order, businessOf(caller)) : 0;
   const paid = isAgreed(order) ? paidOf(world, order) : 0;
   const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
@@ -178,9 +175,9 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Other orders with them', besides && `This order comes on top of ${besides}`],
     ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'There is another business with a name like this'],
     ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
-    ['Agreed at another price', agreed && priceOf(agreed)],
-    ['Agreed for another quantity', amount && countOf(amount)],
-    ['Agreed on other terms', quoted(closedUp(otherTerms(world, order)?.replace(/(<[^<>]*>)+/g, ' ') ?? '').trim())],
+    ['Agreed at another price', otherPrice && priceOf(otherPrice)],
+    ['Agreed for another quantity', otherQuantity && countOf(otherQuantity)],
+    ['Agreed on other terms', quoted(closedUp(otherTerms?.replace(/(<[^<>]*>)+/g, ' ') ?? '').trim())],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
     ...linesOf(world, order).map((line): [string, string] => {
       const { quantity, unitCode, rate, amount } = line;
