@@ -207,6 +207,25 @@ it('names a payment to whoever has to say whether it arrived, until they do', as
   expect(toCheck(seller)).toEqual([]);
 });
 
+it.each([
+  ['the seller', 'meena', 'omar', 'POST OMS/payment-received'],
+  ['the buyer', 'omar', 'meena', 'POST OMS/payment-made'],
+])('tells %s after a week that their partner says nothing of a payment that they have recorded', async (_, own, partner, record) => {
+  const { world, dev } = platform;
+  const said = () =>
+    turnsOf(world, businessOf(own)._id).flatMap(({ title, description }) => (title === 'Payment not confirmed' ? description : []));
+  // All that is open: nobody is asked for it any more.
+  await as(own, record, { orderId: 5001, amount: openOf(world, '5001'), paymentDate: world.day(0) });
+  const { _id: id } = payments(world).all().at(-1)!;
+  dev.clock({ by: 6 * 86_400 });
+  expect(said()).toEqual([]);
+  dev.clock({ by: 2 * 86_400 });
+  expect(said()).toEqual([expect.stringMatching(/ has not confirmed USD.* for ZG-5001 yet/)]);
+  expect(inLanguage(said()[0], 'hi')).toContain('पुष्टि');
+  await as(partner, 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
+  expect(said()).toEqual([]);
+});
+
 it('asks a buyer for the rest of what they pay themselves, though a lender may pay the order', async () => {
   const { world } = platform;
   const order = orders(world).need('5009');

@@ -22,7 +22,7 @@ import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
 import { nameOf } from './seeds/notices';
 import { isAgreed, isGuaranteed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { beingBooked, dueOf, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { beingBooked, dueOf, type PaymentRow, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { hasReviewed } from './seeds/reviews';
@@ -82,6 +82,7 @@ export function turnsOf(world: World, own: string, reader?: string): Turn[] {
     ],
     open: [
       toReceive(world, trades),
+      toClearUp(world, own),
       toQuote(world, answers, 'requirement'),
       toQuote(world, answers, 'item'),
       toSettle(world, own),
@@ -177,6 +178,36 @@ function toCheckAlone(world: World, own: string): Kind {
       path: paymentToCheck(payment),
     }));
   return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'TransactionListPage' };
+}
+
+/** By then a transfer stands on the statements of both banks. */
+const SILENT = 7 * DAY;
+/**
+ * What this side has written down, and the other one doesn't answer. It doesn't count, and as long as it waits nobody is asked for that sum.
+ */
+function toClearUp(world: World, own: string): Kind {
+  const isSilent = ({ way, status, by, writtenAt, paymentDate, order: id }: PaymentRow) => {
+    const order = orders(world).get(id);
+    const isOpen = by === own && way === 'outside' && status === 'Initiated' && (!order || isAgreed(order));
+    return isOpen && (writtenAt ?? Date.parse(paymentDate)) < world.now() - SILENT;
+  };
+  const open = payments(world)
+    .filter(isSilent)
+    .map(payment => {
+      const order = orders(world).get(payment.order);
+      const name = named(nameIn(world, payment, payment.payer === own ? 'receiver' : 'payer', own));
+      const sum = sumText({ ...payment, currency: payment.currencyCode });
+      return {
+        description: `${name} has not confirmed ${sum}${order ? ` for ${numberOf(order)}` : ''} yet, so it does not count. Please ask them about it.`,
+        path: order ? orderPage(order, sideOf(order, own)) : `${routingURL.TransactionListPage}?refId=${payment._id}`,
+      };
+    });
+  return {
+    title: 'Payment not confirmed',
+    open,
+    many: 'payments that you have recorded are not confirmed yet, so they do not count.',
+    list: open.every(({ path }) => path.startsWith(routingURL.TransactionListPage)) ? 'TransactionListPage' : 'OmsMyOrderListPage',
+  };
 }
 
 /** The other side asks to close an order, which goes on until this one has answered. */
