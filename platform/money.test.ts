@@ -20,6 +20,7 @@ import { newUser } from './seeds/people';
 import { dueDateOf, lentOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform, sender } from './test-platform';
+import { rowsOf } from './world';
 
 const wallet = (service: string) => run(service, 'PAYWF');
 
@@ -1085,6 +1086,9 @@ describe('contracts', () => {
   it('are accepted once, by the buyer, with the statement that was read; then the lender pays', async () => {
     const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
     await ask();
+    // The same number in another country is somebody else's.
+    const { ext, phone_number } = platform.dev.account('divya').user.user_phone_number!;
+    expect(rowsOf(platform.world, 'code').all().at(-1)!._id).toContain(`> +${ext}${phone_number}`);
     await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: 'KFS-1' })).rejects.toThrow('statement');
     await expect(consent({ action: 'APPROVED', otp: '000000', kfsId: data.kfsId })).rejects.toThrow('not right');
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId });

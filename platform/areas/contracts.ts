@@ -4,7 +4,7 @@ import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
 import { type Area, type Call, once, run } from '../area';
 import { businessOf } from '../callers';
-import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { phoneIn, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { deniedOf, unnamedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { deed } from '../heard';
@@ -68,10 +68,13 @@ const party = (world: World, id: string) => {
  * The buyer of a contract, whose phone is that of the person who stands for the business towards its lenders. That of the
  * business any colleague can change, and would then borrow in its name.
  */
-const borrower = (world: World, id: string) => {
-  const signer = users(world).get(profileOf(world, id).kycRequestedBy);
-  return { name: party(world, id).name, phone: signer?.user_phone_number?.phone_number ?? '' };
-};
+const signerPhone = (world: World, id: string) => users(world).get(profileOf(world, id).kycRequestedBy)?.user_phone_number;
+const borrower = (world: World, id: string) => ({
+  name: party(world, id).name,
+  phone: signerPhone(world, id)?.phone_number ?? '',
+});
+/** Where its codes go: the same number in another country is somebody else's. */
+const codesTo = (world: World, id: string): string => phoneIn(signerPhone(world, id)?.ext, signerPhone(world, id)?.phone_number);
 /** Several orders with one seller may wait for the lender, and one in dollars is owed in rupees. */
 function forOrder(world: World, drawing: DrawingRow) {
   const order = orders(world).get(drawing.order);
@@ -159,7 +162,7 @@ function decide(call: Call) {
     checkAccount(world, drawing);
     checkReadAccount(world, drawing, seller_bank_details);
     checkLine(world, drawing);
-    takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
+    takeCode(world, codeFor(contract.id), codesTo(world, drawing.organization), String(otp));
     agreeToLoan(world, drawing);
     world.later(10, () => payOut(world, drawing));
   } else if (action === 'REJECTED') {
@@ -307,7 +310,7 @@ const area: Area = {
     const { phone } = borrower(call.world, organization);
     if (!phone) refuse('Whoever signs for your business has no phone number here yet. Ask them to add it');
     if (String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
-    sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
+    sendCode(call.world, codeFor(contract.id), codesTo(call.world, organization), SIX_DIGITS);
     return { data: {} };
   },
   [run('zoltra-one-contract-accept')]: once(deed(contractSent, decide), 'by a code'),
