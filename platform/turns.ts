@@ -198,14 +198,14 @@ function toClearUp(world: World, own: string): Kind {
       const name = named(nameIn(world, payment, payment.payer === own ? 'receiver' : 'payer', own));
       const sum = sumText({ ...payment, currency: payment.currencyCode });
       return {
-        description: `${name} has not confirmed ${sum}${order ? ` for ${numberOf(order)}` : ''} yet, so it does not count. Please ask them about it.`,
+        description: `${name} has not confirmed ${sum}${order ? ` for ${numberOf(order)}` : ''} yet. Please ask them: it does not count.`,
         path: order ? orderPage(order, sideOf(order, own)) : `${routingURL.TransactionListPage}?refId=${payment._id}`,
       };
     });
   return {
     title: 'Payment not confirmed',
     open,
-    many: 'payments that you have recorded are not confirmed yet, so they do not count.',
+    many: 'payments that you have recorded are not confirmed yet. They do not count.',
     list: open.every(({ path }) => path.startsWith(routingURL.TransactionListPage)) ? 'TransactionListPage' : 'OmsMyOrderListPage',
   };
 }

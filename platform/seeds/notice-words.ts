@@ -444,17 +444,17 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah merekodkan bayaran {amount} untuk {order}.',
   ],
   'Payment not confirmed': ['भुगतान की पुष्टि नहीं हुई', 'Bayaran belum disahkan'],
-  '{name} has not confirmed {amount} for {order} yet, so it does not count. Please ask them about it.': [
-    '{name} ने {order} के {amount} की अभी तक पुष्टि नहीं की है, इसलिए यह राशि गिनी नहीं जाती। कृपया उनसे इसके बारे में पूछें।',
-    '{name} belum mengesahkan {amount} untuk {order}, jadi ia tidak dikira. Sila tanya mereka tentangnya.',
+  '{name} has not confirmed {amount} for {order} yet. Please ask them: it does not count.': [
+    '{name} ने {order} के {amount} की अभी पुष्टि नहीं की है। कृपया उनसे पूछें: यह राशि गिनी नहीं जाती।',
+    '{name} belum mengesahkan {amount} untuk {order}. Sila tanya mereka: ia tidak dikira.',
   ],
-  '{name} has not confirmed {amount} yet, so it does not count. Please ask them about it.': [
-    '{name} ने {amount} की अभी तक पुष्टि नहीं की है, इसलिए यह राशि गिनी नहीं जाती। कृपया उनसे इसके बारे में पूछें।',
-    '{name} belum mengesahkan {amount}, jadi ia tidak dikira. Sila tanya mereka tentangnya.',
+  '{name} has not confirmed {amount} yet. Please ask them: it does not count.': [
+    '{name} ने {amount} की अभी पुष्टि नहीं की है। कृपया उनसे पूछें: यह राशि गिनी नहीं जाती।',
+    '{name} belum mengesahkan {amount}. Sila tanya mereka: ia tidak dikira.',
   ],
-  '{count} payments that you have recorded are not confirmed yet, so they do not count.': [
-    'आपके दर्ज किए {count} भुगतानों की अभी तक पुष्टि नहीं हुई है, इसलिए वे गिने नहीं जाते।',
-    '{count} bayaran yang anda rekodkan belum disahkan, jadi ia tidak dikira.',
+  '{count} payments that you have recorded are not confirmed yet. They do not count.': [
+    'आपके दर्ज किए {count} भुगतानों की अभी पुष्टि नहीं हुई है। वे गिने नहीं जाते।',
+    '{count} bayaran yang anda rekodkan belum disahkan. Ia tidak dikira.',
   ],
   '{count} payments wait for your answer.': ['{count} भुगतान आपके जवाब का इंतज़ार कर रहे हैं।', '{count} bayaran menunggu jawapan anda.'],
   '{count} orders are to be paid now or soon.': [
