@@ -133,6 +133,19 @@ it('takes no payment that went through the gateway to a business as one that it 
   await tell(own);
 });
 
+it('finds the parts of a transfer also in a week in which as many larger ones have come', async () => {
+  const { world } = platform;
+  const { buyer: payer, seller: receiver } = orders(world).need('5006');
+  const tell = (amount: number, status: PaymentRow['status'] = 'Accepted') =>
+    addPayment(world, { payer, receiver, by: payer, way: 'outside', amount, currencyCode: 'INR', paymentModeName: '', status });
+  const parts = [tell(400), tell(600)];
+  for (let i = 0; i < 11; i++) tell(5000 + i);
+  const whole = tell(1000, 'Initiated');
+  const { otherPayments } = await as('venkat', `GET OMS/payment-received/${whole._id}`);
+  const alike = otherPayments.filter(({ isAlike }: Answer) => isAlike).map(({ id }: Answer) => String(id));
+  expect(alike).toEqual(parts.map(({ _id }) => _id));
+});
+
 it('buries no other news of a buyer, however often the seller reminds them', async () => {
   for (const time of [1, 2, 3]) await as('venkat', 'POST OMS/order/reminders', { orderId: 5006, time });
   const { data } = await as('divya', 'POST ACC/notification/get-notification-list', { limit: -1 });

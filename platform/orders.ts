@@ -367,7 +367,8 @@ const FEE_ABROAD = 0.1;
 /** Whether some of the largest of these sums, or none, come to about as much as is left. */
 function addUp(parts: readonly number[], left: number, fee: number): boolean {
   const sums = [0];
-  for (const part of parts.toSorted((a, b) => b - a).slice(0, 10)) sums.push(...sums.map(sum => sum + part));
+  const fitting = parts.filter(part => part <= left + fee);
+  for (const part of fitting.toSorted((a, b) => b - a).slice(0, 10)) sums.push(...sums.map(sum => sum + part));
   return sums.some(sum => Math.abs(left - sum) <= fee);
 }
 type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;

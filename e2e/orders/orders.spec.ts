@@ -1,7 +1,7 @@
 import type { OmsOrderAnswer } from '@app/records/orders';
 import { addPayment } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
-import { payments } from '../../platform/seeds/payments';
+import { type PaymentRow, payments } from '../../platform/seeds/payments';
 import { organizationOf } from '../../platform/seeds/organizations';
 import { expect, test } from '../fixture';
 import { confirm, detail, form, next, recordPayment, sendPayment, status } from './order';
@@ -224,6 +224,43 @@ for (const [paid, where, title = 'Was it paid once more?'] of [
     await question.getByRole('button', { name: 'Accept' }).click();
     await expect.poll(() => claimed.status).toBe('Accepted');
   });
+
+test('whoever checks several payments over one sum is asked once whether all have come, and again of a later one', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  const record = async (orderId: number) => {
+    // Right after the first it would pass for a copy that the browser has sent by itself.
+    platform.dev.clock({ by: 60 });
+    const sent = { orderId, amount: 1000, paymentDate: platform.world.day(0), paymentModeName: 'Bank transfer' };
+    await platform.dev.asPartner('divya', 'POST OMS/payment-made', sent);
+    return payments(platform.world).all().at(-1)!;
+  };
+  const [first, second, third] = [await record(5006), await record(5006), await record(5007)];
+  const accept = async ({ _id }: PaymentRow) => {
+    await page.goto(`/oms/my-order-transaction-detail?id=${_id}&sourcePage=sale`);
+    await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
+  };
+  const question = page.getByRole('dialog', { name: 'Was each of these paid?' });
+  await signIn('venkat', '/tabs/home-v1');
+  await accept(first);
+  await expect.poll(() => first.status).toBe('Accepted');
+  await accept(second);
+  await expect(question.getByText('INR 1,000.00')).toHaveCount(3);
+  await expect(question.getByText('ZG-5006')).toHaveCount(2);
+  await look('was-each-paid');
+  await question.getByRole('button', { name: 'Accept' }).click();
+  await expect.poll(() => second.status).toBe('Accepted');
+  await accept(third);
+  await expect.poll(() => third.status).toBe('Accepted');
+  // The same transfer may be told once more.
+  const later = await record(5007);
+  await accept(later);
+  await expect(question.getByText('INR 1,000.00')).toHaveCount(4);
+  expect(later.status).toBe('Initiated');
+});
 
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({
   page,

@@ -174,6 +174,17 @@ function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
   if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
   return payment;
 }
+/** What the same side has recorded besides over the same sum: whoever looks for one transfer at their bank looks for all of them. */
+function alsoWaiting(world: World, payment: PaymentRow) {
+  const isAlike = (p: PaymentRow) =>
+    (['payer', 'receiver', 'by', 'way', 'amount', 'currencyCode'] as const).every(what => p[what] === payment[what]);
+  return payments(world)
+    .filter(p => p !== payment && p.status === 'Initiated' && isAlike(p))
+    .map(({ _id, order, amount, currencyCode, paymentDate, paymentModeName, by }) => ({
+      ...{ id: Number(_id), amount, currencyCode, paymentDate, paymentModeName, createdOrgId: by },
+      orderNumber: order && numberOf(orders(world).need(order)),
+    }));
+}
 /** Each side has its own call, so that nobody reads what they should have got as something that they have paid. */
 function viewPayment(call: Call, side: 'payer' | 'receiver') {
   const { world, caller } = call;
@@ -199,6 +210,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer', businessOf(caller)),
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
+    alsoWaiting: by === businessOf(caller) ? [] : alsoWaiting(world, payment),
     otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }, caller.user.organizations),
   };
   // Some pages look for it one level further down.

@@ -539,6 +539,12 @@ export default {
     'यह भुगतान पहले से दर्ज है। दूसरा तभी स्वीकार करें, जब आपके बैंक में दोनों दिखें: शुल्क से राशि बदल सकती है।',
     'Bayaran ini sudah direkodkan. Terima yang satu lagi hanya jika anda menemui kedua-duanya di bank anda: yuran mungkin mengubah amaunnya.',
   ],
+  'was-each-paid': ['Was each of these paid?', 'क्या इनमें से हर एक का भुगतान हुआ?', 'Adakah setiap satu ini telah dibayar?'],
+  'was-each-paid-text': [
+    'Each needs a transfer of its own at your bank, or its own part of one. Accept only those that you find there: a fee may have changed the amount.',
+    'हर भुगतान के लिए आपके बैंक में अलग ट्रांसफ़र, या किसी ट्रांसफ़र का अलग हिस्सा होना चाहिए। केवल वही स्वीकार करें, जो आपको वहाँ मिलें: शुल्क से राशि बदल सकती है।',
+    'Setiap satu memerlukan pindahan sendiri di bank anda, atau bahagiannya sendiri dalam satu pindahan. Terima hanya yang anda temui di sana: yuran mungkin mengubah amaunnya.',
+  ],
   'have-both-paid': ['Have both paid?', 'क्या दोनों ने भुगतान किया है?', 'Adakah kedua-duanya telah membayar?'],
   'have-both-paid-text': [
     '{name} has paid as well. Accept this payment only if you find both at your bank.',

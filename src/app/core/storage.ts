@@ -35,6 +35,8 @@ export interface StoredRecords {
   bnplLoans: LocLoan[];
   /** New chats that were refused because the allowance was used up. */
   refusedRooms: string[];
+  /** Payments that the user has looked for at their bank side by side: none of these is asked about because of another one. */
+  soughtTogether: number[][];
   /** The first words with which chats were opened, once something was said there. */
   greetings: string[];
   role: unknown;
@@ -192,6 +194,7 @@ const OF: Record<StoredKey, Of> = {
   eSignDigioDocInfo: 'user',
   eNachDigioDocInfo: 'user',
   isOnfidoBrowserActive: 'user',
+  soughtTogether: 'business',
   bnplLoans: 'business',
   waitingLists: 'business',
   countriesChosen: 'business',

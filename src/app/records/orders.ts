@@ -595,6 +595,8 @@ export interface PaymentReceivedRecord {
   referenceNumber?: string;
   media?: PaymentProof[];
   otherPayments?: OrderPayment[];
+  /** What the same side has recorded besides, over the same amount, and waits for the reader's answer, too. */
+  alsoWaiting?: OrderPayment[];
   paymentData?: { orderId: number }[];
 }
 

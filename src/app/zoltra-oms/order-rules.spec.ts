@@ -410,3 +410,12 @@ it('names beside a payment to check what has come from its payer that week, of w
   const more = [{ ...other('2026-12-01'), amount: 900, countedAt: '2026-12-22' }, ...[1, 2, 3].map(amount => ({ ...others[0], amount }))];
   expect(paidThatWeek({ paymentDate: '2026-12-23' }, [...others, ...more])).toMatch(/900.00.*600.00/);
 });
+
+it('hides the very payment that is told twice behind no others that are about as large', () => {
+  const other = (amount: number) =>
+    ({ paymentDate: '2026-12-22', paymentStatus: 'Accepted', amount, currencyCode: 'INR', isAlike: true }) as OrderPayment;
+  const otherPayments = [500, 501, 502, 503, 504, 505].map(other);
+  const told = { amount: 500, currency: 'INR', paymentDate: '2026-12-23' };
+  expect(paidThatWeek(told, otherPayments)).toContain('500.00');
+  expect(sameOnRecord({ otherPayments }, told)?.amount).toBe(500);
+});

@@ -15,7 +15,7 @@ import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import { BAR } from '@app/device/status-bar';
-import type { OmsOrderDetail, PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
+import type { OmsOrderDetail, OrderPayment, PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -24,7 +24,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { dayPaid, howPaid, isForBoth, isNextTransfer, paidThatWeek, sameOnRecord } from '../order-detail/progress';
+import { allOnRecord, dayPaid, howPaid, isForBoth, isNextTransfer, paidThatWeek } from '../order-detail/progress';
 import { readOrder } from '../order-reached';
 import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
@@ -234,7 +234,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   }
   /**
    * Money that has come already stands on the same bank statement on which its receiver looks for what the other side says to have paid
-   * besides. Whoever says yes to both has lost as much.
+   * besides. Whoever says yes to both has lost as much. Who has looked for several at once isn't asked about each of them.
    */
   private async isAnother(): Promise<boolean> {
     const { id, orderId, amount, currencyCode: currency = '', paymentDate, referenceNumber } = this.transactionDetails!;
@@ -242,27 +242,42 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     type Paid = Pick<OmsOrderDetail, 'payments' | 'otherPayments'>;
     // The payment itself knows also of one that somebody else has told by the same reference, which a colleague may have accepted since.
     const now = this.read();
-    const answer = await this.waiting.answer<[Paid, Paid]>(
+    const answer = await this.waiting.answer<[Paid, PaymentReceivedRecord]>(
       forkJoin([order ? readOrder(this.orders, this.sourcePage, order).pipe(map(({ data }) => data)) : now, now]),
     );
     if (!answer) return false;
     const [paid, payment] = answer;
-    const payments = paid.payments?.filter(other => other.id !== id && other.paymentStatus === 'Accepted');
-    const known =
-      payments?.findLast(other => isSameAmount(other.amount, amount, currency) && !isNextTransfer(other, this.transactionDetails!)) ??
+    const payments = (paid.payments ?? []).filter(other => other.id !== id && other.paymentStatus === 'Accepted');
+    const sought = storage.record('soughtTogether') ?? [];
+    const known = [
+      ...payments.filter(other => isSameAmount(other.amount, amount, currency) && !isNextTransfer(other, this.transactionDetails!)),
       // Of what the payer has sent, banks may have kept a fee.
-      sameOnRecord(
+      ...allOnRecord(
         { payments, otherPayments: [paid, payment].flatMap(({ otherPayments = [] }) => otherPayments) },
         { amount, currency, paymentDate, referenceNumber },
-      );
-    if (!known) return true;
+      ),
+    ].filter(
+      (other, i, all) => all.findIndex(one => one.id === other.id) === i && !sought.some(ids => ids.includes(id) && ids.includes(other.id)),
+    );
+    if (!known.length) return true;
+    const all = [...known, ...(payment.alsoWaiting ?? [])];
+    const isSure = await this.overlays.ask({
+      ...(all.length > 1 ? this.askForAll(all, payments) : this.askForBoth(known[0])),
+      yes: translate('accept'),
+      no: translate('cancel'),
+    });
+    if (isSure) storage.setRecord('soughtTogether', [...sought, [id, ...all.map(other => other.id)]]);
+    return isSure;
+  }
+  private askForBoth(known: OrderPayment) {
+    const { currencyCode: currency = '', referenceNumber } = this.transactionDetails!;
     const name = known.payerName;
     const [title, text] = isForBoth(known, referenceNumber)
       ? ['one-transfer-for-two-orders', 'accept-part-of-transfer']
       : name
         ? ['have-both-paid', 'have-both-paid-text']
         : ['is-it-paid-once-more', 'is-it-paid-once-more-text'];
-    return this.overlays.ask({
+    return {
       title: translate(title),
       text: translate(text, { name: named(name ?? '') }),
       sums: [{ amount: known.amount!, currency: known.currencyCode || currency }],
@@ -272,9 +287,22 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
         { label: translate('payment-date'), value: fullDay(dayPaid(known)) },
         { label: translate('how-it-was-paid'), value: howPaid(known) },
       ],
-      yes: translate('accept'),
-      no: translate('cancel'),
-    });
+    };
+  }
+  /** `ofOrder`: those of the very order that this payment is for. */
+  private askForAll(others: readonly OrderPayment[], ofOrder: readonly OrderPayment[]) {
+    const { payerName: payer, ...own } = this.transactionDetails!;
+    const all: Partial<OrderPayment>[] = [
+      own,
+      ...others.map(one => (ofOrder.includes(one) ? { ...one, orderNumber: own.orderNumber } : one)),
+    ];
+    const sumOf = ({ amount, currencyCode }: Partial<OrderPayment>) =>
+      sumText({ amount: amount!, currency: currencyCode || own.currencyCode });
+    const facts = all.map(one => ({
+      label: [one.orderNumber ?? translate('paid-besides'), named(one.payerName ?? '')].filter(Boolean).join(' · '),
+      value: [sumOf(one), fullDay(dayPaid(one)), howPaid(one)].filter(Boolean).join(' · '),
+    }));
+    return { title: translate('was-each-paid'), text: translate('was-each-paid-text'), facts };
   }
   isRunning(status: 'Accepted' | 'Rejected'): boolean {
     return this.deciding?.status === status;

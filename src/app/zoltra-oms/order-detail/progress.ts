@@ -101,29 +101,38 @@ export const isNextTransfer = (known: Transfer & Pick<OrderPayment, 'countedAt'>
   !!next.referenceNumber &&
   !isSameReference(known.referenceNumber, next.referenceNumber) &&
   !isOfThatTime(known, next.paymentDate);
-/**
- * A payment that is on record already and may be the one that somebody is about to write down or to accept, whoever has recorded it,
- * and for whichever order of the two. One of the very same amount comes first.
- */
-export function sameOnRecord(
-  { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
-  { amount, currency, paymentDate, referenceNumber }: { amount: number; currency?: string; paymentDate: string; referenceNumber?: string },
-): OrderPayment | undefined {
-  const all = [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected')];
-  // Whatever else is said of it, the bank has given it one number, and its receiver one amount in their own money.
-  const same = all.findLast(payment => !!payment.isAlike || isSameReference(payment.referenceNumber, referenceNumber));
-  if (same) return same;
-  const near = all.filter(
-    payment =>
-      // What is worth as much in another currency the platform has said.
-      (!currency || (payment.currencyCode ?? currency) === currency) &&
-      // So has it what somebody else has sent.
-      !payment.payerName &&
-      isNear(payment.amount, amount) &&
-      isOfThatTime(payment, paymentDate),
-  );
-  return near.findLast(payment => isSameAmount(payment.amount, amount, currency)) ?? near.at(-1);
+interface Sought {
+  amount: number;
+  currency?: string;
+  paymentDate: string;
+  referenceNumber?: string;
 }
+/**
+ * Payments that are on record already and may be the one that somebody is about to write down or to accept, whoever has recorded them, and for
+ * whichever order of the two. Whatever else is said of it, the bank has given it one number: that comes first, then the very same amount.
+ */
+export function allOnRecord(
+  { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
+  { amount, currency, paymentDate, referenceNumber }: Sought,
+): OrderPayment[] {
+  const isNumberedSo = (payment: OrderPayment) => isSameReference(payment.referenceNumber, referenceNumber);
+  const isInCurrency = ({ currencyCode = currency }: OrderPayment) => !currency || currencyCode === currency;
+  const isThen = (payment: OrderPayment) =>
+    // What is worth as much in another currency the platform has said.
+    isInCurrency(payment) &&
+    // So has it what somebody else has sent.
+    !payment.payerName &&
+    isNear(payment.amount, amount) &&
+    isOfThatTime(payment, paymentDate);
+  const likeness = (payment: OrderPayment) =>
+    isNumberedSo(payment) ? 2 : Number(isInCurrency(payment) && isSameAmount(payment.amount, amount, currency));
+  return [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected')]
+    .filter(payment => isNumberedSo(payment) || !!payment.isAlike || isThen(payment))
+    .reverse()
+    .sort((one, other) => likeness(other) - likeness(one));
+}
+/** The likeliest of them. */
+export const sameOnRecord = (...sought: Parameters<typeof allOnRecord>): OrderPayment | undefined => allOnRecord(...sought)[0];
 
 /** The bank gives a transfer one number, also where it has really paid this order and another one. */
 export const isForBoth = (known: Partial<OrderPayment>, referenceNumber?: string): boolean =>
@@ -138,7 +147,7 @@ export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] 
     .filter(other => other.paymentStatus === 'Accepted' && isOfThatTime(other, payment.paymentDate))
     // A few coins that were sent later hide no large sum, and nothing what may be this very transfer.
     .sort((one, other) => Number(!!other.isAlike) - Number(!!one.isAlike) || (other.amount ?? 0) - (one.amount ?? 0))
-    .filter((one, i, all) => all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 5)
+    .filter((one, i, all) => !!one.isAlike || all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 5)
     .map(({ amount, currencyCode, orderNumber, payerName }) =>
       [amountLine(amount, currencyCode), orderNumber, payerName].filter(Boolean).join(' · '),
     )
