@@ -14,7 +14,7 @@ import { creditLineOf } from './seeds/credit-lines';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { isPast } from './seeds/lender';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, counts, dueOf, isUnderWay, payments, totalOf } from './seeds/payments';
+import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { newUser } from './seeds/people';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
@@ -99,6 +99,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
   /** Checkouts that somebody has before them, and receipts that the gateway has given, by its own number. */
   const open: { account: string; checkout: string }[] = [];
   const receipts = new Set<string>();
+  /** Payments whose checkout has run out, or was replaced. */
+  const over = new Set<PaymentRow>();
   const story: string[] = [];
   /** What no later look would find. */
   const faults: string[] = [];
@@ -529,6 +531,8 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
     checkBooks();
     same(asked(), askedBefore, 'asked for');
     const all = payments(world).all();
+    for (const p of all.filter(p => p.way === 'gateway' && p.status === 'Failed' && !p.taken)) over.add(p);
+    same([...over].find(p => !!p.taken)?._id, undefined, 'taken at a checkout that was over');
     // The gateway has given a receipt for what it took, and for nothing else.
     const taken = all.filter(
       p => p.way === 'gateway' && !!p.taken && !known.has(p._id) && p.paymentModeName !== BY_LENDER && Number(p._id) > 7500,
