@@ -214,11 +214,12 @@ describe('a business under the phone of its owner', () => {
     expect(await find()).toHaveLength(2);
   });
 
-  it.each<[string, { country: string; code?: { extension: string; actionType: string } }]>([
+  it.each<[string, { country: string; code?: { extension: string; actionType: string }; isRight?: boolean }]>([
     ['where no code is asked for', { country: 'RU' }],
+    ['in another country, where it is theirs', { country: 'MY', code: { extension: '60', actionType: 'sign-up' }, isRight: true }],
     ['with the code of the same number in another country', { country: 'IN', code: { extension: '60', actionType: 'sign-up' } }],
     ['with a code that was for something else', { country: 'IN', code: { extension: '91', actionType: 'login' } }],
-  ])('is neither shown nor given to a stranger who types that phone %s', async (_, { country, code }) => {
+  ])('is neither shown nor given to a stranger who types that phone %s', async (_, { country, code, isRight = !code }) => {
     const email = 'stranger@trader.test';
     await askCode(email);
     await signIn(email);
@@ -227,8 +228,8 @@ describe('a business under the phone of its owner', () => {
     const save = as(email, run('verify-user-phone'), {
       input: { phoneNumber, countryId: countryOf(platform.world, country)._id, extension: '91', otp: FOUR_DIGITS },
     });
-    if (code) await expect(save).rejects.toThrow(WRONG_CODE);
-    else await save;
+    if (isRight) await save;
+    else await expect(save).rejects.toThrow(WRONG_CODE);
     expect(await as(email, 'POST ACC/organization/existing-organizations', { phone: phoneNumber })).toEqual([]);
     await expect(claim(email, (await find())[0].realmIdentifier)).rejects.toThrow(/another phone number|phone number first/);
   });

@@ -93,10 +93,10 @@ test('so does one that was rejected or taken back, a change of an order and a de
 });
 
 const payment = (page: Page) => page.locator('app-oms-record-payment');
-async function writePayment(page: Page): Promise<void> {
+async function writePayment(page: Page, amount = '20000'): Promise<void> {
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = payment(page);
-  await form.getByLabel('Amount').fill('20000');
+  await form.getByLabel('Amount').fill(amount);
   await form.getByLabel('Paid on').fill('2024-12-20');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
 }
@@ -132,7 +132,8 @@ test('a payment that was typed outlives a reload, but once it was sent it isn’
 test('a payment that had arrived isn’t recorded twice by whoever hears of it late', async ({ page, signIn }) => {
   const send = payment(page).getByRole('button', { name: 'Record payment' });
   await signIn('meena', '/oms/purchase-order/5004');
-  await writePayment(page);
+  // The platform keeps whole paise.
+  await writePayment(page, '20000.004');
   await page.route('**/payment-made', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
   await send.click();
   await expect(dropped(page)).toBeVisible();
@@ -142,7 +143,7 @@ test('a payment that had arrived isn’t recorded twice by whoever hears of it l
   let answer = () => {};
   const held = new Promise<void>(resolve => (answer = resolve));
   await page.route('**/purchase-orders/*', route => held.then(() => route.continue()));
-  await writePayment(page);
+  await writePayment(page, '20000.004');
   await send.click();
   answer();
   await expect(payment(page).getByRole('alert').getByText('This was sent already')).toBeVisible();
