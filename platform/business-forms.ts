@@ -32,7 +32,7 @@ export const text = (value: unknown): string => notTurned(String(value ?? '')).t
 /** The same for a name. Wide gaps, and signs that show as one, would push what makes it another name off the screen. */
 export const nameText = (value: unknown): string => text(String(value ?? '').replace(/[\s\u115f\u1160\u2800\u3164\uffa0]+/g, ' '));
 
-const LONGEST_NAME = 100;
+export const LONGEST_NAME = 100;
 /** Traders say much of their goods by the name alone. */
 const LONGEST_GOODS = 200;
 /** A name that others read in their lists, and in questions about money, where one of many pages would leave room for nothing else. */
@@ -70,50 +70,28 @@ export const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(val
 
 /** The app, its terms and its checkouts call the operator and the lender by the first word alone. */
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];
-const wordsAtFirstSight = (name: string): string[] => (name.match(/[\p{L}\p{M}]+/gu) ?? []).map(atFirstSight);
-/** Who speaks for a platform, a bank or a lender, in the languages of the app. */
-const OFFICES = [
-  'a an the my our your and for of account accounts admin administrator alert app bank billing care client compliance customer department',
-  'centre center code codes desk escrow finance fraud gateway help helpdesk helpline kyc lender loan loans manager notice notification office officer official',
-  'login otp payment payments platform recovery refund relationship risk security service support system team technical verification wallet',
-  'ग्राहक सेवा सहायता केंद्र टीम बैंक ऋणदाता आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा',
-  'akaun anda bantuan bayaran dompet keselamatan khidmat pasukan pelanggan pemberi pengurus pinjaman sokongan',
-].flatMap(wordsAtFirstSight);
-/** By themselves they name no office: somebody may well be called An My, and their shop "A". */
-const BETWEEN = wordsAtFirstSight('a an the my our your and for of anda');
-/** "Your Lender" names no business, and whoever waits for an answer of theirs would take its chat for that. */
-function isOffice(name: string): boolean {
-  const words = wordsAtFirstSight(withoutLegalForm(name));
-  return words.every(word => OFFICES.includes(word)) && !words.every(word => BETWEEN.includes(word));
-}
-/** Who may be anybody, how money comes (a bank writes "NEFT Credit" beside everybody's), and whom everybody has to pay. */
+export const wordsAtFirstSight = (name: string): string[] => (name.match(/[\p{L}\p{M}]+/gu) ?? []).map(atFirstSight);
+/** Who speaks for a platform, a bank or a lender, keeps the money of others, or may be anybody, in the languages of the app. */
 const ANYBODY = [
-  'any every some no other unknown anybody anyone everybody everyone somebody someone nobody buyer buyers seller sellers payer partner',
-  'partners customers you yourself colleague neft rtgs imps upi wire transfer credit debit cash cheque paid approved accepted',
-  'कोई भी हर खरीदार विक्रेता आप नकद sesiapa semua pembeli penjual pindahan tunai',
-  'court customs government govt gst income ministry police revenue tax',
+  'account accounts admin administrator alert bank billing client compliance customer customers escrow fraud guarantee help helpdesk',
+  'helpline kyc lender loan loans login manager notice notification office officer official otp payment payments platform recovery refund',
+  'relationship risk security settlement support team verification wallet',
+  'any every some no other unknown anybody anyone everybody everyone somebody someone nobody buyer buyers seller sellers payer you your our',
+  'yourself neft rtgs imps upi paid received approved accepted court customs government govt gst income ministry police revenue tax',
+  'ग्राहक सहायता टीम बैंक ऋणदाता आप आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा एस्क्रो गारंटी निपटान कोई भी हर खरीदार विक्रेता',
+  'akaun bantuan bayaran pembayaran dompet keselamatan pelanggan pengurus pinjaman sokongan eskrow jaminan penyelesaian',
+  'sesiapa semua pembeli penjual',
 ].flatMap(wordsAtFirstSight);
-/** A seller who is asked "Did you get INR 500.00 from Any Buyer?" has got it from another one. */
-function namesNobody(name: string): boolean {
-  const words = wordsAtFirstSight(withoutLegalForm(name));
-  const isOneOfMany =
-    words.some(word => ANYBODY.includes(word)) && words.every(word => [ANYBODY, OFFICES].some(kind => kind.includes(word)));
-  return isOneOfMany || !/[\p{L}\p{N}]/u.test(name);
-}
-/** What somebody does who stands between a buyer and a seller, and who does it. */
-const [PAYING, PAYERS] = [
-  'payment payments escrow guarantee settlement भुगतान एस्क्रो गारंटी निपटान bayaran pembayaran eskrow jaminan penyelesaian',
-  'dept department agent fund team desk विभाग एजेंट कोष टीम डेस्क jabatan ejen dana tabung pasukan meja',
-].map(wordsAtFirstSight);
-const OF_A_TRADE = wordsAtFirstSight('trade व्यापार perdagangan');
-/**
- * A buyer would pay the "Trade Guarantee Fund" in place of their seller, and believe that the money is held for them. "Guarantee Textiles"
- * and "Khan Payment Desk" say whose business they are.
- */
-export function isPayer(name: string): boolean {
-  const words = wordsAtFirstSight(withoutLegalForm(name));
-  const has = (kind: string[]): boolean => words.some(word => kind.includes(word));
-  return has(PAYING) && has(PAYERS) && words.every(word => [OFFICES, PAYING, PAYERS, OF_A_TRADE].some(kind => kind.includes(word)));
+/** What stands with them, and may well be all that an honest name says: "Trade Desk", "A", or somebody called An My. */
+const BESIDE = [
+  'a an the my and for of in agent app care cash center centre charge charges cheque colleague credit debit department dept desk fee fees',
+  'finance fund gateway partner partners service system technical trade transfer wire',
+  'सेवा केंद्र विभाग एजेंट कोष डेस्क व्यापार नकद की का के anda khidmat pasukan pemberi jabatan ejen dana tabung meja perdagangan pindahan tunai',
+].flatMap(wordsAtFirstSight);
+/** Whether a text has no word of its own besides those of one kind: "Instalment 2 of 3", but no "Instalment booklets". */
+export function saysOnly(text: string, kind: readonly string[]): boolean {
+  const words = wordsAtFirstSight(withoutLegalForm(text));
+  return words.some(word => kind.includes(word)) && words.every(word => kind.includes(word) || BESIDE.includes(word));
 }
 /** Whoever reads Hindi reads the operator and its lender in these letters, too, however exactly they are written. */
 const IN_HINDI = /ज़?ोल्?ट्रा|व[ेै]?र्?डालिस/;
@@ -122,21 +100,20 @@ const NAMING = OURS.map(own => {
   const [begin, end] = [atFirstSight(own).slice(0, 3), [...atFirstSight(own).slice(3)].map(letter => ` ?${letter}`).join('')];
   return new RegExp(`(^| )${[...begin].join(' ?')}${end}|${begin}${end}`);
 });
-/** Nobody counts the letters of "Zolltra". A selendang is a shawl, and no lender as long as it has no capital. */
+const lettersOf = (word: string): string => [...new Set(word)].sort().join('');
+/**
+ * Nobody counts the letters of "Zolltra", or sees that two have changed places. With another letter it is another name, such as Verdalia. A
+ * selendang is a shawl, and no lender as long as it has no capital.
+ */
 const isNearly = (text: string, own: string): boolean =>
   own
     .split(' ')
     .map(atFirstSight)
-    .every(part => wordsAtFirstSight(text).some(word => word[0] === part[0] && isMisread(word, part, 5)));
+    .every(part => wordsAtFirstSight(text).some(word => lettersOf(word) === lettersOf(part) && isMisread(word, part, 5)));
 export function namesUs(text: string): boolean {
   const said = text.split(/\s+/).map(atFirstSight).filter(Boolean).join(' ');
   return NAMING.some(name => name.test(said)) || OURS.some(own => isNearly(text, own)) || IN_HINDI.test(plain(text));
 }
-/**
- * In a chat "Zoltra Support" would be told codes, and money for the operator or a lender would be paid to whoever is called like
- * them.
- */
-export const isOurs = (name: string): boolean => isOffice(name) || isPayer(name) || namesUs(name);
 
 /** What the app says of a business that was checked. */
 const MARKS = ['Verified', 'KYC', 'Disahkan', 'सत्यापित'].map(atFirstSight);
@@ -144,35 +121,43 @@ const MARKS = ['Verified', 'KYC', 'Disahkan', 'सत्यापित'].map(at
  * A tick beside a name, or a star, would pass for a mark that the platform gives. So would "Kabini Exports · Verified": a point stands
  * between what the app says of a business.
  */
-export const hasMarks = (name: string): boolean =>
+const hasMarks = (name: string): boolean =>
   /[\u066d\u2190-\u2bff\u{1f000}-\u{1faff}]|\s[·•∙⋅・|]/u.test(name) ||
   name.split(/[^\p{L}\p{M}\p{N}]+/u).some(word => MARKS.includes(atFirstSight(word)));
 
+const CURRENCIES = 'USD|INR|EUR|AED|SAR|MYR|Rs|RM';
+/** A sum as people write it. A shop may well be called "RM2", a cable RS-232, a battery "INR 18650" and a pack of biscuits "₹10". */
+export const SUM = `(?:\\b(?:${CURRENCIES})[\\s.:]{0,2}(?:\\p{Nd}+(?:[.,]\\p{Nd}+)+|\\p{Nd}+(?=\\s?/\\s?\\p{L}))|\\p{Sc}\\s?(?:\\p{Nd}[.,]?){3,})`;
 /** What somebody has done, in the words in which notices say so. */
 const DONE = 'accepted|paid|received|confirmed|sent|delivered|membayar|dibayar|menerima';
-const NEWS = new RegExp(
-  `\\b(paid (you|in full)|(now|kini) (called|bernama|dikenali)|(has|have|was|were|been|telah|sudah) (${DONE}))\\b`,
-  'i',
-);
-/** How it stands with a payment, in the words that stand beside it: "Turmeric · Payment received" would pass for the state of its order. */
-const STANDING = new RegExp(
-  `\\b((payments?|money|funds|bayaran|wang)\\W+(${DONE}|secured|guaranteed|held|diterima|disahkan|dijamin)|(fully|already)\\W+paid)\\b|भुगतान\\s+(प्राप्त|मिल)`,
-  'i',
-);
-/** Sums of a trade, with their money or in coins. A shop may well be called "RM2", and a trader in gold "99.99". */
-const COINS = /\p{Nd}{3}(\s?\p{Sc}|[.,]\p{Nd}{2}(?!\p{Nd}))/u;
-/** A cable is called RS-232, and costs something else. */
-const MONEY = /(\b(USD|INR|EUR|AED|SAR|MYR|Rs(?!\W?(232|422|485)(?!\W?\p{Nd}))|RM)|\p{Sc})\W?(\p{Nd}\W?){3}/iu;
-/** What was paid, or by whom, in place of a name. */
-export const tellsOfMoney = (name: string): boolean => [MONEY, NEWS, STANDING].some(said => said.test(name.normalize('NFKC')));
 /**
- * The platform tells others what a business does, beginning with its name. "Kaveri Exports has paid USD 16,400.00 for ZG-5012. Sunrise
- * would like to connect" would be its own word for a payment.
+ * News of a payment, and how it stands with one: "Turmeric · Payment received" would pass for the state of its order. The platform tells others what a
+ * business does, beginning with its name: "Kaveri Exports has paid for ZG-5012. Sunrise would like to connect" would be its own word.
  */
-export const tellsMore = (name: string): boolean =>
-  name.length > LONGEST_NAME || tellsOfMoney(name) || [COINS, /\bZG\W*\p{Nd}{4}/iu].some(said => said.test(name.normalize('NFKC')));
+const NEWS = [
+  `paid (you|in full)|(now|kini) (called|bernama|dikenali)|(has|have|was|were|been|telah|sudah) (${DONE})`,
+  `(${DONE}|credited|transferred)\\W+(${CURRENCIES})`,
+  `(payments?|money|funds|bayaran|wang)\\W+(${DONE}|secured|guaranteed|held|diterima|disahkan|dijamin)|(fully|already)\\W+paid`,
+].map(said => `\\b(${said})\\b`);
+const TOLD = new RegExp([...NEWS, 'भुगतान\\s+(प्राप्त|मिल)'].join('|'), 'i');
+/** Whether a text tells of a payment, where a name should stand. */
+export const tellsOfMoney = (name: string): boolean => TOLD.test(name.normalize('NFKC'));
+/** In a name also coins, and the number of an order. A trader in gold may be called "99.99". */
+const SUMS = new RegExp(`${SUM}|\\p{Nd}{3}(\\s?\\p{Sc}|[.,]\\p{Nd}{2}(?!\\p{Nd}))|\\bZG\\W*\\p{Nd}{4}`, 'iu');
 
+const NOT_YOURS = 'Others would take this for somebody else. Please enter your own name';
 const NAME_ALONE = 'Please enter the name alone, in at most 100 letters, without amounts and order numbers';
+/**
+ * Why nobody may be called so, if that is so: one rule for all names that others read, of businesses, people and banks. "Your Lender",
+ * "Payment Dept." and "Any Buyer" name nobody: others would tell them codes, pay them in place of their seller, or say yes when asked whether money
+ * has come from them. "Khan Payment Desk" and "Guarantee Textiles" say who they are.
+ */
+export function wrongIn(name: string): string | undefined {
+  if (saysOnly(name, ANYBODY) || namesUs(name)) return NOT_YOURS;
+  if (hasMarks(name)) return 'Please write the name without pictures, ticks and the word “verified”';
+  if (imitatesLetters(name)) return 'Please write each word of the name in one alphabet';
+  return tellsOfMoney(name) || SUMS.test(name.normalize('NFKC')) ? NAME_ALONE : undefined;
+}
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
   const chosen = (name: string, find: (id: string) => { _id: string } | undefined, says: string): Sent => {
@@ -181,14 +166,10 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   };
   const name = nameText(sent['organization_name']);
   if (name.length > LONGEST_NAME) refuse(NAME_ALONE);
-  if (sent['organization_name'] !== undefined && namesNobody(name)) refuse('Enter the name of your business');
-  if (isPayer(name)) refuse('Others would take this for an office that keeps their money. Please add what your own business is called');
+  if (sent['organization_name'] !== undefined && !/[\p{L}\p{N}]/u.test(name)) refuse('Enter the name of your business');
   // Wallets lie at this bank. Others may have accounts there.
-  if (isOurs(name) || isNamesake(name, SETTLEMENT.bankName))
-    refuse('This is our own name, or that of our lender. Please enter the name of your business');
-  if (hasMarks(name)) refuse('Please write the name without pictures, ticks and the word “verified”');
-  if (imitatesLetters(name)) refuse('Please write each word of the name in one alphabet');
-  if (tellsMore(name)) refuse(NAME_ALONE);
+  const wrong = isNamesake(name, SETTLEMENT.bankName) ? NOT_YOURS : wrongIn(name);
+  if (wrong) refuse(wrong);
   return {
     ...take(sent, ['organization_name'], nameText),
     ...take(sent, ['organization_description', 'organization_address_line1', 'organization_address_line2'], text),

@@ -1,6 +1,6 @@
 import type { Choice, Port } from '@app/records/lists';
 import type { OrderLine, OrderShipping, OrderTerms } from '@app/records/orders';
-import { goodsText, namesUs, tellsOfMoney } from './business-forms';
+import { goodsText, namesUs, saysOnly, SUM, tellsOfMoney, wordsAtFirstSight } from './business-forms';
 import { countries } from './seeds/countries';
 import { choices } from './seeds/master-lists';
 import { ports } from './seeds/ports';
@@ -13,23 +13,23 @@ import { refuse, type World } from './world';
  * what isn't a text, a number or a day where one belongs is refused here, and breaks nothing for them.
  */
 
-/**
- * What people owe to others than their seller. Whoever has a loan would pay "Loan 3118, repayment" to a stranger. An EMI filter is a part of
- * machines.
- */
-const OWED =
-  /\b(loans?|re-?payments?|instal?lments?|emi(?!\W+(rfi|emc|filter|shield|suppress|absor|gasket|choke|tape|ferrite))|late (charge|fee)s?|credit line|pinjaman|ansuran)\b|ऋण|कर्ज़|किस्त/i;
-/** The other side's home calls the order by its goods: "Kaveri Exports has paid you USD 5,000" would be the app's own word there. */
-const isOfGoods = (name: string): boolean => !tellsOfMoney(name) && !namesUs(name) && !OWED.test(name.normalize('NFKC'));
-/** "Cashew W320, at most INR 720/kg" without its price. */
-const PRICE =
-  /[\s,;:(@–-]*(\b(at most|up to|only|max\.?|from|for|at)\s+)?(\b(USD|INR|EUR|AED|SAR|MYR|Rs|RM)|\p{Sc})\W?\p{Nd}[\p{Nd}.,]*(\s?\/\s?\p{L}+)?\)?/giu;
-/** `isOffered`: nobody can write another name. Whatever else it says of the goods is what was agreed. */
-export function goodsSent(sent: unknown, isOffered = false): string {
-  const name = goodsText(textSent(sent)) || refuse('Add what the order is about');
-  const goods = isOffered && !isOfGoods(name) ? name.replace(PRICE, '').trim() : name;
-  return goods && isOfGoods(goods) ? goods : refuse('Please enter the name of the goods alone, without payments and amounts');
+/** What people owe to others than their seller: whoever has a loan would pay "Loan 3118, repayment" to a stranger. */
+const LENT = /\b(loans?|re-?payments?|pinjaman)\b|ऋण|कर्ज़/i;
+const OWED = wordsAtFirstSight('instalment instalments installment installments emi late ansuran किस्त');
+/** The other side's home calls the order by its goods: "Kaveri Exports has paid you" would be the app's own word there. */
+const isOfGoods = (name: string): boolean =>
+  !!name && !tellsOfMoney(name) && !namesUs(name) && !LENT.test(name.normalize('NFKC')) && !saysOnly(name, OWED);
+/** "Cashew W320, at most INR 720/kg" without its price, which an order has in its own place. */
+const PRICE = new RegExp(`[\\s,;:(@–-]*(\\b(at most|up to|only|max\\.?|from|for|at)\\s+)?${SUM}(\\s?/\\s?\\p{L}+)?\\)?`, 'giu');
+const withoutPrice = (name: string): string => name.replace(PRICE, '').trim();
+/** The name of a product. Under one that no order takes nobody could buy it. */
+export function productSent(sent: unknown): string {
+  const name = goodsText(textSent(sent)) || refuse('Please name the product');
+  return isOfGoods(withoutPrice(name)) ? name : refuse('Please enter the name of the goods alone, without payments and amounts');
 }
+/** What is ordered. */
+export const goodsSent = (sent: unknown): string =>
+  textSent(sent)?.trim() ? withoutPrice(productSent(sent)) : refuse('Add what the order is about');
 
 /** Beside a quantity any other words would read as the app's own: "48 MT, fully paid". */
 function unitSent(world: World, sent: unknown): Pick<OrderLine, 'unitCode' | 'unitName'> {

@@ -1509,7 +1509,7 @@ it.each([
   'Login Support Centre',
 ])('nobody speaks for the platform as “%s”', async name => {
   const { organization, profile } = of('jonas');
-  const taken = 'This is our own name';
+  const taken = 'Others would take this for somebody else';
   const change = { organization: { organization_name: name } };
   await expect(as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change)).rejects.toThrow(taken);
   const made = { organization_name: name, organization_country: INDIA };
@@ -1530,20 +1530,25 @@ it.each([
   ['Khan Tax Services', true],
   ['A', true],
   ['21', true],
+  ['Verdalia Wines', true],
+  ['Tarmex Roads', true],
+  ['Code Centre', true],
+  ['Gateway Trade Partners', true],
+  ['सेवा केंद्र', true],
 ])('whoever is asked whether money has come from “%s” knows who that is: %s', async (organization_name, isTaken) => {
   const { organization, profile } = of('jonas');
   const change = as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
-  expect(await change.then(() => 'taken', String)).toContain(isTaken ? 'taken' : 'Enter the name of your business');
+  expect(await change.then(() => 'taken', String)).toMatch(isTaken ? 'taken' : /enter (your own name|the name of your business)/i);
 });
 it('nobody is called only after an office that keeps the money of others, and businesses that deal in it keep their names', async () => {
   const { organization, profile, user } = of('jonas');
   const call = (organization_name: string) =>
     as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
   for (const name of ['Payment Dept.', 'Escrow Agent', 'The Trade Guarantee Fund Ltd', 'Settlement-Desk', 'भुगतान विभाग', 'Dana Jaminan']) {
-    await expect(call(name)).rejects.toThrow('Please add what your own business is called');
+    await expect(call(name)).rejects.toThrow('Please enter your own name');
     const [first_name, ...others] = name.split(/[ -]/);
     const called = { first_name, last_name: others.join(' ') };
-    await expect(as('jonas', `PATCH ACC/user/${user._id}`, called)).rejects.toThrow('Please enter yours');
+    await expect(as('jonas', `PATCH ACC/user/${user._id}`, called)).rejects.toThrow('Please enter your own name');
   }
   const own = [
     'Khan Trade Finance Pvt Ltd',
@@ -1566,7 +1571,7 @@ it.each(['✔', '✓', '☑', '✅', '(verified)', '⭐', '· KYC'])('nobody giv
 });
 it('nobody speaks for the bank at which wallets lie', async () => {
   const made = { organization_name: 'Godavari Settlement Bank Ltd', organization_country: INDIA };
-  await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow('our own name');
+  await expect(as('jonas', 'POST ACC/organization', made)).rejects.toThrow('take this for somebody else');
 });
 it('nobody gives their business the name of another one for which a colleague works, who would take it for that', async () => {
   const { user, organization } = of('meena');
@@ -1891,16 +1896,20 @@ it('nobody buries the news of others by doing the same again and again', async (
   expect(told().at(-1)!.description).toBe('Moonrise is now called Sunflower.');
 });
 
-it.each(['Loan 3118, repayment', 'Instalment 2 of 3', 'Verdallis late charge', 'ऋण की किस्त'])(
-  'nobody orders, or sells, what others owe to a lender: %s',
+it.each(['Loan 3118, repayment', 'Instalment 2 of 3', 'Verdallis late charge', 'ऋण की किस्त', 'Received INR 50000', 'USD 500.00'])(
+  'nobody orders, or sells, a payment or what others owe to a lender: %s',
   async itemName => {
     const itemDocuments = [{ itemName, quantity: 1, rate: 10, amount: 10, unitCode: 'KG' }];
     await expect(sendOrder('jonas', kaveri(), { itemDocuments })).rejects.toThrow('name of the goods alone');
+    await expect(as('jonas', 'POST NET/sn-items', { item_name: itemName })).rejects.toThrow('name of the goods alone');
   },
 );
 it('goods that only sound like money keep their names', async () => {
-  const names = ['Selendang sutera', 'EMI filter 16 A', 'EMI/RFI gaskets', 'RS-485 cable', 'Azeite de alto valor'];
-  const itemDocuments = names.map(itemName => ({ itemName, quantity: 1, rate: 2, amount: 2, unitCode: 'KG' }));
+  const names = [
+    ...['Selendang sutera', 'EMI filter 16 A', 'EMI/RFI gaskets', 'RS-485 cable', 'Azeite de alto valor'],
+    ...['INR 18650 cells', 'Instalment booklets', '₹10 biscuits'],
+  ];
+  const itemDocuments = names.map(itemName => ({ itemName, quantity: 1, rate: 1.25, amount: 1.25, unitCode: 'KG' }));
   await sendOrder('jonas', kaveri(), { itemDocuments });
   expect(
     orders(platform.world)
@@ -1908,6 +1917,12 @@ it('goods that only sound like money keep their names', async () => {
       .at(-1)!
       .lines!.map(({ itemName }) => itemName),
   ).toEqual(names);
+});
+it('whatever is the name of a product can be ordered, without the price that it names', async () => {
+  const item_name = 'Cashew W320, at most INR 7,20,000/MT';
+  await as('jonas', 'POST NET/sn-items', { item_name });
+  await sendOrder('jonas', kaveri(), { itemDocuments: [{ itemName: item_name, quantity: 1, rate: 10, amount: 10, unitCode: 'KG' }] });
+  expect(orders(platform.world).all().at(-1)!.lines![0].itemName).toBe('Cashew W320');
 });
 
 it('nobody makes the platform tell of a payment by the name of their business or of their goods', async () => {

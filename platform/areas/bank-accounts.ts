@@ -1,7 +1,6 @@
-import { imitatesLetters } from '@app/core/checked-name';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, run } from '../area';
-import { isOurs, isPayer, nameText, namesUs, shortName, tellsMore } from '../business-forms';
+import { LONGEST_NAME, nameText, shortName, wrongIn } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
@@ -54,10 +53,9 @@ function read({ world }: Call, sent: Sent) {
   };
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
   // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.
-  if ([isOurs, tellsMore, imitatesLetters].some(isWrong => isWrong(values.bankName))) refuse('Please enter the name of the bank alone');
+  if (wrongIn(values.bankName) || values.bankName.length > LONGEST_NAME) refuse('Please enter the name of the bank alone');
   // A buyer and their lender read it on the letter of the loan, where a sentence would be the lender's: "Held by Zoltra until the goods come".
-  const isPromise = [isPayer, namesUs].some(isWrong => isWrong(values.accountHolderName));
-  if (!isNumber(values.accountNumber) || !BANK_CODE.test(values.bankCode) || isPromise)
+  if (!isNumber(values.accountNumber) || !BANK_CODE.test(values.bankCode) || wrongIn(values.accountHolderName))
     refuse('Please enter the account as your bank writes it');
   if (isOfWallet(world, values.accountNumber)) refuse(WALLET_ONLY);
   return {

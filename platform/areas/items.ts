@@ -1,5 +1,6 @@
 import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { goodsText, keepWriter, shortName } from '../business-forms';
+import { keepWriter, shortName } from '../business-forms';
+import { productSent } from '../order-form';
 import { businessOf } from '../callers';
 import { isSought } from '../partners';
 import { categories, viewCategory } from '../seeds/categories';
@@ -46,8 +47,7 @@ function ownCollection({ world, caller, params }: Call): StoredCollection {
 
 /** What the form of a product sends, under the names that records have. */
 function fromForm({ world, body, caller }: Call) {
-  const name = goodsText(body.item_name);
-  if (!name) refuse('Please name the product');
+  const name = productSent(body.item_name);
   const line = productLines(world).get(body.product_line);
   const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
   const price = priceSent(body.product_price);

@@ -349,8 +349,7 @@ function orderFromAnswer(call: Call) {
     const quantity = quantitySent(item['quantity']);
     const [rate, amount] = [item['rate'], item['amount']].map(each => numberOr(each) ?? NaN);
     const [itemSourceId, itemDescription] = ['item_id', 'item_description'].map(key => String(item[key] ?? ''));
-    // "Black pepper, at most INR 400/kg" was wanted: the form shows that, and asks for no other name.
-    const itemName = goodsSent(item['item_name'], true);
+    const itemName = goodsSent(item['item_name']);
     const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
     return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
   });

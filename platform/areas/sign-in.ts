@@ -1,7 +1,6 @@
-import { imitatesLetters } from '@app/core/checked-name';
 import type { UserOrganization } from '@app/records/sign-in';
 import { type Area, type Caller, one, once, open, run } from '../area';
-import { hasMarks, isOurs, phoneSent, plainAddress, shortName } from '../business-forms';
+import { phoneSent, plainAddress, shortName, wrongIn } from '../business-forms';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
@@ -123,9 +122,8 @@ const signIn: Area = {
     // An address in place of a name would pass for the colleague whose it is.
     if (!first || !last || `${first} ${last}`.normalize('NFKC').includes('@')) refuse('Enter your first and last name');
     // Whoever is asked to join a business reads who asks.
-    if (isOurs(`${first} ${last}`)) refuse('This is our own name, or that of our lender. Please enter yours');
-    if (hasMarks(`${first} ${last}`)) refuse('Please write the name without pictures, ticks and the word “verified”');
-    if (imitatesLetters(`${first} ${last}`)) refuse('Please write each word of the name in one alphabet');
+    const wrong = wrongIn(`${first} ${last}`);
+    if (wrong) refuse(wrong);
     Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: new Date(world.now()).toISOString() });
     return { user: viewUser(caller.user) };
   },

@@ -39,20 +39,10 @@ export default {
     'इस ऑर्डर की ढुलाई का भाव पहले ही पूछा जा चुका है',
     'Pengangkutan untuk pesanan ini sudah diminta',
   ],
-  'This is our own name, or that of our lender. Please enter the name of your business': [
-    'This is our own name, or that of our lender. Please enter the name of your business',
-    'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपनी कंपनी का नाम भरें',
-    'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama perniagaan anda',
-  ],
-  'Others would take this for an office that keeps their money. Please add what your own business is called': [
-    'Others would take this for an office that keeps their money. Please add what your own business is called',
-    'दूसरे इसे ऐसा दफ़्तर समझेंगे जो उनका पैसा रखता है। कृपया साथ में अपनी कंपनी का नाम भी लिखें',
-    'Orang lain akan menyangka ini pejabat yang menyimpan wang mereka. Sila tambahkan nama perniagaan anda sendiri',
-  ],
-  'This is our own name, or that of our lender. Please enter yours': [
-    'This is our own name, or that of our lender. Please enter yours',
-    'यह हमारा या हमारे ऋणदाता का नाम है। कृपया अपना नाम भरें',
-    'Ini nama kami sendiri, atau nama pemberi pinjaman kami. Sila masukkan nama anda',
+  'Others would take this for somebody else. Please enter your own name': [
+    'Others would take this for somebody else. Please enter your own name',
+    'दूसरे इसे किसी और का नाम समझेंगे। कृपया अपना नाम भरें',
+    'Orang lain akan menyangka ini nama pihak lain. Sila masukkan nama anda sendiri',
   ],
   'Somebody who works for your business has another one of this name, and would take yours for it': [
     'Somebody who works for your business has another one of this name, and would take yours for it',
