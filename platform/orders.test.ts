@@ -935,6 +935,14 @@ it('takes a yes by no other door without what it needs: the right side, a code, 
   await expect(as('meena', 'POST OMS/order/bulk-approvals', all('50022'))).rejects.toThrow('still wait');
 });
 
+it('tells a buyer last, right above the button, that they pay for what they accept, whatever it is called', async () => {
+  const read = async (account: string, orderId: number) =>
+    (await as(account, 'POST PARTNER/transactions/document', { orderId })).facts as [string, string][];
+  const { organization_name } = organizations(platform.world).need(orders(platform.world).need('5005').seller);
+  expect((await read('divya', 5005)).at(-1)).toEqual([`You pay ${organization_name}`, expect.stringMatching(/^INR\s[\d,.]+$/)]);
+  expect((await read('meena', 5002)).map(([label]) => label)).not.toContainEqual(expect.stringContaining('You pay'));
+});
+
 it('lets nobody accept an order that they haven’t read because it ships with another one', async () => {
   const [main, part] = ['5002', '5012'].map(id => orders(platform.world).need(id));
   Object.assign(part, { state: 'created', by: 'buyer', buyer: main.buyer, parentOrderId: 5002 });

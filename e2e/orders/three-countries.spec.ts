@@ -91,6 +91,10 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
       await expect(page).toContainText(said);
     await page.getByRole('button', { name: 'Accept the order' }).click();
     await expect(phone.locator('app-code-dialog')).toContainText('15th Feb, 2047');
+    // Whatever the goods are called, their buyer reads at the button that they pay.
+    const pays = phone.locator('app-code-dialog app-act').getByText('You pay');
+    if (phone === penang) await expect(pays).toHaveText('You pay Kaveri Agro Exports: EUR 4,051.42');
+    else await expect(pays).toHaveCount(0);
     await confirm(phone, 'Accept the order for EUR 4,051.42');
     await phone.getByRole('button', { name: 'See the order' }).click();
   }

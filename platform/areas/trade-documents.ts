@@ -319,12 +319,15 @@ const area: Area = {
     const total = sumsOf(about.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })))
       .map(sumText)
       .join(' + ');
+    const facts = noteFacts(
+      call,
+      order,
+      about.flatMap(each => factsOf(call, each)),
+    );
+    // It stands right above the button: whoever waits for money would accept an order for a "Refund", and owe it.
+    if (waiting.some(o => o.buyer === own)) facts.push([`You pay ${calledInOrder(call.world, order, 'seller', own, fullNameFor)}`, total]);
     return {
-      facts: noteFacts(
-        call,
-        order,
-        about.flatMap(each => factsOf(call, each)),
-      ),
+      facts,
       yes: waiting.length
         ? `Accept the order for ${total}`
         : isOpen

@@ -119,6 +119,11 @@ import { OutcomeComponent } from './outcome.component';
         </div>
       </ion-content>
       <app-act>
+        @if (pays()) {
+          <p>
+            <b>{{ pays() }}</b>
+          </p>
+        }
         <ng-container [ngTemplateOutlet]="outcome" />
         <button class="btn" type="button" [appBusy]="isBusy()" [disabled]="!canSubmit()" (click)="submit()">{{ yes() }}</button>
       </app-act>
@@ -132,6 +137,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly sums = input<readonly Sum[]>([]);
   /** "You buy from Nilgiri Exports" */
   readonly whom = input<string | null>();
+  /** Who pays whom, and how much. It stands right above the button of a page, for whoever takes what others have written for the opposite. */
+  readonly pays = input<string | null>();
   /** Goods, costs, terms, and by when. */
   readonly facts = input<readonly Fact[]>([]);
   /** Whose phone gets the code: its number, or the address of its owner. Without one it is the user's own. */

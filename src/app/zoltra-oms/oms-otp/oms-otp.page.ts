@@ -1,6 +1,7 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { map, type Observable, switchMap, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
+import { named } from '@app/core/marks';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { orElse } from '@app/core/patience';
@@ -42,6 +43,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
       [title]="title | notTranslate"
       [sums]="sums"
       [whom]="whom"
+      [pays]="pays"
       [facts]="shown"
       [yes]="yes"
       [send]="reSendOtp"
@@ -115,10 +117,18 @@ export class OmsOtpPage implements OnInit {
     const isNew = ['place-the-order', 'accept-the-order'].includes(this.title);
     return sum && isNew ? translate(`${this.title}-for`, { amount: sumText(sum) }) : translate(this.title);
   }
+  private get isBuyer(): boolean {
+    return this.omsOrderFormValue ? this.omsOrderFormValue.tradeType === 'Buy' : this.sourcePage === 'purchaseOrderDetailPage';
+  }
   get whom(): string {
-    const isBuyer = this.omsOrderFormValue ? this.omsOrderFormValue.tradeType === 'Buy' : this.sourcePage === 'purchaseOrderDetailPage';
     const name = this.partner ?? this.omsOrderFormValue?.importer_or_exporter_details?.company_name;
-    return name ? translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
+    return name ? translate(this.isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
+  }
+  /** Whoever waits for money would accept an order for a "Refund", and owe it. */
+  get pays(): string {
+    const [sum] = this.sums;
+    const isOthers = this.isBuyer && this.omsStatusValue?.status === 'Accepted';
+    return isOthers && sum && this.partner ? `${translate('you-pay-whom', { name: named(this.partner) })}: ${sumText(sum)}` : '';
   }
 
   private get request(): OmsOtpRequest {
