@@ -23,7 +23,7 @@ const offersBetween = (world: World, { buyer, seller }: Sides): StoredAnswer[] =
   answers(world).filter(a => a.kind !== 'enquiry' && a.organization === seller && a.to === buyer);
 
 const unitCodeOf = (world: World, unit?: string): string => units(world).get(unit)?.unit_code ?? '';
-const goodsOffered = (world: World, { source, item, quantity, unit }: StoredAnswer) => ({
+export const goodsOffered = (world: World, { source, item, quantity, unit }: StoredAnswer) => ({
   itemName: requirements(world).get(source)?.title ?? item?.item_name ?? '',
   quantity,
   unitCode: unitCodeOf(world, unit),

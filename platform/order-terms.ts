@@ -3,7 +3,7 @@ import { askedPapers, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { OrderRow } from './seeds/orders';
 
 /** On which terms an order is made, beside its goods and its money: for whoever agrees to it, and for its paper. */
-export function termsOf({ form }: OrderRow, day: (kept: string) => string): [label: string, value: string][] {
+export function termsOf({ form }: Pick<OrderRow, 'form'>, day: (kept: string) => string): [label: string, value: string][] {
   const { order_details: terms, shipping_details: way } = form ?? {};
   const place = (ports?: { name: string }[], places?: { country_name: string }[]) =>
     [ports?.[0]?.name, places?.[0]?.country_name].filter(Boolean).join(', ');

@@ -540,52 +540,51 @@ it('says who has placed an order to nobody but their colleagues', async () => {
   expect([await named('arun'), await named('anila')]).toEqual([platform.dev.account('divya').user.registry_user_id, undefined]);
 });
 
-it('tells whoever is about to accept an order that they have written down the same deal themselves', async () => {
-  const { world } = platform;
-  const theirs = '5999';
-  orders(world).add({ ...orders(world).need('5002'), _id: theirs, by: 'seller' });
+describe('whoever is about to accept an order', () => {
+  const THEIRS = '5999';
+  /** What Omar reads in both places where he can say yes. */
   const told = async () => {
-    const { facts } = await as('omar', 'POST PARTNER/transactions/document', { orderId: theirs });
-    return [(await as('omar', `GET OMS/order/purchase-orders/${theirs}1`)).data.twin, JSON.stringify(facts).includes('same deal')];
+    const { facts } = await as('omar', 'POST PARTNER/transactions/document', { orderId: THEIRS });
+    const { besides } = (await as('omar', `GET OMS/order/purchase-orders/${THEIRS}1`)).data;
+    return [besides.map(({ number }: Answer) => number), new Map<string, string>(facts).get('Other orders with them') ?? ''];
   };
-  expect(await told()).toEqual(['ZG-5002', true]);
-  // Its sender isn't told of the other one, which is not theirs.
-  expect((await as('meena', `GET OMS/order/sale-orders/${theirs}2`)).data.twin).toBeUndefined();
-  // Half of what they have ordered, and dearer, is no answer to their order: the other side can still accept that.
-  platform.dev.set('order', theirs, { quantity: 6, grandTotal: 19500 });
-  expect(await told()).toEqual(['ZG-5002', true]);
-  const steps = [{ action: 'accepted', organizationId: '', at: world.at(0, 'd') }];
-  platform.dev.set('order', '5002', { state: 'confirmed', steps });
-  expect(await told()).toEqual(['ZG-5002', true]);
-  platform.dev.set('order', '5002', { state: 'created', steps: [] });
-  platform.dev.set('order', theirs, { goods: 'Cardamom' });
-  expect(await told()).toEqual([undefined, false]);
-  // The same goods have other names in other languages.
-  platform.dev.set('order', theirs, { goods: 'Jeera', quantity: 12, grandTotal: 60000 });
-  expect(await told()).toEqual(['ZG-5002', true]);
-  platform.dev.set('order', theirs, { goods: 'Cumin seed', quantity: 12, grandTotal: 37800 });
-  // One that somebody else sends twice is owed twice by whoever accepts both, be it in one go.
-  platform.dev.set('order', '5002', { by: 'seller' });
-  expect(await told()).toEqual(['ZG-5002', true]);
-  platform.dev.set('order', '5002', { state: 'confirmed' });
-  expect(await told()).toEqual(['ZG-5002', true]);
-  // A colleague may not have heard yet that it was bought, paid and closed.
-  for (const [days, expected] of [
-    [3, ['ZG-5002', true]],
-    [5, [undefined, false]],
-  ] as const) {
-    platform.dev.set('order', '5002', { state: 'closed', steps: [{ action: 'closed', organizationId: '', at: world.at(-days, 'd') }] });
-    expect(await told()).toEqual(expected);
-  }
-  // However long ago that was, an order that names it would be paid for the same goods.
-  platform.dev.set('order', theirs, { form: { order_details: { terms_and_cond: 'For the goods of ZG-5002' } } });
-  expect(await told()).toEqual(['ZG-5002', true]);
-  platform.dev.set('order', '5002', { state: 'confirmed' });
-  // What ships elsewhere of it is owed besides.
-  platform.dev.set('order', theirs, { parentOrderId: 5002 });
-  expect(await told()).toEqual(['ZG-5002', true]);
-  platform.dev.set('order', '5002', { state: 'withdrawn' });
-  expect(await told()).toEqual([undefined, false]);
+  const closed = (days: number) => ({
+    state: 'closed' as const,
+    steps: [{ action: 'closed' as const, organizationId: '', at: new Date(platform.world.now() - days * 864e5).toISOString() }],
+  });
+  const saying = (terms_and_cond: string) => ({ form: { order_details: { terms_and_cond } } });
+
+  it.each<[string, () => Partial<OrderRow>, Partial<OrderRow>, boolean?]>([
+    ['they have sent themselves, for the same', () => ({}), {}],
+    ['they have sent themselves, for twice as much', () => ({}), { quantity: 6, grandTotal: 19500 }],
+    ['they have sent themselves, for other goods', () => ({}), { goods: 'Cardamom', quantity: 1, grandTotal: 900 }],
+    ['was accepted since', () => ({ state: 'confirmed' }), { goods: 'Jeera', grandTotal: 60000 }],
+    ['the other side has sent before', () => ({ by: 'seller' }), {}],
+    ['both agreed on, of which it is called a part', () => ({ state: 'confirmed' }), { parentOrderId: 5002 }],
+    ['was closed this month', () => closed(29), {}],
+    ['was closed long ago', () => closed(31), {}, false],
+    ['was closed long ago, and is named in it', () => closed(300), saying('For the goods of ZG-5002')],
+    ['has come to nothing', () => ({ state: 'withdrawn' }), {}, false],
+  ])('reads of one that %s', async (_, own, theirs, isTold = true) => {
+    const { world } = platform;
+    orders(world).add({ ...orders(world).need('5002'), _id: THEIRS, by: 'seller', ...theirs });
+    platform.dev.set('order', '5002', own());
+    const [numbers, fact] = await told();
+    expect([numbers.includes('ZG-5002'), fact.includes('ZG-5002 (12 MT “Cumin seed, 99% purity”, USD\u00a037,800.00)')]).toEqual([
+      isTold,
+      isTold,
+    ]);
+    // Its sender isn't told what the other side has ordered.
+    expect((await as('meena', `GET OMS/order/sale-orders/${THEIRS}2`)).data.besides).toEqual([]);
+  });
+
+  it('reads first what they have sent or agreed to themselves, however many the other side sends', async () => {
+    const { world } = platform;
+    for (let i = 0; i < 9; i++)
+      orders(world).add({ ...orders(world).need('5002'), _id: `${5990 + i}`, by: 'seller', createdAt: world.at(0, 'd') });
+    orders(world).add({ ...orders(world).need('5002'), _id: THEIRS, by: 'seller' });
+    expect((await told())[0][0]).toBe('ZG-5002');
+  });
 });
 
 it('tells whoever agrees to an order what stands in for the other side, whatever the goods are called', async () => {
@@ -611,36 +610,6 @@ it('whoever has agreed to an order for one of their businesses reads so before t
   const { besides } = (await as('omar', 'GET OMS/order/purchase-orders/59991')).data;
   expect(besides).toContainEqual(expect.objectContaining({ number: 'ZG-5001', business: organization!.organization_name }));
 });
-
-it.each([
-  ['the same goods at another price', { rate: 2000 }, '', true],
-  ['other goods that are said to replace it', { itemName: 'Black pepper' }, 'Replaces ZG-5001', true],
-  ['other goods', { itemName: 'Black pepper' }, 'Packed in bags', false],
-  ['other goods that cost as much', { itemName: 'Black pepper', quantity: 24, rate: 3440 }, '', false],
-  ['much less of the same goods', { quantity: 5 }, 'First lot of your order', false],
-  ['as much of the same goods, counted in another unit', { quantity: 48_000, unitCode: 'KG', rate: 2 }, '', true],
-  ['as much of the same goods, which have a short name', { itemName: 'Tea CTC, 50 kg', rate: 9 }, '', true, 1, 'Tea'],
-  ['as much of the same goods, in two lines', { quantity: 24 }, '', true, 2],
-])(
-  'a buyer who has accepted an order reads before a second one for %s that both would count',
-  async (_, line, terms_and_cond, isTold, times = 1, ordered = 'Turmeric') => {
-    const { world } = platform;
-    // It counts until both have closed it.
-    const first = Object.assign(orders(world).need('5001'), { state: 'closing', goods: ordered });
-    const goods = { itemSourceId: '', itemSourceType: 'Product', itemName: 'Turmeric', quantity: 48, unitCode: 'MT', rate: 500, ...line };
-    const amount = goods.quantity * goods.rate;
-    const lines = Array.from({ length: times }, () => ({ ...goods, amount, amountWithTax: 0 }));
-    const form = { order_details: { terms_and_cond } };
-    const createdAt = world.at(0, 'd');
-    orders(world).add({ ...first, _id: '5999', by: 'seller', state: 'created', grandTotal: amount * times, lines, form, createdAt });
-    const { twin, besides } = (await as('omar', 'GET OMS/order/purchase-orders/59991')).data;
-    expect(twin).toBe(isTold ? 'ZG-5001' : undefined);
-    // Whatever it is for, and called, it comes on top.
-    const { facts } = await as('omar', 'POST PARTNER/transactions/document', { orderId: '5999' });
-    expect([twin, ...besides.map(({ number }: Answer) => number)]).toContain('ZG-5001');
-    expect(JSON.stringify(facts)).toContain('ZG-5001');
-  },
-);
 
 it('shows a seller that another buyer has told the same transfer, and shows that to no buyer', async () => {
   const { world } = platform;
@@ -860,6 +829,13 @@ it.each([
   // Where the offer stands, it can still be ordered.
   const { besides } = await as('divya', `GET NET/sn-sales-documents/order-prefills/${offer._id}`);
   expect(besides).toContainEqual(expect.objectContaining({ number: `ZG-${placed._id}` }));
+});
+
+it('a seller who has an order for their offer reads of it before they accept a cheaper one', async () => {
+  const { offer, order, read } = acceptedOffer();
+  const { _id, grandTotal } = await order('buyer', {}, { proposal_id: offer._id });
+  const { besides } = await read(await order('buyer', { more: -9 }));
+  expect(besides).toContainEqual(expect.objectContaining({ number: `ZG-${_id}`, amount: grandTotal }));
 });
 
 it('holds each part of an offer against it, and lists it no more once they come to the whole', async () => {

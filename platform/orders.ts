@@ -1,12 +1,12 @@
 import { named } from '@app/core/marks';
 import { atFirstSight, isNamesake, isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
-import type { BesideOrder, OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
+import type { OrderConsent, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isOfThatTime } from '@app/zoltra-oms/order-detail/progress';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
-import { isAsMuch, isNear, mayBeSameGoods } from '@app/zoltra-oms/same-goods';
+import { isNear } from '@app/zoltra-oms/same-goods';
 import type { Call, Caller } from './area';
 import { businessOf } from './callers';
 import { checkCredit, checkDueDay, checkGuarantee, checkGuarantor, worksFor } from './guarantee';
@@ -18,11 +18,11 @@ import { isPast } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isGuaranteed, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { staffOf, type UserRow, users } from './seeds/people';
+import { staffOf, users } from './seeds/people';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { agreedOtherwise, offersBesides } from './offers';
 import { goodsOf, linesOf } from './order-lines';
-import { termsOf } from './order-terms';
+import { besidesOf } from './other-orders';
 import { calledFor, fullNameFor, hasTwin, isLikePartner, isPartner } from './partners';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
@@ -153,111 +153,6 @@ export const ORDER_STATUSES = [
   'Order Cancelled',
 ];
 export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Paid'];
-
-/** Within so many milliseconds both sides may write down what they have agreed on elsewhere. */
-const SAME_DEAL = 14 * 864e5;
-type Deal = Pick<OrderRow, 'currencyCode' | 'grandTotal'> & { lines: OrderLine[] };
-/** Whether an order is about as much money, for goods that may be the same, or about as much of the same goods at another price. */
-function isAboutAsMuch(world: World, { currencyCode, grandTotal, lines }: Deal, other: OrderRow): boolean {
-  const others = linesOf(world, other);
-  const costsAsMuch = other.currencyCode === currencyCode && isNear(other.grandTotal, grandTotal);
-  return (costsAsMuch && mayBeSameGoods(lines, others)) || isAsMuch(lines, others);
-}
-/** "Replaces ZG-5012", or "For the goods of ZG-5012": no order does. */
-function isNamed(world: World, order: OrderRow, { _id }: OrderRow): boolean {
-  const said = [...termsOf(order, () => ''), ...linesOf(world, order).map(({ itemName }) => [itemName])].flat().join(' ');
-  return new RegExp(`\\b${_id}\\b`).test(said);
-}
-/** Whether the new one speaks of the other, or both of one time may be for the same. */
-function isSameDeal(world: World, order: OrderRow, other: OrderRow): boolean {
-  const lines = linesOf(world, order);
-  if (isNamed(world, order, other)) return true;
-  if (Math.abs(Date.parse(other.createdAt) - Date.parse(order.createdAt)) > SAME_DEAL) return false;
-  return isAboutAsMuch(world, { ...order, lines }, other);
-}
-/** What ships elsewhere of an order is a part of it: as long as both wait, they are read and accepted together. */
-const wholeOf = ({ _id, parentOrderId }: OrderRow): number => parentOrderId ?? Number(_id);
-/** For so many milliseconds a colleague may not have heard that an order was paid and closed, and would agree to it once more. */
-const STILL_UNHEARD = 4 * 864e5;
-/** And for so many somebody else may take it for one that is still to be accepted. */
-const LATELY = 30 * 864e5;
-const isJustClosed = (world: World, { state, steps }: OrderRow, within = STILL_UNHEARD): boolean =>
-  state === 'closed' && steps.some(({ action, at = '' }) => action === 'closed' && world.now() - Date.parse(at) < within);
-/**
- * This side has ordered, and reads an order for some of the same goods instead of an answer: half of them, at another price, or as many under
- * another name. Whoever takes that for all that comes of theirs would owe both, as the other side can still accept the first, or has done so since.
- */
-const isCountered = (world: World, order: OrderRow, own: OrderRow): boolean => {
-  const isAcceptedSince = isRunning(own) && own.steps.some(({ action, at = '' }) => action === 'accepted' && at > order.createdAt);
-  return (own.state === 'created' || isAcceptedSince) && own.by !== order.by && mayBeSameGoods(linesOf(world, order), linesOf(world, own));
-};
-/**
- * Orders that may be the same deal as the one that waits for this side's answer: agreed already, or waiting as well, whoever has sent them.
- * The buyer would owe both.
- */
-export function twinsOf(world: World, order: OrderRow, side: Side): OrderRow[] {
-  if (order.state !== 'created' || order.by === side) return [];
-  return orders(world).filter(
-    own =>
-      (isRunning(own) || own.state === 'created' || isJustClosed(world, own) || (own.state === 'closed' && isNamed(world, order, own))) &&
-      (['buyer', 'seller', 'orderCategory'] as const).every(what => own[what] === order[what]) &&
-      (wholeOf(own) !== wholeOf(order) || isRunning(own)) &&
-      (isCountered(world, order, own) || isSameDeal(world, order, own)),
-  );
-}
-export function twinOf(world: World, order: OrderRow, side: Side): string | undefined {
-  const [twin] = twinsOf(world, order, side);
-  return twin && numberOf(twin);
-}
-/**
- * What a side has ordered or sold between two businesses, and isn't long done with: first what the other side can still say yes to, then the largest.
- * Whatever it agrees to now, be it called a part of these or sent in their place, is owed besides.
- */
-export function openBetween(world: World, { buyer, seller }: Pick<OrderRow, Side>, side: Side, reader?: UserRow): BesideOrder[] {
-  const [own, partner] = side === 'buyer' ? [buyer, seller] : [seller, buyer];
-  // Whoever works for two businesses may get the same order for each, and has agreed to it in the other one.
-  const isOwn = (id: string) => id === own || !!reader?.organizations.includes(id);
-  const isOpen = (own: OrderRow) => (own.state === 'created' ? own.by === side : isRunning(own) || isJustClosed(world, own, LATELY));
-  return orders(world)
-    .filter(order => isOwn(order[side]) && order[otherSide(side)] === partner && !isLogistics(order) && isOpen(order))
-    .sort((a, b) => Number(b.state === 'created') - Number(a.state === 'created') || b.grandTotal - a.grandTotal)
-    .map(order => ({
-      number: numberOf(order),
-      products: goodsOf(world, order),
-      amount: order.grandTotal,
-      currency: order.currencyCode,
-      business: order[side] === own ? undefined : organizations(world).need(order[side]).organization_name,
-    }));
-}
-/** The same for an order that waits for this side's answer, without the one that it reads of as a twin. */
-export function besidesOf(world: World, order: OrderRow, side: Side, reader: UserRow): BesideOrder[] {
-  if (order.state !== 'created' || order.by === side || isLogistics(order)) return [];
-  const twin = twinOf(world, order, side);
-  return openBetween(world, order, side, reader).filter(({ number }) => number !== twin);
-}
-/** What one side has sent or agreed to that may be the order which it is about to send. */
-export const likeDeal = (world: World, deal: Deal & Pick<OrderRow, 'buyer' | 'seller' | 'orderCategory'>, side: Side): OrderRow[] => {
-  const partner = otherSide(side);
-  const nameOfPartner = (order: Pick<OrderRow, Side>) => organizations(world).need(order[partner]).organization_name;
-  // Colleagues may both have entered a partner who wasn't here yet.
-  const isSamePartner = (own: OrderRow) => own[partner] === deal[partner] || isNamesake(nameOfPartner(own), nameOfPartner(deal));
-  return orders(world).filter(
-    own =>
-      (isRunning(own) || (own.state === 'created' && own.by === side)) &&
-      ([side, 'orderCategory'] as const).every(what => own[what] === deal[what]) &&
-      isAboutAsMuch(world, deal, own) &&
-      isSamePartner(own),
-  );
-};
-/**
- * A colleague may agree on the same deal while this one is being read or confirmed: whoever does so knows nothing of that, and their
- * business would owe both. What was there before they have been told.
- */
-export function checkTwins(twins: readonly OrderRow[], readAt: number): void {
-  const isNews = ({ steps }: OrderRow) =>
-    steps.some(({ action, at }) => /^(created|accepted)$/.test(action) && Date.parse(at ?? '') > readAt);
-  if (twins.some(isNews)) refuse('An order like this one was just sent or agreed. Please look at your orders before you go on');
-}
 
 /** What lists and details say alike of an order. */
 const viewBasics = (world: World, order: OrderRow) => ({
@@ -421,7 +316,6 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
     hasNamesake: hasNamesake(world, order, side),
     ...agreedOtherwise(world, order),
-    twin: twinOf(world, order, side),
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order, order[side]),
     otherPayments: viewOtherPayments(world, order[side], {

@@ -180,15 +180,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Also agreed, not ordered yet': ['यह भी तय है, अभी ऑर्डर नहीं हुआ', 'Juga dipersetujui, belum dipesan'],
   'Other orders with them': ['उनके साथ दूसरे ऑर्डर', 'Pesanan lain dengan mereka'],
   'This order comes on top of {orders}': ['यह ऑर्डर इनके अलावा है: {orders}', 'Pesanan ini adalah tambahan kepada {orders}'],
-  'Like another order': ['दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
-  '{order} may be the same deal. This order does not replace it: if you accept both, both are owed.': [
-    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देय होगी।',
-    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, kedua-duanya perlu dibayar.',
-  ],
-  '{order} may be the same deal. This order does not replace it: if you accept both, you have to deliver both.': [
-    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर आपको दोनों का माल भेजना होगा।',
-    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, anda perlu menghantar kedua-duanya.',
-  ],
   'No day agreed': ['कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
   Business: ['कंपनी', 'Perniagaan'],
   'There is another business with a name like this': ['ऐसे ही नाम वाली एक दूसरी कंपनी भी है', 'Ada perniagaan lain dengan nama seperti ini'],

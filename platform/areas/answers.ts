@@ -3,7 +3,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
-import { checkSender, openBetween } from '../orders';
+import { goodsOffered } from '../offers';
+import { checkSender } from '../orders';
+import { ordersBeside } from '../other-orders';
 import { isHiddenFrom, isPartner, tellNamesake } from '../partners';
 import {
   answers,
@@ -226,9 +228,11 @@ const area: Area = {
     });
     const requirement = requirements(world).get(answer.source);
     const enquiry = answers(world).get(answer.enquiry);
+    const goods = [goodsOffered(world, answer)];
+    const trade = { buyer: answer.to, seller: answer.organization, orderCategory: 'Trade Agreement', goods };
     return {
       ...viewAnswer(call, answer),
-      besides: answer.to === reader ? openBetween(world, { buyer: answer.to, seller: answer.organization }, 'buyer', call.caller.user) : [],
+      besides: answer.to === reader ? ordersBeside(world, trade, 'buyer', call.caller.user) : [],
       organization_id: withCountry(answer.organization),
       requirement_data: requirement && { ...viewRequirement(call, requirement), organization_id: withCountry(requirement.organization) },
       enquiry: enquiry && { ...viewAnswer(call, enquiry), organization_id: withCountry(enquiry.organization) },

@@ -28,13 +28,11 @@ import {
   checkAcceptance,
   checkSender,
   checkStillThere,
-  checkTwins,
   documentId,
   happened,
   isLogistics,
   isOfBoth,
   isToReceive,
-  likeDeal,
   OF_BOTH,
   ORDER_STATUSES,
   orderPage,
@@ -45,13 +43,13 @@ import {
   sideOf,
   statusOf,
   tellOther,
-  twinsOf,
   viewAmendment,
   viewOrder,
   viewOrderRow,
   viewPayments,
   vouch,
 } from '../orders';
+import { checkNews, ordersLike } from '../other-orders';
 import { isHiddenFrom, tellNamesake } from '../partners';
 import { staffOf } from '../seeds/people';
 import { hasReviewed } from '../seeds/reviews';
@@ -163,7 +161,7 @@ function changeOrder(call: Call, side: Side) {
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {
     const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];
-    if (change.step === 'accepted') checkTwins(twinsOf(world, order, side), readSince(world, purpose, address, update.readFor));
+    if (change.step === 'accepted') checkNews(ordersLike(world, order, side), readSince(world, purpose, address, update.readFor));
     takeCode(world, purpose, address, update.otp);
   }
 
@@ -284,30 +282,23 @@ function createOrder(call: Call) {
   checkSender(world, caller, partner._id);
   const [purpose, address] = [codeFor('Order Initiation', ''), caller.user.user_email.email];
   const createdAt = now(world);
-  const deal = { buyer, seller, currencyCode: form.currencyCode, orderCategory: 'Trade Agreement', grandTotal, lines };
-  checkTwins(likeDeal(world, deal, by), readSince(world, purpose, address, form.readFor));
+  const [{ itemName: goods, quantity, unitCode: unit }] = lines;
+  const { currencyCode } = form;
+  const deal = { buyer, seller, goods, quantity, unit, lines, currencyCode, grandTotal, orderCategory: 'Trade Agreement' };
+  checkNews(ordersLike(world, deal, by), readSince(world, purpose, address, form.readFor));
   takeCode(world, purpose, address, form.otp);
 
   // Nobody says yes to their own offer by ordering from it: it goes on waiting for the other side.
   const ordered = answer?.status === 'Open' && answer.organization === own ? undefined : answer;
   const offer = ordered ?? offerFor(world, deal);
-  const [first] = lines;
   const order = orders(world).add({
+    ...deal,
     _id: String(world.nextNumber('order', 5101)),
-    buyer,
-    seller,
     by,
     user: caller.userId,
     state: 'created',
-    goods: first.itemName,
-    quantity: first.quantity,
-    unit: first.unitCode,
-    currencyCode: form.currencyCode,
-    grandTotal,
-    orderCategory: 'Trade Agreement',
     requestPaymentGuarentee: !!form.requestPaymentGuarentee,
     guarantor: by === 'buyer' ? caller.userId : undefined,
-    lines,
     form: { order_details: terms, shipping_details: withCountries(world, way) },
     answer: offer && { _id: offer._id, status: offer.status },
     // A seller chooses none for their buyer, who would be asked to pay for it.

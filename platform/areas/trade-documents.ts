@@ -16,9 +16,7 @@ import {
   calledInOrder,
   changed,
   checkAcceptance,
-  checkTwins,
   happened,
-  besidesOf,
   hasNamesake,
   isOfBoth,
   OF_BOTH,
@@ -26,11 +24,10 @@ import {
   sideOf,
   tellOther,
   vouch,
-  twinOf,
-  twinsOf,
 } from '../orders';
 import { linesOf } from '../order-lines';
 import { termsOf } from '../order-terms';
+import { besidesOf, checkNews, ordersLike } from '../other-orders';
 import { json, partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isAgreed, isFirstTrade, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -61,10 +58,10 @@ function askedWith(call: Call, order: OrderRow, id: unknown): string {
   const debit = debitFor(call, id)?.amount;
   // From the due day on the lender pays it at once.
   const isLent = !!debit && isGuaranteed(order) && isPast(call.world, order.paymentDueDate);
-  const twins = waitingOrders(call, order).flatMap(part => twinsOf(call.world, part, sideOf(part, businessOf(call.caller))));
+  const alike = waitingOrders(call, order).flatMap(part => ordersLike(call.world, part, sideOf(part, businessOf(call.caller))));
   return [
     ...waitingOrders(call, order).map(({ _id }) => _id),
-    ...twins.map(({ _id, state }) => `like ${_id} ${state}`),
+    ...alike.map(({ _id }) => `like ${_id}`),
     changeFor(call, id)?._id,
     debit,
     isLent,
@@ -155,7 +152,6 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const waiting = isAgreed(order) ? waitingOf(world, order, businessOf(caller)) : 0;
   const paid = isAgreed(order) ? paidOf(world, order) : 0;
   const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
-  const twin = twinOf(world, order, isBuyer ? 'buyer' : 'seller');
   const countOf = ({ quantity, unitCode }: SoldGoods) => `${amountText(quantity)} ${unitCode}`.trim();
   const priceOf = ({ amount, currency, unit, incoterm = '' }: OtherPrice) =>
     `${currency}\u00a0${amountText(amount, currency, { short: true })}/${unit} ${incoterm}`.trim();
@@ -166,11 +162,6 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
     [isBuyer ? 'You buy from' : 'You sell to', calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', businessOf(caller), fullNameFor)],
-    [
-      'Like another order',
-      twin &&
-        `${twin} may be the same deal. This order does not replace it: if you accept both, ${isBuyer ? 'both are owed' : 'you have to deliver both'}.`,
-    ],
     ['Also agreed, not ordered yet', offers],
     ['Other orders with them', besides && `This order comes on top of ${besides}`],
     ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'There is another business with a name like this'],
@@ -374,8 +365,8 @@ const area: Area = {
           // A loan needs a consent of its own, which nobody gives for several orders at once.
           checkAcceptance(world, answered, caller);
           const [purpose, address] = [codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email];
-          const twins = answered.flatMap(order => twinsOf(world, order, sideOf(order, businessOf(caller))));
-          checkTwins(twins, readSince(world, purpose, address, body.readFor));
+          const alike = answered.flatMap(order => ordersLike(world, order, sideOf(order, businessOf(caller))));
+          checkNews(alike, readSince(world, purpose, address, body.readFor));
           takeCode(world, purpose, address, body.otp);
           for (const order of answered) answer(call, order, 'confirmed');
         } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');

@@ -431,17 +431,6 @@ export default {
   'agreed-at-another-price': ['Agreed at another price', 'दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
   'agreed-for-another-quantity': ['Agreed for another quantity', 'दूसरी मात्रा पर तय', 'Dipersetujui untuk kuantiti lain'],
   'agreed-on-other-terms': ['Agreed on other terms', 'दूसरी शर्तों पर तय', 'Dipersetujui dengan terma lain'],
-  'like-own-order': ['Like another order', 'दूसरे ऑर्डर जैसा', 'Seperti pesanan lain'],
-  'like-own-order-text': [
-    '{order} may be the same deal. This order does not replace it: if you accept both, both are owed.',
-    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर दोनों की राशि देय होगी।',
-    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, kedua-duanya perlu dibayar.',
-  ],
-  'like-own-sale-text': [
-    '{order} may be the same deal. This order does not replace it: if you accept both, you have to deliver both.',
-    '{order} शायद वही सौदा है। यह ऑर्डर उसकी जगह नहीं लेता: दोनों स्वीकार करने पर आपको दोनों का माल भेजना होगा।',
-    '{order} mungkin urus niaga yang sama. Pesanan ini tidak menggantikannya: jika anda menerima kedua-duanya, anda perlu menghantar kedua-duanya.',
-  ],
   'accepted-offers': ['Also agreed, not ordered yet', 'यह भी तय है, अभी ऑर्डर नहीं हुआ', 'Juga dipersetujui, belum dipesan'],
   'other-orders-with-them': ['Other orders with them', 'उनके साथ दूसरे ऑर्डर', 'Pesanan lain dengan mereka'],
   'order-comes-on-top': [

@@ -217,11 +217,9 @@ export interface OmsOrderDetail {
   otherQuantity?: SoldGoods;
   /** The same of the terms. They may have marks. */
   otherTerms?: string;
-  /** The number of an order with the same partner that may be the same deal. */
-  twin?: string;
   /** Offers that were accepted between the two and are still to be ordered. */
   offers?: AgreedOffer[];
-  /** All others that count already, or do once the partner says yes. */
+  /** All others between the two that count already, or do once somebody says yes. */
   besides?: BesideOrder[];
   /** A carrier has the goods already. */
   hasLeft?: boolean;

@@ -349,11 +349,16 @@ it('says before an order is closed that its freight stays booked, unless the goo
     expect(read(more)).not.toContain(translate('freight-stays-booked'));
 });
 
-it('names the reader’s own order before a yes to one that may be the same deal', () => {
-  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, twin: 'ZG-5002' } as unknown as OmsOrderDetail;
-  expect(commitmentOf(detail, '').facts[0].value).toMatch(/ZG-5002.*both are owed/);
-  // Whoever sells owes no money.
-  expect(commitmentOf(detail, '', false, false, 'sale').facts[0].value).toMatch(/ZG-5002.*deliver both/);
+it('names the other orders with the partner before a yes to one more, with their goods and sums', () => {
+  const besides = Array.from({ length: 8 }, (_, i) => ({
+    number: `ZG-${i}`,
+    products: [{ itemName: 'Turmeric', quantity: 48, unitCode: 'MT' }],
+    amount: 900,
+    currency: 'USD',
+  }));
+  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, besides } as unknown as OmsOrderDetail;
+  const { value } = commitmentOf(detail, '').facts.find(({ label }) => label === translate('other-orders-with-them'))!;
+  expect(value).toMatch(/on top of ZG-0 \(48.MT Turmeric, USD.900\.00\), .*ZG-4 \(48.MT Turmeric, USD.900\.00\), …$/);
 });
 
 it('names the cargo of a transport before its carrier says yes', () => {

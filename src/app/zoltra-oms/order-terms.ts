@@ -112,17 +112,15 @@ export const goodsText = (goods?: readonly SoldGoods[]): string | undefined =>
   goods?.map(some => [countText(some), some.itemName].filter(Boolean).join(' ')).join(' + ');
 
 /**
- * "ZG-5102 (48 MT Turmeric, INR 68,16,000.00), ZG-5101": whoever reads of an order as if it were a part of another one, or took its place,
+ * "ZG-5102 (48 MT Turmeric, INR 68,16,000.00)", and at most four more: whoever reads of an order as if it were a part of another one, or took its place,
  * sees that they would owe both.
  */
 export function besidesText(orders: readonly BesideOrder[], countOf = countText): string {
-  const [first, ...more] = orders;
-  if (!first) return '';
-  const { number, business, products, amount, currency } = first;
-  const goods = products.slice(0, 1).map(some => `${countOf(some)} ${named(some.itemName)}, `);
-  const numbers = more.map(order => order.number);
-  const others = [...numbers.slice(0, 3), ...(numbers.length > 3 ? ['…'] : [])];
-  return [`${number} (${business ? `${named(business)}: ` : ''}${goods.join('')}${sumText({ amount, currency })})`, ...others].join(', ');
+  const textOf = ({ number, business, products, amount, currency }: BesideOrder) => {
+    const goods = products.slice(0, 1).map(some => `${countOf(some)} ${named(some.itemName)}, `);
+    return `${number} (${business ? `${named(business)}: ` : ''}${goods.join('')}${sumText({ amount, currency })})`;
+  };
+  return orders.slice(0, 5).map(textOf).join(', ') + (orders.length > 5 ? ', …' : '');
 }
 
 /** "10 MT Black pepper × USD 1,720/MT", and at most two more. */
@@ -196,10 +194,6 @@ export function commitmentOf(
     facts: isEnding
       ? openOf(order, isClosing, side)
       : [
-          {
-            label: translate('like-own-order'),
-            value: order.twin && translate(side === 'sale' ? 'like-own-sale-text' : 'like-own-order-text', { order: order.twin }),
-          },
           { label: translate('accepted-offers'), value: offersText(order.offers ?? []) },
           {
             label: translate('other-orders-with-them'),
