@@ -74,13 +74,14 @@ const bookedBy = (world: World, business: string): string[] =>
     .filter(quote => quote.bid_status === 'Won' && serviceRequests(world).need(quote.request).organization === business)
     .map(({ vendor }) => vendors(world).need(vendor).company_name);
 /**
- * Whom a business would take a namesake for: also somebody to whom it has written, and from whom it awaits a first order. What others
- * write to it on their own account makes them nobody whom it knows.
+ * Whom a business would take a namesake for: also somebody to whom it has written, or whom it has asked to connect, and from whom it awaits a
+ * first order. What others write to it on their own account makes them nobody whom it knows.
  */
 function knows(world: World, reader: string, other: string): boolean {
   const isTheirs = ({ organizations }: RoomRow): boolean => organizations.includes(reader) && organizations.includes(other);
   const hasSaid = ({ _id }: RoomRow): boolean => !!messages(world).find(m => m.room === _id && m.organization === reader);
-  return isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
+  const hasAsked = !!connections(world).find(({ from, to }) => from === reader && to === other);
+  return hasAsked || isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
 }
 /** Every name on every list is held against those of all partners. */
 const compared = new Map<string, boolean>();
@@ -129,7 +130,16 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
   return [...own, ...partners, manager, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => passesFor(known, name));
 }
 
-/** Whom a reader has met when they knew another one of that name. */
+/**
+ * Whether another one of that name has come to a reader, or asked for them. As long as they know neither, nobody can say which of the two is
+ * meant.
+ */
+function hasMetAnother(world: World, reader: string, bearer: string, name: string): boolean {
+  const isOther = (id: string) => id !== bearer && passesFor(organizations(world).need(id).organization_name, name);
+  return whoKnows(world, reader).some(id => isOther(id) && !isCopied(world, bearer, id));
+}
+
+/** Whom a reader has met when they knew another one of that name, or had met one. */
 const namesakes = table<{ _id: string; reader: string; business: string }>('namesake', 11, () => []);
 /**
  * The number that a reader finds behind the name of another business, if they know a third one of that name. Anybody can be called like
@@ -138,7 +148,7 @@ const namesakes = table<{ _id: string; reader: string; business: string }>('name
 export function numberFor(world: World, reader: string | undefined, business: string, name: string): string {
   if (reader === business) return '';
   if (!originalOf(world, business, name)) {
-    if (!reader || !namesakeOf(world, reader, business, name)) return '';
+    if (!reader || (!hasMetAnother(world, reader, business, name) && !namesakeOf(world, reader, business, name))) return '';
     if (!namesakes(world).find(n => n.reader === reader && n.business === business)) {
       if (knows(world, reader, business)) return '';
       namesakes(world).add({ reader, business });
@@ -188,9 +198,12 @@ export const isLikePartner = (world: World, reader: string | undefined, business
   !!reader && reader !== business && !!namesakeOf(world, reader, business, organizations(world).need(business).organization_name);
 const isOwnName = (world: World, reader: string, name?: string): boolean => name === organizations(world).need(reader).organization_name;
 /** Whether somebody may take a business for another one by its name: for a partner, or for one that they have never met. */
-export const hasTwin = (world: World, reader: string | undefined, business: string): boolean =>
-  reader !== business &&
-  (isLikePartner(world, reader, business) || !!originalOf(world, business, organizations(world).need(business).organization_name));
+export function hasTwin(world: World, reader: string | undefined, business: string): boolean {
+  if (reader === business) return false;
+  const { organization_name: name } = organizations(world).need(business);
+  const isOneOfTwo = !!reader && !knows(world, reader, business) && hasMetAnother(world, reader, business, name);
+  return isOneOfTwo || isLikePartner(world, reader, business) || !!originalOf(world, business, name);
+}
 /**
  * Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. `topic`: of what
  * may be done again and again.

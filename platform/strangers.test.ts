@@ -2089,6 +2089,27 @@ it('whoever knows neither of two businesses with one name can tell the verified 
   ]);
 });
 
+it.each([
+  ['neither was known', false, ['#', '#']],
+  ['one was asked to connect', true, ['', '#']],
+])('orders of two new businesses with one name are told apart when %s, also after one was accepted', async (_, isAsked, told) => {
+  const [real, copy] = ['my-new', 'jonas'].map(who => of(who));
+  const { organization_name: name } = real.organization!;
+  if (isAsked) await as('divya', `POST NET/sn-connections/${real.profile!._id}`, { status: 'Requested' });
+  await as('jonas', `PATCH ACC/organization/${copy.organization!._id}/${copy.profile!._id}`, { organization: { organization_name: name } });
+  const sent: string[] = [];
+  for (const seller of ['my-new', 'jonas']) {
+    await sendOrder(seller, of('divya').organization!._id, { tradeType: 'Sell' });
+    sent.push(orders(platform.world).all().at(-1)!._id);
+  }
+  const expected = told.map((mark, i) => (mark ? expect.stringMatching(new RegExp(`${numberOf(['my-new', 'jonas'][i])}$`)) : name));
+  const names = () =>
+    Promise.all(sent.map(async id => (await as('divya', `GET OMS/order/purchase-orders/${id}1`)).data.vendorOrganizationName as string));
+  expect(await names()).toEqual(expected);
+  orders(platform.world).need(sent[1]).state = 'confirmed';
+  expect(await names()).toEqual(expected);
+});
+
 it('whoever has taken the name of a partner since they agreed goes on under the old one where goods and money are theirs', async () => {
   const { world } = platform;
   const { organization, profile } = of('jonas');
