@@ -161,7 +161,7 @@ describe('the payment guarantee', () => {
     order().paymentDueDate = undefined;
     await expect(accept()).rejects.toThrow('needs a day by which');
     // The lender would pay today, and wait for its money until then.
-    order().paymentDueDate = platform.world.day(92);
+    order().paymentDueDate = platform.world.day(93);
     await expect(accept()).rejects.toThrow('within 90 days');
     order().paymentDueDate = paymentDueDate;
     days(31);
