@@ -325,6 +325,22 @@ test('the other side’s link, its record of the same transfer and the last cent
   expect(recorded.status).toBe('Initiated');
 });
 
+test('what was paid through the gateway late in the evening has the same day in the question about it as on the order', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const paid = { orderId: 5006, amount: 1000, paymentDate: '2024-12-20', paymentModeName: 'Bank transfer' };
+  await platform.dev.asPartner('divya', 'POST OMS/payment-made', paid);
+  const { _id } = payments(platform.world).all().at(-1)!;
+  // At 23:21 in India.
+  platform.dev.set('payment', _id, { way: 'gateway', status: 'COMPLETED', paymentDate: '2024-12-20T17:51:00.000Z' });
+  await signIn('divya', '/oms/purchase-order/50061');
+  await expect(detail(page)).toContainText('20th Dec, 2024 · INR 1,000.00');
+  await sendPayment(page, '1000');
+  await expect(page.getByRole('dialog', { name: 'Is yours another payment?' })).toContainText('20th Dec, 2024');
+});
+
 test('one transfer that has really paid two orders is recorded and accepted for both', async ({ page, signIn, platform, look }) => {
   const sent = { paymentDate: platform.world.day(0), paymentModeName: 'Bank transfer', referenceNumber: 'UTR 3004 1187' };
   await platform.dev.asPartner('divya', 'POST OMS/payment-made', { ...sent, orderId: 5006, amount: 1000 });

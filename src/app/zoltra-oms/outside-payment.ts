@@ -19,7 +19,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
-import { howPaid, isForBoth, sameOnRecord } from './order-detail/progress';
+import { dayPaid, howPaid, isForBoth, sameOnRecord } from './order-detail/progress';
 import { preview, proofOf } from './proof';
 
 interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
@@ -224,7 +224,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   }
   /** Whether the user means another payment than this one, which is on record already. */
   isAnother(known: Partial<OrderPayment>, currency = ''): Promise<boolean> {
-    const { amount = 0, orderNumber, paymentDate, paymentModeName } = known;
+    const { amount = 0, orderNumber, paymentModeName } = known;
     const isShared = isForBoth(known, this.made.referenceNumber);
     return this.askWhetherOther({
       ...(isShared && { title: translate('one-transfer-for-two-orders'), yes: translate('record-payment') }),
@@ -232,7 +232,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
       sums: [{ amount, currency }],
       facts: [
         { label: translate('order-number'), value: orderNumber },
-        { label: translate('payment-date'), value: fullDay(paymentDate) },
+        { label: translate('payment-date'), value: fullDay(dayPaid(known)) },
         // What a lender has paid can't be the buyer's own transfer.
         { label: translate('how-it-was-paid'), value: howPaid({ paymentModeName }) },
       ],
