@@ -842,6 +842,9 @@ describe('a business passes for no other one', () => {
     await as('nurul', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
     platform.dev.clock({ by: 20 });
     expect([await state(), await directors()]).toEqual(['Approved', 1]);
+    // Who is still missing is the business's own affair.
+    await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [{ ...ownerData[0], email: 'idris@hamid.test' }] });
+    expect([await state(), await directors()]).toEqual(['Approved', 0]);
   });
   it.each([
     ['before its director is known', 0, ''],

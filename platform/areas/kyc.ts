@@ -142,11 +142,12 @@ const kyc: Area = {
     const rows = directors(world)
       .filter(d => d.organization === organization)
       .map(d => viewDirector(call, d));
-    // Others may know that the directors were checked, not who they are. Those of a business whose name no paper shows would seem to be
-    // the directors of another one.
+    // Others may know that all directors were checked, not who they are, nor who is still missing. Those of a business whose name no paper
+    // shows would seem to be the directors of another one.
     if (organization !== caller.organizationId) {
-      const shown = isVerified(world, profile) ? rows : [];
-      return { invitationDataList: shown.map(r => ({ invitedUserDetails: { user_kyc_status: r.invitedUserDetails.user_kyc_status } })) };
+      const states = rows.map(({ invitedUserDetails: { user_kyc_status } }) => user_kyc_status);
+      const isShown = isVerified(world, profile) && states.every(state => state === 'Approved');
+      return { invitationDataList: isShown ? states.map(user_kyc_status => ({ invitedUserDetails: { user_kyc_status } })) : [] };
     }
     const parent = users(world).get(organizations(world).need(organization).admin_id);
     return { invitationDataList: rows, parentUserDetails: parent && viewUser(parent), totalDirectorCount };
