@@ -11,6 +11,7 @@ export const isKnownIec = (code: string | undefined): boolean => /^05880011\d\d$
 export const WRONG_CODE = 'This code is not right. Please check it';
 
 export const TRIED_TOO_OFTEN = 'That was wrong too often. Please ask for a new code';
+export const ONCE_MORE = 'This code is right. As many wrong ones were typed before, please ask for one more';
 const TRIES = 5;
 /** Whoever finds an old message on somebody's phone can do nothing with its code. */
 const MINUTES = 15;
@@ -30,8 +31,9 @@ const ASKERS = 4;
  * Whoever tries a phone's four digits hour after hour, or under many names, has found them within weeks, and would get the business that
  * waits for its owner. After so many wrong ones in so many days a right one may be luck, so that the next code of the same user has to be
  * right, too. Its owner, who has the phone, needs one code more then, whatever others type.
+ * Ten tries find the four digits of one phone in a thousand.
  */
-const GUESSED = { most: 30, days: 30 };
+const GUESSED = { ofFour: 10, ofSix: 30, days: 30 };
 
 /** What a code is good for. The kind stands first, so that nothing a caller sends can make one code count for another thing. */
 export type Purpose = 'sign-in' | `${'phone' | 'identity' | 'order' | 'money' | 'consent'}: ${string}`;
@@ -42,7 +44,7 @@ interface CodeRow extends Row {
   sentAt: number;
   /** It has confirmed something. Who waits with the same in another window hears what, and not that they have mistyped it. */
   isUsed?: boolean;
-  /** A newer one for something else has taken its place: whoever types it all the same hasn't mistyped it. */
+  /** Only a newer one counts now: whoever types it all the same hasn't mistyped it. */
   isOff?: boolean;
 }
 /**
@@ -148,10 +150,11 @@ export function takeCode(world: World, purpose: Purpose, recipient: Recipient, t
     own.wasRight = false;
     throw new Refusal(400, WRONG_CODE);
   }
-  if (!own.wasRight && countedSince(world, counted.all, 'wrong', GUESSED.days * 1440) >= GUESSED.most) {
+  const most = sent.digits.length > 4 ? GUESSED.ofSix : GUESSED.ofFour;
+  if (!own.wasRight && countedSince(world, counted.all, 'wrong', GUESSED.days * 1440) >= most) {
     own.wasRight = true;
-    sent.tries = TRIES;
-    throw new Refusal(400, TRIED_TOO_OFTEN);
+    sent.isOff = true;
+    throw new Refusal(400, ONCE_MORE);
   }
   for (const id of Object.values(counted)) counts(world).remove(id);
   sent.isUsed = true;

@@ -9,6 +9,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'Kami belum mempunyai nombor telefon anda. Tambahkannya untuk menerima kod',
   ],
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
+  'This code is right. As many wrong ones were typed before, please ask for one more': [
+    'यह कोड सही है। पहले कई गलत कोड डाले गए थे, इसलिए कृपया एक और कोड मँगाएँ',
+    'Kod ini betul. Oleh sebab banyak kod salah telah ditaip, sila minta satu lagi',
+  ],
   'This code is too old. Please ask for a new one': [
     'यह कोड पुराना हो गया है। कृपया नया कोड मँगाएँ',
     'Kod ini sudah lama. Sila minta kod baharu',

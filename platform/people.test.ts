@@ -3,7 +3,7 @@ import { INDIA } from '@app/core/ids';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
 import { run } from './area';
 import { CAPTCHA } from './captcha';
-import { FOUR_DIGITS, SIX_DIGITS, TOO_OLD, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
+import { FOUR_DIGITS, ONCE_MORE, SIX_DIGITS, TOO_OLD, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { newUser } from './seeds/people';
@@ -104,7 +104,7 @@ describe('signing in', () => {
     };
     for (let i = 0; i < 2; i++) await tryOn();
     await askCode(email);
-    expect(await signIn(email)).toMatchObject({ status: 400, message: TRIED_TOO_OFTEN });
+    expect(await signIn(email)).toMatchObject({ status: 400, message: ONCE_MORE });
     expect((await signIn(email)).status).toBe(400);
     // Whose address it is reads the next one, too.
     await askCode(email);
@@ -196,19 +196,22 @@ describe('a business under the phone of its owner', () => {
     };
     const strangers = ['a', 'b', 'c'].map(name => newUser(platform.world, `${name}@trader.test`).user_email.email);
     await ask('claim');
-    await tryOn(strangers[0]);
+    await ask(strangers[0]);
+    for (let i = 0; i < 5; i++) await expect(type(strangers[0], '0000')).rejects.toThrow(WRONG_CODE);
     await type('claim', FOUR_DIGITS);
     for (const stranger of strangers.slice(1)) await tryOn(stranger);
     await tryOn(newUser(platform.world, 'd@trader.test').user_email.email);
     // One more code shows whose phone it is, since anybody may hit upon one.
     await ask('claim');
-    await expect(type('claim', FOUR_DIGITS)).rejects.toThrow(TRIED_TOO_OFTEN);
+    await expect(type('claim', FOUR_DIGITS)).rejects.toThrow(ONCE_MORE);
+    // Nor is the same one right twice.
+    await expect(type('claim', FOUR_DIGITS)).rejects.toThrow(TOO_OLD);
     platform.dev.clock({ by: 3601 });
     await ask(strangers[1]);
-    await expect(type(strangers[1], FOUR_DIGITS)).rejects.toThrow(TRIED_TOO_OFTEN);
+    await expect(type(strangers[1], FOUR_DIGITS)).rejects.toThrow(ONCE_MORE);
     await ask(strangers[1]);
     await expect(type(strangers[1], '0000')).rejects.toThrow(WRONG_CODE);
-    await expect(type(strangers[1], FOUR_DIGITS)).rejects.toThrow(TRIED_TOO_OFTEN);
+    await expect(type(strangers[1], FOUR_DIGITS)).rejects.toThrow(ONCE_MORE);
     await ask('claim');
     await type('claim', FOUR_DIGITS);
     expect(await find()).toHaveLength(2);
