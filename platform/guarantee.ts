@@ -239,12 +239,13 @@ export function leaveTime(world: World, order: OrderRow): void {
 }
 
 export const LENDER_PAYS = 'Your lender pays tomorrow';
+const RECORD_IT = 'If you have paid them already, record it today. If they deny it, the lender pays all the same.';
 /** For so many milliseconds whoever has paid a seller without an account directly can say so, before the lender pays them, too. */
 const NOTICE = 864e5;
 function announce(world: World, order: OrderRow): void {
   order.lenderPaysAt = world.now() + NOTICE;
   order.remindedFor = order.paymentDueDate;
-  const text = `${nameOf(world, order.seller, order.buyer)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. If you have paid them already, record it today.`;
+  const text = `${nameOf(world, order.seller, order.buyer)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. ${RECORD_IT}`;
   notify(world, order.buyer, LENDER_PAYS, text, orderPage(order, 'buyer'));
 }
 /**
@@ -256,7 +257,7 @@ export function lastDayText(world: World, order: OrderRow): string | undefined {
   const isLastDay = lenderPaysAt > world.now() || dayOf(paymentDueDate) === lenderDay(world.now());
   if (!order.requestPaymentGuarentee || !isRunning(order) || !isLastDay || lacksAccount) return undefined;
   if (!openOf(world, order._id) && !leftOpen(world, order).length) return undefined;
-  return `Tomorrow a lender pays ${nameOf(world, seller, buyer)} for ${numberOf(order)}. If you have paid them already, record it today.`;
+  return `Tomorrow a lender pays ${nameOf(world, seller, buyer)} for ${numberOf(order)}. ${RECORD_IT}`;
 }
 function remind(world: World, order: OrderRow): void {
   const text = lastDayText(world, order);

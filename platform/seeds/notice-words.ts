@@ -314,18 +314,20 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah menolak permintaan anda sebanyak {amount}.',
   ],
   'Your lender pays tomorrow': ['आपका ऋणदाता कल भुगतान करेगा', 'Pemberi pinjaman anda membayar esok'],
-  '{name} has a bank account now. Tomorrow a lender pays them for {order}. If you have paid them already, record it today.': [
-    '{name} का अब बैंक खाता है। कल ऋणदाता उन्हें {order} के लिए भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें।',
-    '{name} kini mempunyai akaun bank. Esok pemberi pinjaman membayar mereka untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini.',
-  ],
+  '{name} has a bank account now. Tomorrow a lender pays them for {order}. If you have paid them already, record it today. If they deny it, the lender pays all the same.':
+    [
+      '{name} का अब बैंक खाता है। कल ऋणदाता उन्हें {order} के लिए भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें। अगर वे इससे इनकार करते हैं, तो भी ऋणदाता भुगतान करेगा।',
+      '{name} kini mempunyai akaun bank. Esok pemberi pinjaman membayar mereka untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini. Jika mereka menafikannya, pemberi pinjaman tetap membayar.',
+    ],
   '{count} orders are paid by a lender tomorrow, unless you have paid them.': [
     'कल ऋणदाता {count} ऑर्डर का भुगतान करेगा, अगर आपने उनका भुगतान नहीं किया है।',
     'Esok pemberi pinjaman membayar {count} pesanan, melainkan anda sudah membayarnya.',
   ],
-  'Tomorrow a lender pays {name} for {order}. If you have paid them already, record it today.': [
-    'कल ऋणदाता {order} के लिए {name} को भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें।',
-    'Esok pemberi pinjaman membayar {name} untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini.',
-  ],
+  'Tomorrow a lender pays {name} for {order}. If you have paid them already, record it today. If they deny it, the lender pays all the same.':
+    [
+      'कल ऋणदाता {order} के लिए {name} को भुगतान करेगा। अगर आप उन्हें पहले ही भुगतान कर चुके हैं, तो इसे आज ही दर्ज करें। अगर वे इससे इनकार करते हैं, तो भी ऋणदाता भुगतान करेगा।',
+      'Esok pemberi pinjaman membayar {name} untuk {order}. Jika anda sudah membayar mereka, rekodkannya hari ini. Jika mereka menafikannya, pemberi pinjaman tetap membayar.',
+    ],
   'A lender can pay {name} for {order}. Please decide.': [
     'ऋणदाता {order} के लिए {name} को भुगतान कर सकता है। कृपया फ़ैसला करें।',
     'Pemberi pinjaman boleh membayar {name} untuk {order}. Sila buat keputusan.',
