@@ -8,6 +8,7 @@ import { isFirstTrade, isMeantBy, isOff, type OrderRow, orders } from './seeds/o
 import { messages } from './seeds/messages';
 import { notices, notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
+import { counts, payments } from './seeds/payments';
 import { accountManager, fullName, staffOf } from './seeds/people';
 import { isVerified, openProfiles, profileOf } from './seeds/profiles';
 import { type RoomRow, rooms } from './seeds/rooms';
@@ -39,7 +40,7 @@ export function isPartner(world: World, reader: string, other: string, sells?: '
   );
 }
 
-/** All who know a business by its name: who was asked to connect or to trade with it, has an order with it, or talks with it. */
+/** All who know a business by its name: who was asked to connect, to trade or to pay, has an order with it, or talks with it. */
 export function whoKnows(world: World, business: string): string[] {
   const pairs = [
     ...connections(world)
@@ -54,6 +55,9 @@ export function whoKnows(world: World, business: string): string[] {
     ...rooms(world)
       .filter(room => !room.is_new)
       .map(room => room.organizations),
+    ...payments(world)
+      .filter(({ payer, receiver }) => !!payer && !!receiver)
+      .map(({ payer, receiver }) => [payer, receiver]),
   ];
   return [...new Set(pairs.filter(pair => pair.includes(business)).flat())].filter(other => other !== business);
 }
@@ -73,15 +77,21 @@ const bookedBy = (world: World, business: string): string[] =>
   quotes(world)
     .filter(quote => quote.bid_status === 'Won' && serviceRequests(world).need(quote.request).organization === business)
     .map(({ vendor }) => vendors(world).need(vendor).company_name);
+/** Whoever a business has paid, or is asked to pay, without an order, and who isn't here themselves. */
+const asksToPay = (world: World, business: string): string[] =>
+  payments(world)
+    .filter(({ payer }) => payer === business)
+    .flatMap(({ outsider }) => outsider?.name ?? []);
 /**
- * Whom a business would take a namesake for: also somebody to whom it has written, or whom it has asked to connect, and from whom it awaits a
- * first order. What others write to it on their own account makes them nobody whom it knows.
+ * Whom a business would take a namesake for: also somebody whom it has paid, written to or asked to connect, and from whom it awaits a first
+ * order. What others write to it on their own account makes them nobody whom it knows.
  */
 function knows(world: World, reader: string, other: string): boolean {
   const isTheirs = ({ organizations }: RoomRow): boolean => organizations.includes(reader) && organizations.includes(other);
   const hasSaid = ({ _id }: RoomRow): boolean => !!messages(world).find(m => m.room === _id && m.organization === reader);
   const hasAsked = !!connections(world).find(({ from, to }) => from === reader && to === other);
-  return hasAsked || isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
+  const hasPaid = !!payments(world).find(p => p.payer === reader && p.receiver === other && counts(p));
+  return hasAsked || hasPaid || isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
 }
 /** Every name on every list is held against those of all partners. */
 const compared = new Map<string, boolean>();
@@ -127,7 +137,9 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
   // "It is Meena, on my other phone": colleagues would do what their own business asks.
   const areOne = staffOf(world, reader).some(id => staffOf(world, bearer).includes(id));
   const own = areOne ? [] : [organizations(world).need(reader).organization_name];
-  return [...own, ...partners, manager, ...(isTheirs ? [] : bookedBy(world, reader))].find(known => passesFor(known, name));
+  return [...own, ...partners, manager, ...(isTheirs ? [] : [...bookedBy(world, reader), ...asksToPay(world, reader)])].find(known =>
+    passesFor(known, name),
+  );
 }
 
 /**

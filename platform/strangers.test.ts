@@ -2110,6 +2110,15 @@ it.each([
   expect(await names()).toEqual(expected);
 });
 
+it('a new business that is called like a haulier whom the reader pays from the wallet has a number', async () => {
+  const { organization, profile } = of('jonas');
+  const change = { organization: { organization_name: 'Sahyadri Roadlines' } };
+  await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  await sendOrder('jonas', of('meena').organization!._id, { tradeType: 'Sell' });
+  const { data } = await as('meena', `GET OMS/order/purchase-orders/${orders(platform.world).all().at(-1)!._id}1`);
+  expect([data.vendorOrganizationName, data.hasNamesake]).toEqual([`Sahyadri Roadlines ${numberOf('jonas')}`, true]);
+});
+
 it('whoever has taken the name of a partner since they agreed goes on under the old one where goods and money are theirs', async () => {
   const { world } = platform;
   const { organization, profile } = of('jonas');
