@@ -5,7 +5,7 @@ import { leaveTime } from './guarantee';
 import { orderPage, otherSide, sideOf } from './orders';
 import { whoKnows } from './partners';
 import { financeRequests } from './seeds/finance-requests';
-import { nameOf, notify } from './seeds/notices';
+import { CHECK_COLLEAGUE, nameOf, notify } from './seeds/notices';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
@@ -60,7 +60,7 @@ const FRESH = 30 * 864e5;
  */
 export function tellLeftOpen(world: World, organization: string, user: UserRow): void {
   const by = calledIn(world, organization, user);
-  const tell = (text: string, path: string) => notify(world, organization, 'Check what a colleague has begun', text, path);
+  const tell = (text: string, path: string) => notify(world, organization, CHECK_COLLEAGUE, text, path);
   const isAsked = (request: { organization: string; userId?: string; status: string }) =>
     request.organization === organization && request.userId === user._id && request.status === 'Requested';
   for (const { _id, requestedAmount: amount, currencyCode: currency = '', vendorDetails } of financeRequests(world).filter(isAsked)) {

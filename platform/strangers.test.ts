@@ -1449,15 +1449,21 @@ describe('whoever joins a business', () => {
     await expect(as(email, `POST ACC/user/invitations/${kaveri()}`, { isAccepted: true })).rejects.toThrow('no longer open');
   });
 
-  it('and hands in the KYC before its owner has, is named to the owner', async () => {
+  it('and hands in the KYC before its owner has, is named to the owner, and so is what they borrow', async () => {
     await join('helper@trader.test');
     const { profile } = of('meena');
     Object.assign(profile!, { kycRequestedBy: undefined, kycStatus: undefined });
-    Object.assign(creditLineOf(platform.world, kaveri())!, { transactionStatus: 'NA', pgStatus: null });
+    const line = creditLineOf(platform.world, kaveri())!;
+    const granted = { ...line };
+    Object.assign(line, { transactionStatus: 'NA', pgStatus: null });
     const paper = (type: string) => ({ type, proof_type: type, proof_id: type, media: [{ media_id: SAMPLE_PDF }] });
     const verification_document = ['identity_proof', 'tax_proof', 'trade_proof'].map(paper);
     await as('helper@trader.test', 'PATCH NET/kyc-request/submit-kyc-doc', { verification_document });
-    expect(await heard('meena')).toContainEqual(expect.stringContaining('now signs for your business'));
+    expect(await heard('meena')).toContainEqual(expect.stringContaining('now signs and borrows for your business'));
+    Object.assign(line, granted);
+    const loanData = { loanAmount: 9000, tenureDays: 60, loanProductId: 401 };
+    await as('helper@trader.test', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+    expect(await heard('meena')).toContainEqual(expect.stringMatching(/has asked a lender for USD\s9,000\.00 for your business/));
   });
 });
 

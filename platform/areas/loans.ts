@@ -16,9 +16,10 @@ import { type LenderAccount, lenderPays } from '../seeds/drawings';
 import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
 import { whyUnusable } from '../seeds/lender-papers';
 import { numberOf, orders } from '../seeds/orders';
-import { notify } from '../seeds/notices';
+import { CHECK_COLLEAGUE, notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { beingBooked, counts, payments } from '../seeds/payments';
+import { calledIn } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
@@ -206,6 +207,13 @@ function ask(call: Call) {
     requestedDate: new Date(world.now()).toISOString(),
   });
   world.later(30, () => payOut(world, loan, caller.userId));
+  // Whoever was asked in may be the first to hand in papers, and sign from then on. The business owes what they borrow.
+  const { admin_id } = organizations(world).need(line.organization);
+  if (admin_id && admin_id !== caller.userId) {
+    const by = calledIn(world, line.organization, caller.user);
+    const text = `${by} has asked a lender for ${sum(amount, currencyCode)} for your business. Please write to us if this is not right.`;
+    notify(world, [admin_id], CHECK_COLLEAGUE, text, routingURL.HomePage, line.organization);
+  }
   call.done = 'has asked for';
   return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
 }

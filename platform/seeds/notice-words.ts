@@ -15,9 +15,13 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah menamakan anda sebagai pengarahnya. Sila sahkan dengan menunjukkan siapa anda.',
   ],
   'Somebody else signs now': ['अब कोई और हस्ताक्षर करेगा', 'Orang lain kini menandatangani'],
-  '{name} has handed in the KYC, and now signs for your business.': [
-    '{name} ने KYC जमा किया है, और अब आपकी कंपनी के लिए वही हस्ताक्षर करेंगे।',
-    '{name} telah menghantar KYC, dan kini menandatangani bagi perniagaan anda.',
+  '{name} has handed in the KYC, and now signs and borrows for your business. Please write to us if this is not right.': [
+    '{name} ने KYC जमा किया है, और अब आपकी कंपनी के लिए वही हस्ताक्षर करेंगे और ऋण लेंगे। अगर यह सही नहीं है, तो कृपया हमें लिखें।',
+    '{name} telah menghantar KYC, dan kini menandatangani dan meminjam bagi perniagaan anda. Sila tulis kepada kami jika ini tidak betul.',
+  ],
+  '{by} has asked a lender for {amount} for your business. Please write to us if this is not right.': [
+    '{by} ने आपकी कंपनी के लिए एक ऋणदाता से {amount} माँगे हैं। अगर यह सही नहीं है, तो कृपया हमें लिखें।',
+    '{by} telah memohon {amount} daripada pemberi pinjaman bagi perniagaan anda. Sila tulis kepada kami jika ini tidak betul.',
   ],
   'The phone of your wallet': ['आपके वॉलेट का फ़ोन', 'Telefon dompet anda'],
   '{name} has confirmed the phone ending {digits} for your wallet. Its codes let money out: please check whose it is.': [

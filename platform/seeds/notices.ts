@@ -130,6 +130,9 @@ export const notices = table<NoticeRow>('notice', 8, world => {
   return [...list('meena', 51, NEWEST), ...list('venkat', 120), ...list('divya', 6), ...list('omar', 8)];
 });
 
+/** Whatever somebody has done in the name of a business, and others of it may know to be wrong. */
+export const CHECK_COLLEAGUE = 'Check what a colleague has begun';
+
 /** Tells all who work for a business that something happened, or only some people, who may hear of it as part of their work for one. */
 export function notify(
   world: World,

@@ -70,7 +70,7 @@ export function standFor(world: World, profile: ProfileRow, user: UserRow): void
       if (owner !== _id) proof.scope = `colleague ${owner}`;
     }
     for (const proof of own) proof.scope = 'business';
-    const text = `${calledIn(world, organization, user)} has handed in the KYC, and now signs for your business.`;
+    const text = `${calledIn(world, organization, user)} has handed in the KYC, and now signs and borrows for your business. Please write to us if this is not right.`;
     // Before anybody did, its owner expects to.
     const replaced = before ?? organizations(world).need(organization).admin_id;
     if (replaced && replaced !== _id) notify(world, [replaced], 'Somebody else signs now', text, routingURL.HomePage, organization);
