@@ -239,6 +239,9 @@ export function leaveTime(world: World, order: OrderRow): void {
 }
 
 export const LENDER_PAYS = 'Your lender pays tomorrow';
+/** Once for each order, however often its seller denies what was paid. */
+const tellLastDay = (world: World, order: OrderRow, text: string): void =>
+  notify(world, order.buyer, LENDER_PAYS, text, orderPage(order, 'buyer'), order.buyer, { topic: `lender pays for ${order._id}` });
 const RECORD_IT = 'If you have paid them already, record it today. If they deny it, the lender pays all the same.';
 /** For so many milliseconds whoever has paid a seller without an account directly can say so, before the lender pays them, too. */
 const NOTICE = 864e5;
@@ -246,7 +249,7 @@ function announce(world: World, order: OrderRow): void {
   order.lenderPaysAt = world.now() + NOTICE;
   order.remindedFor = order.paymentDueDate;
   const text = `${nameOf(world, order.seller, order.buyer)} has a bank account now. Tomorrow a lender pays them for ${numberOf(order)}. ${RECORD_IT}`;
-  notify(world, order.buyer, LENDER_PAYS, text, orderPage(order, 'buyer'));
+  tellLastDay(world, order, text);
 }
 /**
  * What a buyer hears on the last day before a lender pays in their place. Whoever has paid directly, and on time, but writes it down only the
@@ -263,7 +266,7 @@ function remind(world: World, order: OrderRow): void {
   const text = lastDayText(world, order);
   if (!text || order.remindedFor === order.paymentDueDate) return;
   order.remindedFor = order.paymentDueDate;
-  notify(world, order.buyer, LENDER_PAYS, text, orderPage(order, 'buyer'));
+  tellLastDay(world, order, text);
 }
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {

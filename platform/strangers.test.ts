@@ -2116,6 +2116,13 @@ it.each([
   expect(await names()).toEqual(expected);
 });
 
+it('whoever proves a phone gets no code for two numbers in one field', async () => {
+  const send = (phone_number: string) =>
+    as('my-new', 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number });
+  await expect(send('9876500999,9000000001')).rejects.toThrow('Enter your phone number');
+  await send('98765 00999');
+});
+
 it('a new business that is called like a haulier whom the reader pays from the wallet has a number', async () => {
   const { organization, profile } = of('jonas');
   const change = { organization: { organization_name: 'Sahyadri Roadlines' } };

@@ -129,8 +129,9 @@ const signIn: Area = {
   },
 
   'POST ACC/otp/send-otp-through-sms': ({ world, query, body, caller }) => {
-    if (!body.phone_number) refuse('Enter your phone number');
     const to = phoneIn(body.extension, body.phone_number);
+    // No number is longer. Of two in one field the second one would get the code with which the first is proved.
+    if (!body.phone_number || to.length > 16) refuse('Enter your phone number');
     sendCode(world, `phone: ${one(query['actionType'])}`, { to, by: caller.userId });
     return { message: 'We have sent a code to your phone' };
   },
