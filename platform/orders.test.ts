@@ -391,28 +391,25 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   await expect(place(more)).rejects.toThrow('no longer open');
 });
 
-it('orders what was offered for a requirement that names its price, too, by all else that it says', async () => {
+/** An offer to Palar that was accepted, ordered by the form that its page opens. */
+async function orderOffered(item_name: string) {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
   const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   proposal.status = 'Accepted';
-  const items = [{ item_name: 'Cashew W320, at most USD 7,200/MT', quantity: 2, rate: 500, amount: 1000 }];
-  const quotation = { quotation_id: proposal._id };
-  await as('divya', 'POST OMS/order', { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation });
-  expect(
-    orders(platform.world)
-      .all()
-      .at(-1)!
-      .lines!.map(({ itemName }) => itemName),
-  ).toEqual(['Cashew W320']);
-});
-it('agrees on no port and no paper for a buyer who has named none', async () => {
-  const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
-  const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
-  proposal.status = 'Accepted';
-  const items = [{ item_name: 'Cashew kernels W320', quantity: 2, rate: 500, amount: 1000 }];
+  const items = [{ item_name, quantity: 2, rate: 500, amount: 1000 }];
   const quotation = { quotation_id: proposal._id };
   const body = { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation };
-  const { order } = await as('divya', 'POST OMS/order', body);
+  return (await as('divya', 'POST OMS/order', body)).order;
+}
+
+it('orders what was offered for a requirement that names its price, too, by all else that it says', async () => {
+  await orderOffered('Cashew W320, at most USD 7,200/MT');
+  const { lines } = orders(platform.world).all().at(-1)!;
+  expect(lines!.map(({ itemName }) => itemName)).toEqual(['Cashew W320']);
+});
+
+it('agrees on no port and no paper for a buyer who has named none', async () => {
+  const order = await orderOffered('Cashew kernels W320');
   const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
   expect(way).toMatchObject({ port_of_destination: [], port_of_arrival: [], destination_of_arrival: [{ country_code: 'IN' }] });
   expect(way.requiredDocuments ?? []).toEqual([]);
