@@ -1449,8 +1449,9 @@ describe('whoever joins a business', () => {
     await expect(as(email, `POST ACC/user/invitations/${kaveri()}`, { isAccepted: true })).rejects.toThrow('no longer open');
   });
 
-  it('and hands in the KYC before its owner has, is named to the owner, and so is what they borrow', async () => {
-    await join('helper@trader.test');
+  it('signs and borrows for it only once its owner has named them as a director, who hears of both', async () => {
+    const helper = 'helper@trader.test';
+    await join(helper);
     const { profile } = of('meena');
     Object.assign(profile!, { kycRequestedBy: undefined, kycStatus: undefined });
     const line = creditLineOf(platform.world, kaveri())!;
@@ -1458,11 +1459,29 @@ describe('whoever joins a business', () => {
     Object.assign(line, { transactionStatus: 'NA', pgStatus: null });
     const paper = (type: string) => ({ type, proof_type: type, proof_id: type, media: [{ media_id: SAMPLE_PDF }] });
     const verification_document = ['identity_proof', 'tax_proof', 'trade_proof'].map(paper);
-    await as('helper@trader.test', 'PATCH NET/kyc-request/submit-kyc-doc', { verification_document });
+    const handIn = () => as(helper, 'PATCH NET/kyc-request/submit-kyc-doc', { verification_document });
+    const name = (by: string) =>
+      as(by, 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'R', email: helper }] });
+    // Known from another business, they could still apply for credit, and sign for that.
+    const { user } = of(helper);
+    user.user_kyc_status = 'Approved';
+    const attempts = {
+      papers: handIn,
+      'their own word': () => name(helper),
+      credit: () => as(helper, run('vemo-pg-program-approve'), {}),
+    };
+    for (const [way, attempt] of Object.entries(attempts)) await expect(attempt(), way).rejects.toThrow('Only the owner');
+    expect(profile!.kycRequestedBy).toBeUndefined();
+    const ownProfile = async () => (await as(helper, `GET NET/sn-org-profile/${profile!._id}`)).data.owner_first;
+    expect(await ownProfile()).toContain('Meena');
+
+    await name('meena');
+    expect(await ownProfile()).toBeUndefined();
+    await handIn();
     expect(await heard('meena')).toContainEqual(expect.stringContaining('now signs and borrows for your business'));
     Object.assign(line, granted);
     const loanData = { loanAmount: 9000, tenureDays: 60, loanProductId: 401 };
-    await as('helper@trader.test', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+    await as(helper, run('vemo-tf-create-loan-request'), { input: {}, loanData });
     expect(await heard('meena')).toContainEqual(expect.stringMatching(/has asked a lender for USD\s9,000\.00 for your business/));
   });
 });

@@ -1,7 +1,9 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { newUser } from '../../platform/seeds/people';
 import { expect, PENANG, test } from '../fixture';
 
 const FORM = `/${routingURL.MpBusinessTypePage}`;
+const WALLET_KYC = `/${routingURL.KycVerificationStatusPage}`;
 const LIST = `/${routingURL.DirectorsKycVerificationPage}`;
 
 test('a business names its three directors, who are invited', async ({ page, signIn, platform, look }) => {
@@ -177,4 +179,39 @@ test('whose own identity is being checked already hears so in place of a second 
   await answer.getByRole('button', { name: 'Okay' }).click();
   await expect(answer).toHaveCount(0);
   await expect(page).toHaveURL(/home/);
+});
+
+test('a colleague hands in the papers of a business once its owner has named them', async ({ page, signIn, platform, look }) => {
+  const [email, owner] = ['ravi@noyyal.test', 'start'];
+  newUser(platform.world, email, { first_name: [{ description: 'Ravi' }], last_name: [{ description: 'Noyyal' }] });
+  await platform.dev.asPartner(owner, 'POST PARTNER/transactions/user-invite', { name: 'Ravi', email });
+  const { _id } = platform.dev.account(owner).organization!;
+  await platform.dev.asPartner(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
+  const mustWait = page.getByRole('heading', { name: 'Naveen Acharya has to do this first' });
+  await signIn(email, FORM);
+  await expect(mustWait).toBeVisible();
+  await look('directors-owner-first');
+  await page.goto(WALLET_KYC);
+  await page.getByRole('button', { name: 'Start' }).click();
+  await expect(page.locator('ion-modal').filter({ has: mustWait })).toBeVisible();
+
+  await signIn(owner, FORM);
+  await page.getByRole('radio', { name: 'Proprietorship' }).click();
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.locator('ion-modal').getByRole('radio', { name: 'No, I work for them' }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('First name').first().fill('Ravi');
+  await page.getByLabel('Last name').first().fill('Noyyal');
+  await page.getByLabel('E-mail').first().fill(email);
+  await page.getByRole('button', { name: 'Country', exact: true }).first().click();
+  await page.getByRole('option', { name: 'India', exact: true }).click();
+  await page.getByLabel('Phone number').first().fill('9000000778');
+  await expect(page.getByText('The first of you who hands in the documents')).toBeVisible();
+  await look('directors-first-signs');
+  await page.getByRole('button', { name: 'Invite the directors' }).click();
+  await expect(page.getByRole('heading', { name: 'The directors are invited' })).toBeVisible();
+
+  await signIn(email, WALLET_KYC);
+  await page.getByRole('button', { name: 'Start' }).click();
+  await expect(page.getByRole('heading', { name: 'What kind of business is it?' })).toBeVisible();
 });

@@ -21,7 +21,7 @@ import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { staffOf, users } from '../seeds/people';
 import { isNameChecked, profileOf } from '../seeds/profiles';
-import { hasOwnPapers, hasShownPapers, standFor } from '../seeds/proofs';
+import { checkOwnerFirst, hasOwnPapers, hasShownPapers, ownerBefore, standFor } from '../seeds/proofs';
 import { Refusal, refuse } from '../world';
 
 const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
@@ -53,13 +53,14 @@ const NO_CODES = 'Your lender sends codes to your phone, and no code has reached
 function apply(call: Call) {
   const { world, caller } = call;
   const line = lineToApplyFor(call, false);
+  const profile = profileOf(world, line.organization);
+  checkOwnerFirst(world, profile, caller.userId);
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
   // Whoever has only typed a number could be anybody, and borrow once more under each of their addresses.
   if (caller.user.typed_phone || !caller.user.user_phone_number) refuse(NO_CODES);
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
-  // Whoever is known from another business has shown nothing of this one yet.
-  const profile = profileOf(world, line.organization);
-  // Those of another name speak for somebody else than the one who would owe the money.
+  // Whoever is known from another business has shown nothing of this one yet, and papers of another name speak for somebody else than the
+  // one who would owe the money.
   if (!hasShownPapers(world, profile, isNameChecked(world, profile) ? ['Pending', 'Accepted'] : ['Pending']))
     refuse('Please add the documents of your business first');
   // What the lender grants takes the place of a line that is in use, and lends nothing before it is signed.
@@ -76,7 +77,7 @@ function apply(call: Call) {
     if (line.pgStatus !== 'PENDING') return;
     // A colleague may have applied, and may have left since.
     const staff = staffOf(world, line.organization);
-    const signer = [profile.kycRequestedBy, caller.userId].find(id => !!id && staff.includes(id));
+    const signer = [profile.kycRequestedBy, caller.userId].find(id => !!id && staff.includes(id) && !ownerBefore(world, profile, id));
     // Nobody is lent anything before it is known who signs. Papers that were refused can be sent again, so the lender waits.
     const isKnown = users(world).get(signer)?.user_kyc_status === 'Approved' && hasOwnPapers(world, profile);
     if (!signer || !isKnown || isStatementOpen(world, line.organization)) return world.later(10, answer);

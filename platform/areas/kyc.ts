@@ -20,7 +20,7 @@ import { nameOf, notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { calledIn, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf } from '../seeds/profiles';
-import { hasPapers, isBound, scopeFor, setLegalType, signerOf, standFor } from '../seeds/proofs';
+import { checkOwnerFirst, hasPapers, isBound, scopeFor, setLegalType, signerOf, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
@@ -156,6 +156,8 @@ const kyc: Area = {
   'POST ACC/onboard-business-users/invite': call => {
     const { world, body, caller } = call;
     const profile = profileOf(world, businessOf(caller));
+    // Whom they name could sign in place of the owner.
+    checkOwnerFirst(world, profile, caller.userId);
     const people = recordsSent<DirectorOwnerEntry>(body.ownerData);
     const failed = people.filter(p => text(p.email).startsWith('fail'));
     const invited = people
@@ -184,6 +186,7 @@ const kyc: Area = {
     if (params['user'] !== caller.userId || !hasApplied) refuse('Only whoever has applied for credit can do this');
     // Whoever stands for the business already goes on to sign for it: no colleague takes that away by applying.
     if (scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
+    checkOwnerFirst(world, profile, caller.userId);
     standFor(world, profile, caller.user);
     return {};
   },

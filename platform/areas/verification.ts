@@ -14,6 +14,7 @@ import { organizations } from '../seeds/organizations';
 import { type UserRow, users } from '../seeds/people';
 import { knownAs, type ProfileRow, profileOf } from '../seeds/profiles';
 import {
+  checkOwnerFirst,
   checkProofs,
   hasLender,
   isAssured,
@@ -173,6 +174,7 @@ const verification: Area = {
     // Abroad all directors show who they are, and whoever was declined there has no other way. Nor does a passport stand for the
     // papers that lenders and wallets in India ask for.
     if (organization_country !== INDIA) refuse('This kind of check does not exist');
+    checkOwnerFirst(world, profile, user._id);
     // A phone may still know the kind that the business had in another country.
     if (isForAll && legalTypesIn(world, organization_country).some(type => type._id === body.legalType))
       setLegalType(world, profile, user._id, body.legalType);

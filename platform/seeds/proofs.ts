@@ -1,3 +1,4 @@
+import { INDIA } from '@app/core/ids';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isAlike, isSameBusiness, isSameNumber, type KnownAs, plain, withoutLegalForm } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
@@ -5,6 +6,7 @@ import { countryProofs, iec, isPersonal, legalTypeProofs } from '../hosted/proof
 import { codeSent } from '../sent';
 import { refuse, type Row, table, type World } from '../world';
 import { creditLineOf, isSigned, isUnderWay } from './credit-lines';
+import { directors } from './directors';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { legalTypesIn } from './legal-types';
 import { isSameSigner, paysSellers } from './lender-papers';
@@ -57,6 +59,22 @@ export interface Draft extends Record<string, unknown> {
 /** Who signs for a business: until somebody stands for it towards its lenders, that is its owner. */
 export const signerOf = (world: World, { _id, admin_id }: OrganizationRow): UserRow | undefined =>
   users(world).get(profileOf(world, _id).kycRequestedBy ?? admin_id);
+
+/**
+ * Whoever hands in the KYC also signs and borrows, so before the owner has done so only those do whom the owner has named as a director.
+ * Everybody else waits for this owner.
+ */
+export function ownerBefore(world: World, profile: ProfileRow, userId: string): UserRow | undefined {
+  const { _id, admin_id, organization_country } = organizations(world).need(profile.organization);
+  if (organization_country !== INDIA || scopeFor(world, profile, userId) !== 'business') return undefined;
+  const isNamed = () =>
+    !!directors(world).find(({ organization, toUser, by = admin_id }) => organization === _id && toUser === userId && by === admin_id);
+  return [admin_id, profile.kycRequestedBy].includes(userId) || isNamed() ? undefined : users(world).get(admin_id);
+}
+/** Nobody commits a business whose owner hasn't agreed to that. */
+export function checkOwnerFirst(world: World, profile: ProfileRow, userId: string): void {
+  if (ownerBefore(world, profile, userId)) refuse('Only the owner can do this');
+}
 
 /** From now on this person stands for the business, and whoever did so before learns of it. Everybody keeps their own papers. */
 export function standFor(world: World, profile: ProfileRow, user: UserRow): void {

@@ -92,9 +92,14 @@ export default {
   'at-most': ['At most', 'अधिकतम', 'Paling banyak'],
   'whom-may-the-lender-call': ['Whom may the lender call?', 'ऋणदाता किसे कॉल कर सकता है?', 'Siapa boleh dihubungi oleh pemberi pinjaman?'],
   'applying-binds-nobody': [
-    'Applying binds you to nothing yet. You become the one who signs for this business.',
-    'आवेदन से आप अभी किसी चीज़ के लिए बाध्य नहीं होते। इस कंपनी के लिए हस्ताक्षर अब आप करेंगे।',
-    'Permohonan ini belum mengikat anda. Andalah yang akan menandatangani untuk perniagaan ini.',
+    'Applying binds you to nothing yet.',
+    'आवेदन से आप अभी किसी चीज़ के लिए बाध्य नहीं होते।',
+    'Permohonan ini belum mengikat anda.',
+  ],
+  'applicant-signs': [
+    'You become the one who signs for this business.',
+    'इस कंपनी के लिए हस्ताक्षर अब आप करेंगे।',
+    'Andalah yang akan menandatangani untuk perniagaan ini.',
   ],
   'send-application': ['Send the application', 'आवेदन भेजें', 'Hantar permohonan'],
   'credit-application-sent': ['Your application has been sent', 'आपका आवेदन भेज दिया गया', 'Permohonan anda telah dihantar'],

@@ -66,6 +66,17 @@ export default {
     'यह व्यक्ति अपने पते से लॉग इन करता है, आपकी कंपनी से जुड़ने की सहमति देता है और अपनी पहचान दिखाता है।',
     'Orang ini log masuk dengan alamatnya, bersetuju menyertai perniagaan anda, dan mengesahkan identiti.',
   ],
+  'first-director-signs': [
+    'The first of you who hands in the documents signs and borrows for your business.',
+    'आपमें से जो सबसे पहले दस्तावेज़ जमा करता है, वही आपकी कंपनी के लिए हस्ताक्षर करता और कर्ज़ लेता है।',
+    'Orang pertama antara anda yang menyerahkan dokumen akan menandatangani dan meminjam bagi perniagaan anda.',
+  ],
+  'owner-goes-first': ['{name} has to do this first', 'पहले यह {name} को करना है', '{name} perlu melakukannya dahulu'],
+  'owner-goes-first-text': [
+    'Whoever hands in the documents of your business signs and borrows for it. {name} can also name you as a director. Then you can do it.',
+    'जो आपकी कंपनी के दस्तावेज़ जमा करता है, वही उसके लिए हस्ताक्षर करता और कर्ज़ लेता है। {name} आपको निदेशक के रूप में भी जोड़ सकते हैं। तब आप यह कर सकते हैं।',
+    'Sesiapa yang menyerahkan dokumen perniagaan anda menandatangani dan meminjam baginya. {name} juga boleh menamakan anda sebagai pengarah. Kemudian anda boleh melakukannya.',
+  ],
   'invite-directors': ['Invite the directors', 'निदेशकों को आमंत्रित करें', 'Jemput pengarah'],
   'invite-director': ['Invite the director', 'निदेशक को आमंत्रित करें', 'Jemput pengarah ini'],
   'director-is-invited': ['The director is invited', 'निदेशक को आमंत्रित किया गया', 'Pengarah telah dijemput'],

@@ -34,6 +34,10 @@ export const isPrimaryUser = (): boolean => {
   return !!asked && asked === storage.record('user_cred')?._id;
 };
 
+/** In India the first who hands in the papers of a business signs for it from then on. */
+export const firstSigns = (): boolean =>
+  !isAbroad() && !['Pending', 'Approved'].includes(storage.record('sn-org-profile')?.kycStatus ?? '');
+
 /** Whether something belongs to the business in use: a requirement, a product, a post, a business page. */
 export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;

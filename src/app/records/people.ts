@@ -96,6 +96,8 @@ export interface Profile {
   data_create_mode?: string;
   kycRequestedBy?: { _id?: string; registry_user_id?: string };
   pgRequestedBy?: { _id?: string };
+  /** On one's own profile: who has to hand in the KYC, or let the reader do it, before they can. */
+  owner_first?: string;
   about_us?: string;
   business_started_year?: number | null;
   ie_number?: string;

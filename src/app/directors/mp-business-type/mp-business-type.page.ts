@@ -6,6 +6,7 @@ import { INDIA, MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
+import { firstSigns } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -42,6 +43,8 @@ export class MpBusinessTypePage implements OnDestroy {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly userCred = storage.record('user_cred');
   readonly isMalaysianUser = this.organization?.organization_country?._id !== INDIA;
+
+  readonly firstSigns = firstSigns();
 
   readonly isInMalaysia = this.organization?.organization_country?._id === MALAYSIA;
 

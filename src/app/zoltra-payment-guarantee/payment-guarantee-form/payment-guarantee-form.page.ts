@@ -29,6 +29,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { ProofListComponent } from '@app/vemo/profile/proofs/proof-list.component';
+import { OwnerFirstComponent } from '@app/directors/owner-first.component';
 import { documentsOnRecord } from '@app/vemo/profile/proofs/documents-on-record';
 
 const PAGE = 'Payment Guarantee Form Page';
@@ -39,7 +40,7 @@ const PAGE = 'Payment Guarantee Form Page';
  */
 @Component({
   selector: 'app-payment-guarantee-form',
-  imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, ProofListComponent, WhoseSignInComponent],
+  imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, OwnerFirstComponent, ProofListComponent, WhoseSignInComponent],
   templateUrl: './payment-guarantee-form.page.html',
   // One row is a row between its neighbours.
   styles: '.alone { padding-block: 0; }',

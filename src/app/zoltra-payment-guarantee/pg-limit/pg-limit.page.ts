@@ -6,7 +6,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
-import { primaryUser } from '@app/core/session';
+import { firstSigns, isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -55,6 +55,7 @@ export class PgLimitPage implements OnInit {
 
   private readonly organization = storage.record('organization');
   private readonly userCred = storage.record('user_cred');
+  readonly willSign = firstSigns() || isPrimaryUser();
   readonly country_flag = this.organization?.organization_country?.country_code;
   readonly preferred = ['IN', 'US', 'GB'];
   readonly checkLimit_form = new FormGroup({
