@@ -1449,6 +1449,19 @@ describe('whoever joins a business', () => {
     await expect(as(email, `POST ACC/user/invitations/${kaveri()}`, { isAccepted: true })).rejects.toThrow('no longer open');
   });
 
+  it('is no director of a business abroad by their own word, whom its owner couldn’t remove any more', async () => {
+    const email = 'zoe@trader.test';
+    newUser(platform.world, email);
+    const { _id } = of('my-new').organization!;
+    await as('my-new', 'POST PARTNER/transactions/user-invite', { name: 'Zoe', email });
+    await as(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
+    const ownerData = [{ firstName: 'Zoe', lastName: 'L', email }];
+    const invite = (by: string, notADirector: boolean) => as(by, 'POST ACC/onboard-business-users/invite', { ownerData, notADirector });
+    await expect(invite(email, false)).rejects.toThrow('Only the owner');
+    await invite('my-new', true);
+    await invite(email, false);
+  });
+
   it('signs and borrows for it only once its owner has named them as a director, who hears of both', async () => {
     const helper = 'helper@trader.test';
     await join(helper);

@@ -1,4 +1,3 @@
-import { INDIA } from '@app/core/ids';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isAlike, isSameBusiness, isSameNumber, type KnownAs, plain, withoutLegalForm } from '@app/core/checked-name';
 import type { Proof } from '@app/records/verification';
@@ -61,12 +60,12 @@ export const signerOf = (world: World, { _id, admin_id }: OrganizationRow): User
   users(world).get(profileOf(world, _id).kycRequestedBy ?? admin_id);
 
 /**
- * Whoever hands in the KYC also signs and borrows, so before the owner has done so only those do whom the owner has named as a director.
- * Everybody else waits for this owner.
+ * Whoever hands in the KYC also signs and borrows, and abroad a business is known by its directors. So before the owner has gone first only
+ * those do either whom the owner has named as a director. Everybody else waits for this owner.
  */
 export function ownerBefore(world: World, profile: ProfileRow, userId: string): UserRow | undefined {
-  const { _id, admin_id, organization_country } = organizations(world).need(profile.organization);
-  if (organization_country !== INDIA || scopeFor(world, profile, userId) !== 'business') return undefined;
+  const { _id, admin_id } = organizations(world).need(profile.organization);
+  if (scopeFor(world, profile, userId) !== 'business') return undefined;
   const isNamed = () =>
     !!directors(world).find(({ organization, toUser, by = admin_id }) => organization === _id && toUser === userId && by === admin_id);
   return [admin_id, profile.kycRequestedBy].includes(userId) || isNamed() ? undefined : users(world).get(admin_id);

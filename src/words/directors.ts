@@ -73,9 +73,9 @@ export default {
   ],
   'owner-goes-first': ['{name} has to do this first', 'पहले यह {name} को करना है', '{name} perlu melakukannya dahulu'],
   'owner-goes-first-text': [
-    'Whoever hands in the documents of your business signs and borrows for it. {name} can also name you as a director. Then you can do it.',
-    'जो आपकी कंपनी के दस्तावेज़ जमा करता है, वही उसके लिए हस्ताक्षर करता और कर्ज़ लेता है। {name} आपको निदेशक के रूप में भी जोड़ सकते हैं। तब आप यह कर सकते हैं।',
-    'Sesiapa yang menyerahkan dokumen perniagaan anda menandatangani dan meminjam baginya. {name} juga boleh menamakan anda sebagai pengarah. Kemudian anda boleh melakukannya.',
+    'Until then nobody else can sign for your business. {name} can also name you as a director. Then you can do it.',
+    'तब तक कोई और आपकी कंपनी के लिए हस्ताक्षर नहीं कर सकता। {name} आपको निदेशक के रूप में भी जोड़ सकते हैं। तब आप यह कर सकते हैं।',
+    'Sehingga itu tiada orang lain boleh menandatangani bagi perniagaan anda. {name} juga boleh menamakan anda sebagai pengarah. Kemudian anda boleh melakukannya.',
   ],
   'invite-directors': ['Invite the directors', 'निदेशकों को आमंत्रित करें', 'Jemput pengarah'],
   'invite-director': ['Invite the director', 'निदेशक को आमंत्रित करें', 'Jemput pengarah ini'],
