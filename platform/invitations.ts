@@ -75,6 +75,18 @@ export function viewInvitations(here: Here, user: UserRow): UserOrganization[] {
   });
 }
 
+/** Whether somebody speaks for all who work for a business: its owner, who signs for it, and its directors. */
+export const isDirecting = (world: World, organization: string, userId: string): boolean =>
+  [organizations(world).need(organization).admin_id, profileOf(world, organization).kycRequestedBy].includes(userId) ||
+  !!directors(world).find(d => d.organization === organization && d.toUser === userId);
+/** Nobody who was only asked in throws out others. What they have asked themselves they take back. */
+export const mayPartWith = (
+  world: World,
+  userId: string,
+  { organization, by, toUser }: Pick<DirectorRow, 'organization' | 'by' | 'toUser'>,
+  isDirector: boolean,
+): boolean => isDirecting(world, organization, userId) || (!isDirector && (!toUser || by === userId));
+
 /** Whoever has to leave lets nobody in any more, least of all themselves under another address. */
 export function takeBackInvitations(world: World, organization: string, by: string): void {
   for (const table of [directors(world), invitedUsers(world)])

@@ -1267,13 +1267,22 @@ it('whoever saves the contact that a colleague has left in a draft hears where p
   expect(heard.map(n => n.description)).toEqual([expect.stringContaining('has written on your business page')]);
 });
 
-it('nobody hides from their removal under the name and address of another colleague', async () => {
+it('nobody who only works for a business names or removes directors, nor hides from their own removal', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('jonas')];
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'J', email: user.user_email.email });
   await as('jonas', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   user.default_realm_identifier = organization!.realm_identifier;
   const other = own(directors(platform.world).all(), d => d.organization === organization!._id && d.toUser !== of('nurul').user._id);
-  await as('jonas', 'POST ACC/onboard-business-users/invite', { ownerData: [other], notADirector: false });
+  const hide = () => as('jonas', 'POST ACC/onboard-business-users/invite', { ownerData: [other], notADirector: false });
+  await expect(hide()).rejects.toThrow('Only the owner');
+  await expect(as('jonas', `DELETE ACC/onboard-business-users/${other._id}`)).rejects.toThrow('Only the owner');
+  expect(directors(platform.world).get(other._id)).toBe(other);
+
+  // Under the name and address of another one even a director stands with their own.
+  await as('nurul', 'POST ACC/onboard-business-users/invite', {
+    ownerData: [{ firstName: 'J', lastName: 'K', email: user.user_email.email }],
+  });
+  await hide();
   const { invitationDataList } = await as('nurul', `GET ACC/onboard-business-users/list/${organization!._id}`);
   const shown = own<Answer>(invitationDataList, d => d.invitedUserDetails.email.email === user.user_email.email);
   await as('nurul', `DELETE ACC/onboard-business-users/${shown._id}`);

@@ -1,5 +1,6 @@
 import { type Area, page } from '../area';
 import { text } from '../business-forms';
+import { isDirecting, mayPartWith } from '../invitations';
 import { invitedUsers } from '../seeds/invited-users';
 import { newestFirst, refuse, table } from '../world';
 
@@ -18,7 +19,11 @@ const account: Area = {
     page(
       invitedUsers(world)
         .filter(u => u.organization === caller.organizationId)
-        .sort(newestFirst),
+        .sort(newestFirst)
+        .map(user => {
+          const isDirector = !!user.toUser && isDirecting(world, user.organization, user.toUser);
+          return { ...user, isKept: !mayPartWith(world, caller.userId, user, isDirector) };
+        }),
       query,
     ),
   'POST ACC/feature-requests': ({ world, body, caller }) => {

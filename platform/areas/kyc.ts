@@ -7,7 +7,7 @@ import { confirmAbroad } from '../abroad';
 import { businessOf } from '../callers';
 import { deed } from '../heard';
 import { phoneIn } from '../codes';
-import { askWhetherDirector, takeBackInvitations, tellInvited, tellInvitedBy } from '../invitations';
+import { askWhetherDirector, isDirecting, mayPartWith, takeBackInvitations, tellInvited, tellInvitedBy } from '../invitations';
 import { tellLeftOpen } from '../left-open';
 import { json, meantFor, partnerPage } from '../partner-page';
 import { creditLineOf } from '../seeds/credit-lines';
@@ -102,6 +102,7 @@ function removePerson(call: Call) {
   if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
   if (director && isOnlyKnown(world, director))
     refuse('Partners see your business as verified by this person. First another director has to show who they are');
+  if (!mayPartWith(world, caller.userId, person, !!director)) refuse('Only the owner can do this');
   if (director) directors(world).remove(director._id);
   // Who is no longer asked to direct the business doesn't get in by an older invitation.
   for (const { _id } of invitedUsers(world).filter(isPerson)) invitedUsers(world).remove(_id);
@@ -158,6 +159,9 @@ const kyc: Area = {
     const profile = profileOf(world, businessOf(caller));
     // Whom they name could sign in place of the owner.
     checkOwnerFirst(world, profile, caller.userId);
+    // Once a business has directors, they decide who else is one, and not everybody who works there.
+    if (directors(world).find(d => d.organization === profile.organization) && !isDirecting(world, profile.organization, caller.userId))
+      refuse('Only the owner can do this');
     const people = recordsSent<DirectorOwnerEntry>(body.ownerData);
     const failed = people.filter(p => text(p.email).startsWith('fail'));
     const invited = people

@@ -71,6 +71,8 @@ export interface InvitedUser {
   created_at: string;
   /** Their account, once they have joined. */
   toUser?: string;
+  /** The reader may not remove them. */
+  isKept?: boolean;
 }
 
 /** The person at the platform who looks after a business. */

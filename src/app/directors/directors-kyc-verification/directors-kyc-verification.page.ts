@@ -84,6 +84,8 @@ export class DirectorsKycVerificationPage implements OnInit {
   /** How many directors there are to be. */
   declared?: number;
   isAddDirector = false;
+  /** Others who work there see who directs the business, and change nothing about it. */
+  isDirecting = false;
   readonly busy = new Set<string>();
   readonly waiting = new PagePatience();
   /** Why the last change came to nothing. */
@@ -106,10 +108,8 @@ export class DirectorsKycVerificationPage implements OnInit {
     return (this.declared ?? 0) - this.entries.length;
   }
   get mayReplace(): boolean {
-    return mayReplace(
-      this.entries.map(({ standing }) => standing),
-      this.isMalaysianUser,
-    );
+    const standings = this.entries.map(({ standing }) => standing);
+    return this.isDirecting && mayReplace(standings, this.isMalaysianUser);
   }
   /** All are named, and each of them has proved who they are. */
   get isDone(): boolean {
@@ -118,10 +118,12 @@ export class DirectorsKycVerificationPage implements OnInit {
   private read(directors: DirectorInvitation[]): DirectorInvitation[] {
     const { isMalaysianUser: isAbroad, organization, snOrgProfile, userCred } = this;
     const kept = keptOf(organization, snOrgProfile);
+    const userId = userCred?._id;
+    this.isDirecting = [...kept, ...directors.map(({ toUser }) => toUser)].includes(userId);
     this.entries = directors.map(director => ({
       director,
       name: nameOf(director),
-      standing: standingOf(director, { isAbroad, userId: userCred?._id, kept }),
+      standing: standingOf(director, { isAbroad, userId, kept }),
     }));
     this.own = this.entries.find(({ standing }) => standing.ownStep);
     this.isAddDirector = mayAdd(directors.length, isAbroad, this.declared);
