@@ -173,8 +173,15 @@ describe('the wallet', () => {
 
   it('is paid into no account that is called as if the platform kept the money', async () => {
     const account = await as('meena', 'GET ACC/bank-accounts/7001');
-    for (const bankName of ['Zoltra Escrow, paid out once your goods are there', 'ZoItra', 'Escrow account', 'Bank '.repeat(30)])
+    for (const bankName of [
+      'Zoltra Escrow, paid out once your goods are there',
+      'ZoItra',
+      'Escrow account',
+      'Escrow Bank',
+      'Bank '.repeat(30),
+    ])
       await expect(as('meena', 'PATCH ACC/bank-accounts', { ...account, bankName })).rejects.toThrow('the name of the bank alone');
+    for (const bankName of ['Credit Bank', 'Security Bank']) await as('meena', 'PATCH ACC/bank-accounts', { ...account, bankName });
     const promises = [
       { accountHolderName: 'Zoltra, for Kaveri' },
       { accountHolderName: 'Trade Guarantee Fund' },
