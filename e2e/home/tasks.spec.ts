@@ -82,6 +82,9 @@ test('several orders are approved with one code, and one is rejected without', a
   // Which ones is read here, of each of them.
   await expect(dialog(page).getByText('20 MT × USD 910/MT')).toHaveCount(3);
   await look('tasks-code');
+  await page.setViewportSize({ width: 320, height: 568 });
+  for (const part of [code, approve]) await expect(part).toBeInViewport({ ratio: 1 });
+  await look('tasks-code-small');
   await approve.click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Enter Valid OTP');
   await code.fill('1111');
