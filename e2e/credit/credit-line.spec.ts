@@ -195,3 +195,16 @@ test('a line in dollars is shown in dollars, also where guaranteed orders stand'
   await expect(all).toContainText('USD');
   await look('credit-dollars');
 });
+
+test('whoever applies without a phone on record is asked for it, since the codes of the lender go there', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  platform.dev.set('user', platform.dev.account('pg-ready').user._id, { user_phone_number: undefined });
+  await signIn('pg-ready', LANDING);
+  await page.getByLabel('Whom may the lender call?').fill('9000000777');
+  await button(page, 'Send the application').click();
+  await button(page, 'Add your phone number').click();
+  await expect(page.locator('app-new-user-onboarding').getByLabel('Phone number')).toBeVisible();
+});

@@ -15,6 +15,7 @@ import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct } from '@ap
 import type { Guide, Question } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { CodePhone } from '@app/services/code-phone';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -51,6 +52,7 @@ export class PgLimitPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly outside = inject(Outside);
+  private readonly phone = inject(CodePhone);
   private readonly _aws = inject(AwsEventService);
 
   private readonly organization = storage.record('organization');
@@ -126,6 +128,8 @@ export class PgLimitPage implements OnInit {
     form.markAllAsTouched();
     const missing = !product ? 'kindly select checkbox' : form.invalid && 'kindly enter valid phone number';
     if (missing) return void this.util.presentToast(translate((this.failure = translate(missing))));
+    // The lender's codes go to the user's own phone, whomever it may call.
+    if (!(await this.phone.isKnown())) return;
     this.isSending = true;
     this.failure = '';
     try {
