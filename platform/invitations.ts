@@ -45,13 +45,21 @@ export function tellInvited(world: World, organization: string, email: string): 
 
 /**
  * Abroad a business is verified by its directors, so whoever is only said to be one says so themselves. One in India may still move
- * there.
+ * there, and may have waited for this to hand in the papers.
  */
 export function askWhetherDirector(world: World, row: DirectorRow, user: UserRow): void {
   row.isToConfirm = true;
-  if (organizations(world).need(row.organization).organization_country === INDIA) return;
+  const isInIndia = organizations(world).need(row.organization).organization_country === INDIA;
+  if (isInIndia && user.user_kyc_status) return;
   const said = `${nameOf(world, row.organization, undefined)} has named you as its director. Please confirm it by showing who you are.`;
-  notify(world, [user._id], 'Do you direct this business?', said, routingURL.DirectorsKycVerificationPage, row.organization);
+  notify(
+    world,
+    [user._id],
+    'Do you direct this business?',
+    said,
+    isInIndia ? routingURL.MenuPage : routingURL.DirectorsKycVerificationPage,
+    row.organization,
+  );
 }
 
 /** As a sign-in answers them, among the user's own businesses: who asks, and for what. */

@@ -1472,8 +1472,8 @@ describe('whoever joins a business', () => {
   });
 
   it('signs and borrows for it only once its owner has named them as a director, who hears of both', async () => {
-    const helper = 'helper@trader.test';
-    await join(helper);
+    const [helper, partner, stranger] = ['helper@trader.test', 'partner@trader.test', 'stranger@trader.test'];
+    for (const email of [helper, partner, stranger]) await join(email);
     const { profile } = of('meena');
     Object.assign(profile!, { kycRequestedBy: undefined, kycStatus: undefined });
     const line = creditLineOf(platform.world, kaveri())!;
@@ -1482,8 +1482,8 @@ describe('whoever joins a business', () => {
     const paper = (type: string) => ({ type, proof_type: type, proof_id: type, media: [{ media_id: SAMPLE_PDF }] });
     const verification_document = ['identity_proof', 'tax_proof', 'trade_proof'].map(paper);
     const handIn = () => as(helper, 'PATCH NET/kyc-request/submit-kyc-doc', { verification_document });
-    const name = (by: string) =>
-      as(by, 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'R', email: helper }] });
+    const name = (by: string, email = helper) =>
+      as(by, 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'R', email }] });
     // Known from another business, they could still apply for credit, and sign for that.
     const { user } = of(helper);
     user.user_kyc_status = 'Approved';
@@ -1494,12 +1494,18 @@ describe('whoever joins a business', () => {
     };
     for (const [way, attempt] of Object.entries(attempts)) await expect(attempt(), way).rejects.toThrow('Only the owner');
     expect(profile!.kycRequestedBy).toBeUndefined();
-    const ownProfile = async () => (await as(helper, `GET NET/sn-org-profile/${profile!._id}`)).data.owner_first;
-    expect(await ownProfile()).toContain('Meena');
+    const waitsFor = async (who: string) => (await as(who, `GET NET/sn-org-profile/${profile!._id}`)).data.owner_first;
+    expect(await waitsFor(helper)).toContain('Meena');
 
     await name('meena');
-    expect(await ownProfile()).toBeUndefined();
+    await name(helper, partner);
+    expect([await waitsFor(helper), await waitsFor(partner)]).toEqual([undefined, undefined]);
     await handIn();
+    // As long as the papers are being checked anybody may name a director, even themselves.
+    await name(stranger, stranger);
+    profile!.kycStatus = 'Rejected';
+    expect(await waitsFor(stranger)).toContain('Meena');
+    profile!.kycStatus = 'Pending';
     expect(await heard('meena')).toContainEqual(expect.stringContaining('now signs and borrows for your business'));
     Object.assign(line, granted);
     const loanData = { loanAmount: 9000, tenureDays: 60, loanProductId: 401 };

@@ -181,7 +181,7 @@ test('whose own identity is being checked already hears so in place of a second 
   await expect(page).toHaveURL(/home/);
 });
 
-test('a colleague hands in the papers of a business once its owner has named them', async ({ page, signIn, platform, look }) => {
+test('a colleague hands in the papers of a business once its owner has named them', async ({ page, signIn, phoneOf, platform, look }) => {
   const [email, owner] = ['ravi@noyyal.test', 'start'];
   newUser(platform.world, email, { first_name: [{ description: 'Ravi' }], last_name: [{ description: 'Noyyal' }] });
   await platform.dev.asPartner(owner, 'POST PARTNER/transactions/user-invite', { name: 'Ravi', email });
@@ -194,6 +194,8 @@ test('a colleague hands in the papers of a business once its owner has named the
   await page.goto(WALLET_KYC);
   await page.getByRole('button', { name: 'Start' }).click();
   await expect(page.locator('ion-modal').filter({ has: mustWait })).toBeVisible();
+  const waiting = await phoneOf(email, FORM);
+  await expect(waiting.getByRole('heading', { name: 'Naveen Acharya has to do this first' })).toBeVisible();
 
   await signIn(owner, FORM);
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
@@ -210,6 +212,9 @@ test('a colleague hands in the papers of a business once its owner has named the
   await look('directors-first-signs');
   await page.getByRole('button', { name: 'Invite the directors' }).click();
   await expect(page.getByRole('heading', { name: 'The directors are invited' })).toBeVisible();
+  // Whoever still has the page open goes on by themselves.
+  await expect(waiting.getByText('0 of 3')).toBeVisible();
+  await expect(waiting.getByText('You become the one who signs for this business.')).toBeVisible();
 
   await signIn(email, WALLET_KYC);
   await page.getByRole('button', { name: 'Start' }).click();

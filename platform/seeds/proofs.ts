@@ -59,16 +59,22 @@ export interface Draft extends Record<string, unknown> {
 export const signerOf = (world: World, { _id, admin_id }: OrganizationRow): UserRow | undefined =>
   users(world).get(profileOf(world, _id).kycRequestedBy ?? admin_id);
 
+/** Whether somebody owns a business, or was named by its owner as a director, or by a director of whom that is true. */
+const isNamedIn = (world: World, business: OrganizationRow, userId: string, asked: string[] = []): boolean =>
+  userId === business.admin_id ||
+  !!directors(world).find(
+    ({ organization, toUser, by = business.admin_id }) =>
+      organization === business._id && toUser === userId && !asked.includes(by) && isNamedIn(world, business, by, [...asked, userId]),
+  );
 /**
  * Whoever hands in the KYC also signs and borrows, and abroad a business is known by its directors. So before the owner has gone first only
  * those do either whom the owner has named as a director. Everybody else waits for this owner.
  */
 export function ownerBefore(world: World, profile: ProfileRow, userId: string): UserRow | undefined {
-  const { _id, admin_id } = organizations(world).need(profile.organization);
+  const business = organizations(world).need(profile.organization);
   if (scopeFor(world, profile, userId) !== 'business') return undefined;
-  const isNamed = () =>
-    !!directors(world).find(({ organization, toUser, by = admin_id }) => organization === _id && toUser === userId && by === admin_id);
-  return [admin_id, profile.kycRequestedBy].includes(userId) || isNamed() ? undefined : users(world).get(admin_id);
+  const mayGoFirst = profile.kycRequestedBy === userId || isNamedIn(world, business, userId);
+  return mayGoFirst ? undefined : users(world).get(business.admin_id);
 }
 /** Nobody commits a business whose owner hasn't agreed to that. */
 export function checkOwnerFirst(world: World, profile: ProfileRow, userId: string): void {

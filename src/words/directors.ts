@@ -73,9 +73,9 @@ export default {
   ],
   'owner-goes-first': ['{name} has to do this first', 'पहले यह {name} को करना है', '{name} perlu melakukannya dahulu'],
   'owner-goes-first-text': [
-    'Until then nobody else can sign for your business. {name} can also name you as a director. Then you can do it.',
-    'तब तक कोई और आपकी कंपनी के लिए हस्ताक्षर नहीं कर सकता। {name} आपको निदेशक के रूप में भी जोड़ सकते हैं। तब आप यह कर सकते हैं।',
-    'Sehingga itu tiada orang lain boleh menandatangani bagi perniagaan anda. {name} juga boleh menamakan anda sebagai pengarah. Kemudian anda boleh melakukannya.',
+    'Until then nobody else can sign for your business. To do it yourself, ask them to name you as a director in the account menu.',
+    'तब तक कोई और आपकी कंपनी के लिए हस्ताक्षर नहीं कर सकता। खुद यह करने के लिए उनसे कहें कि वे खाता मेन्यू में आपको निदेशक के रूप में जोड़ें।',
+    'Sehingga itu tiada orang lain boleh menandatangani bagi perniagaan anda. Untuk melakukannya sendiri, minta dia menamakan anda sebagai pengarah dalam menu akaun.',
   ],
   'invite-directors': ['Invite the directors', 'निदेशकों को आमंत्रित करें', 'Jemput pengarah'],
   'invite-director': ['Invite the director', 'निदेशक को आमंत्रित करें', 'Jemput pengarah ini'],

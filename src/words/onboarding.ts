@@ -52,12 +52,12 @@ export default {
     'Anda sudah bekerja untuk perniagaan dengan nama ini. Ini perniagaan lain.',
   ],
   'own-opened-by-others': [
-    'Is this your own business? Then somebody else has opened it here, and says where it is paid. Decline, and add it yourself.',
-    'क्या यह आपकी अपनी कंपनी है? तो किसी और ने इसे यहाँ खोला है और वही तय करता है कि पैसे कहाँ आएँ। मना करें और इसे खुद जोड़ें।',
-    'Adakah ini perniagaan anda sendiri? Maka orang lain telah membukanya di sini dan menentukan ke mana ia dibayar. Tolak, dan tambah sendiri.',
+    'Is this your own business? Somebody else has opened it here, and says where it is paid. Unless they work for you, decline, and add it yourself.',
+    'क्या यह आपकी अपनी कंपनी है? किसी और ने इसे यहाँ खोला है और वही तय करता है कि पैसे कहाँ आएँ। अगर वह आपके लिए काम नहीं करता, तो मना करें और इसे खुद जोड़ें।',
+    'Adakah ini perniagaan anda sendiri? Orang lain telah membukanya di sini dan menentukan ke mana ia dibayar. Jika dia tidak bekerja untuk anda, tolak, dan tambah sendiri.',
   ],
   'opened-by-others': ['Not opened by you', 'आपने नहीं खोली', 'Bukan dibuka oleh anda'],
-  'asked-by': ['Asked by {name}, {email}', 'पूछने वाले: {name}, {email}', 'Diminta oleh {name}, {email}'],
+  'asked-by': ['Asked by {who}', 'पूछने वाले: {who}', 'Diminta oleh {who}'],
   'join-business': ['Join', 'जुड़ें', 'Sertai'],
   'own-business-instead': ['Add a business of my own', 'अपनी कंपनी जोड़ें', 'Tambah perniagaan sendiri'],
 

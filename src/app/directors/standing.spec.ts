@@ -37,5 +37,7 @@ it('offers another director also where the only one has left and can’t be remo
   const one = { status: 'Approved', isOwn: false };
   expect(mayReplace([one], true)).toBe(true);
   const others = [[], [one, one], [{ ...one, isOwn: true }], [{ ...one, status: 'Pending' }]];
+  const self = { status: '', isOwn: true };
+  expect([mayReplace([self], false), mayReplace([self, one], false), mayReplace([self], true)]).toEqual([true, false, false]);
   expect([mayReplace([one], false), ...others.map(all => mayReplace(all, true))]).toEqual([false, false, false, false, false]);
 });

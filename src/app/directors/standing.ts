@@ -57,7 +57,7 @@ export function mayAdd(named: number, isAbroad: boolean, declared: number | unde
 
 /**
  * Abroad a business is known by its directors, so that the only one of them isn't removed before somebody else has shown who they are. That
- * one is named beside them, however few there are to be.
+ * one is named beside them, however few there are to be. So is the owner in India by an assistant who has named only themselves.
  */
 export const mayReplace = (directors: readonly Pick<Standing, 'status' | 'isOwn'>[], isAbroad: boolean): boolean =>
-  isAbroad && directors.length === 1 && directors.every(({ status, isOwn }) => status === 'Approved' && !isOwn);
+  directors.length === 1 && directors.every(({ status, isOwn }) => (isAbroad ? status === 'Approved' && !isOwn : !status && isOwn));

@@ -13,6 +13,7 @@ import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { DirectorInviteRequest } from '@app/records/directors';
 import type { LegalType } from '@app/records/lists';
+import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
@@ -209,6 +210,12 @@ export class MpBusinessTypePage implements OnDestroy {
     this.util.getUserData();
     await this.nav.navigateBack(`/${routingURL.HomePage}`);
     if (starts && isDirectorApplied) this.startOwnCheck();
+  }
+  /** Nothing is left to say of the business: what the user wanted here goes on with their own check. */
+  async startAfterOwner({ legalTypeId }: Profile): Promise<void> {
+    this.businessType = legalTypeId;
+    this.isCanDeactivate = false;
+    if (await this.way.out()) this.startOwnCheck();
   }
   private startOwnCheck(): void {
     const { businessType: type, userCred } = this;

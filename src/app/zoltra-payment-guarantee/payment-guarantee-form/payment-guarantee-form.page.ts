@@ -65,13 +65,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   @Input() fromPage?: string;
 
   readonly user_cred = storage.record('user_cred');
-  readonly snOrgProfile = storage.record('sn-org-profile');
-  /** Somebody else stands for the business, and may have signed for its credit: this user shows only who they are. */
-  readonly isColleague =
-    !!this.snOrgProfile?.kycRequestedBy?._id &&
-    this.snOrgProfile.kycRequestedBy._id !== this.user_cred?._id &&
-    (['Pending', 'Approved'].includes(this.snOrgProfile.kycStatus ?? '') ||
-      !['', 'REJECTED'].includes(this.snOrgProfile.pg_status?.pg_status ?? ''));
+  snOrgProfile = storage.record('sn-org-profile');
   readonly userRealmIdentifier = storage.text('userRealmIdentifier');
 
   readonly proofs = new ProofFlow({
@@ -107,6 +101,18 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   ngOnDestroy(): void {
     this.isClosed = true;
     this.proofs.leave();
+  }
+
+  /** Somebody else stands for the business, and may have signed for its credit: this user shows only who they are. */
+  get isColleague(): boolean {
+    const { kycRequestedBy: signer, kycStatus, pg_status } = this.snOrgProfile ?? {};
+    const isBound = ['Pending', 'Approved'].includes(kycStatus ?? '') || !['', 'REJECTED'].includes(pg_status?.pg_status ?? '');
+    return !!signer?._id && signer._id !== this.user_cred?._id && isBound;
+  }
+  startAfterOwner(profile: Profile): void {
+    this.snOrgProfile = profile;
+    this.profileDetail = this.configValue = undefined;
+    void this.getPGBusinessType();
   }
 
   /** What the legal type asks for, how the checks stand, and what is on record. */
