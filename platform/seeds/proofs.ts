@@ -64,7 +64,11 @@ const isNamedIn = (world: World, business: OrganizationRow, userId: string, aske
   userId === business.admin_id ||
   !!directors(world).find(
     ({ organization, toUser, by = business.admin_id }) =>
-      organization === business._id && toUser === userId && !asked.includes(by) && isNamedIn(world, business, by, [...asked, userId]),
+      organization === business._id &&
+      toUser === userId &&
+      !!by &&
+      !asked.includes(by) &&
+      isNamedIn(world, business, by, [...asked, userId]),
   );
 /**
  * Whoever hands in the KYC also signs and borrows, and abroad a business is known by its directors. So before the owner has gone first only
