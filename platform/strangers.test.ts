@@ -1501,11 +1501,8 @@ describe('whoever joins a business', () => {
     await name(helper, partner);
     expect([await waitsFor(helper), await waitsFor(partner)]).toEqual([undefined, undefined]);
     await handIn();
-    // As long as the papers are being checked anybody may name a director, even themselves.
-    await name(stranger, stranger);
-    profile!.kycStatus = 'Rejected';
-    expect(await waitsFor(stranger)).toContain('Meena');
-    profile!.kycStatus = 'Pending';
+    // Nobody gets in line while the papers are being checked.
+    await expect(name(stranger, stranger)).rejects.toThrow('Only the owner');
     expect(await heard('meena')).toContainEqual(expect.stringContaining('now signs and borrows for your business'));
     Object.assign(line, granted);
     const loanData = { loanAmount: 9000, tenureDays: 60, loanProductId: 401 };

@@ -31,11 +31,13 @@ export class KycStart {
     });
     return isSubmitted;
   }
-  async open({ legalTypeId: legalType, owner_first, kycRequestedBy }: Profile, asksFirst = !legalType?._id): Promise<boolean> {
+  async open({ legalTypeId: legalType, owner_first, kycStatus }: Profile, asksFirst = !legalType?._id): Promise<boolean> {
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId: legalType?._id, fromPage: 'zoltraPayments' };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>(
-      // Whoever has to wait for the owner reads so in the form, and has nothing to choose. Nor has anybody once the papers are handed in.
-      asksFirst && !owner_first && !kycRequestedBy?._id ? 'BusinessTypeModalPage' : 'PaymentGuaranteeFormPage',
+      // Whoever has to wait for the owner reads so in the form, and has nothing to choose. Nor has anybody while the papers count.
+      asksFirst && !owner_first && !['Pending', 'Approved'].includes(kycStatus ?? '')
+        ? 'BusinessTypeModalPage'
+        : 'PaymentGuaranteeFormPage',
       inputs,
     );
     return !!result?.isKycSubmitted;

@@ -215,7 +215,9 @@ export class MpBusinessTypePage implements OnDestroy {
   async startAfterOwner({ legalTypeId }: Profile): Promise<void> {
     this.businessType = legalTypeId;
     this.isCanDeactivate = false;
-    if (await this.way.out()) this.startOwnCheck();
+    if (!(await this.way.out())) return;
+    if (this.isMalaysianUser) void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
+    else this.startOwnCheck();
   }
   private startOwnCheck(): void {
     const { businessType: type, userCred } = this;
