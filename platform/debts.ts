@@ -105,6 +105,19 @@ export function unnamedOf(world: World, { buyer, seller, currencyCode, createdAt
   return totalOf([...unnamed.filter(p => counts(p) || isUnderWay(p)), { amount: denied, currencyCode }]);
 }
 
+/** What a business has paid another one in the last month, whatever for. A contract that names no order may be for the same goods. */
+export function paidLately(world: World, payer: string, receiver: string, currencyCode: string): number {
+  const since = new Date(world.now() - 30 * 864e5).toISOString();
+  return totalOf(
+    payments(world).filter(
+      p =>
+        [p.payer, p.receiver, p.currencyCode].join() === [payer, receiver, currencyCode].join() &&
+        p.paymentDate > since &&
+        (counts(p) || isUnderWay(p)),
+    ),
+  );
+}
+
 /** Whether the debt still stands, and this much of it. */
 export function checkDebt(world: World, claim: Claim): void {
   const kind = KINDS.find(one => !!claim[one]);

@@ -1090,6 +1090,21 @@ describe('contracts', () => {
   const detail = async (loanId: number) =>
     (await as('divya', run('zoltra-one-loan-repayment-details'), { input: { loanId, calculateRepaymentDetails: true } })).data;
 
+  it('names no order, so its buyer reads what they have paid this seller lately, and may mean the same', async () => {
+    const { world } = platform;
+    const contractId = 'CT-9101';
+    const read = async () =>
+      (await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } })).data.contractDetails
+        .paid_lately;
+    const before = await read();
+    const { organization: payer, contract } = drawings(world).need('9101');
+    const paid = { payer, receiver: contract.seller, by: payer, way: 'outside', amount: 700, currencyCode: 'INR' } as const;
+    addPayment(world, { ...paid, paymentModeName: 'Bank transfer' });
+    expect(await read()).toBe(before + 700);
+    platform.dev.clock({ by: 31 * 86_400 });
+    expect(await read()).toBe(0);
+  });
+
   it('are accepted once, by the buyer, with the statement that was read; then the lender pays', async () => {
     const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
     await ask();

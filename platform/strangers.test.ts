@@ -1289,6 +1289,13 @@ it('nobody who only works for a business names or removes directors, nor hides f
   expect(user.organizations).not.toContain(organization!._id);
 });
 
+it('a director who was removed is out, however long they have worked there', async () => {
+  const { user } = of('karthik');
+  const director = own(directors(platform.world).all(), d => d.toUser === user._id);
+  await as('meena', `DELETE ACC/onboard-business-users/${director._id}`);
+  expect(user.organizations).not.toContain(director.organization);
+});
+
 it('a business that was begun and has no page yet breaks no list of others', async () => {
   const { _id } = of('meena').organization!;
   const { org } = await as('meena', `POST ACC/organization/copy-organization/${_id}`, {});

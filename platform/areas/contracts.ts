@@ -5,7 +5,7 @@ import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/
 import { type Area, type Call, once, run } from '../area';
 import { businessOf } from '../callers';
 import { phoneIn, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { deniedOf, unnamedOf } from '../debts';
+import { deniedOf, paidLately, unnamedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { deed } from '../heard';
 import { whenPaid } from '../ledger';
@@ -282,7 +282,7 @@ const area: Area = {
           seller: { ...party(world, contract.seller), name: calledFor(world, organization, contract.seller) },
           buyer: borrower(world, organization),
           total_amount: principal,
-          ...forOrder(world, drawing),
+          ...(forOrder(world, drawing) ?? { paid_lately: paidLately(world, organization, contract.seller, 'INR') }),
         },
         loanDetails: {
           data: {

@@ -108,7 +108,7 @@ function removePerson(call: Call) {
   for (const { _id } of invitedUsers(world).filter(isPerson)) invitedUsers(world).remove(_id);
   // They may have been the last one who hadn't shown who they are.
   confirmAbroad(world, organization._id);
-  if (!person.toUser || !(invited || director?.isNew)) return {};
+  if (!person.toUser) return {};
   const user = users(world).need(person.toUser);
   // With papers that were refused nobody stands for the business for good.
   if (profile.kycRequestedBy === user._id)
@@ -162,6 +162,7 @@ const kyc: Area = {
     // Once a business has directors, they decide who else is one, and not everybody who works there.
     if (directors(world).find(d => d.organization === profile.organization) && !isDirecting(world, profile.organization, caller.userId))
       refuse('Only the owner can do this');
+    if (body.legalTypeId) setLegalType(world, profile, caller.userId, body.legalTypeId);
     const people = recordsSent<DirectorOwnerEntry>(body.ownerData);
     const failed = people.filter(p => text(p.email).startsWith('fail'));
     const invited = people
@@ -172,7 +173,6 @@ const kyc: Area = {
         return { person, row: invite(call, profile.organization, person, isCaller) };
       });
     if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
-    if (body.legalTypeId) setLegalType(world, profile, caller.userId, body.legalTypeId);
     confirmAbroad(world, profile.organization);
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {

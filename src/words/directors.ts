@@ -156,9 +156,9 @@ export default {
     'Adakah anda pasti mahu membuang pengarah ini?',
   ],
   'removed-director-access': [
-    'Someone who joined by invitation loses access to your business. Anyone else remains a colleague.',
-    'जो निमंत्रण से जुड़ा था, वह आपकी कंपनी में और काम नहीं कर पाएगा। कोई और हो तो सहकर्मी बना रहेगा।',
-    'Sesiapa yang menyertai melalui jemputan kehilangan akses kepada perniagaan anda. Yang lain kekal sebagai rakan sekerja.',
+    'This person can’t work for your business here any more.',
+    'यह व्यक्ति यहाँ आपकी कंपनी के लिए और काम नहीं कर पाएगा।',
+    'Orang ini tidak lagi boleh bekerja untuk perniagaan anda di sini.',
   ],
   'Partner removed from the list': ['Partner removed from the list', 'सूची से हटा दिया गया', 'Telah dibuang daripada senarai'],
   'check-link-missing': [

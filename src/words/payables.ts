@@ -33,6 +33,12 @@ export default {
     'यह ऑर्डर होने के बाद आपने {name} को बिना ऑर्डर बताए {amount} का भुगतान किया है। अगर वह इसी ऑर्डर के लिए था, तो भुगतान से पहले उनसे बात करें।',
     'Sejak pesanan ini dibuat, anda telah membayar {name} {amount} tanpa menyebut pesanan. Jika itu untuk pesanan ini, berbincanglah dengan mereka sebelum membayar.',
   ],
+  'paid-lately': ['Paid lately', 'हाल का भुगतान', 'Dibayar baru-baru ini'],
+  'paid-lately-text': [
+    'You have paid {name} {amount} in the last 30 days. Accept this only if it is for something else.',
+    'आपने पिछले 30 दिनों में {name} को {amount} का भुगतान किया है। इसे तभी स्वीकार करें जब यह किसी और चीज़ के लिए हो।',
+    'Anda telah membayar {name} {amount} dalam 30 hari lepas. Terima ini hanya jika ia untuk perkara lain.',
+  ],
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
   'is-on-record-text': [
     'This payment is on record already. Record yours only if it isn’t the same one, less a bank fee.',

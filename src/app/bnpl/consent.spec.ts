@@ -63,7 +63,8 @@ it('says before the yes what a colleague has paid and nobody has found, and that
   const news = { denied_amount: 500, is_disputed: true, paid_to_seller: { amount: 900, currency: 'USD' } };
   expect(read(news)).toMatch(/Deccan has not accepted USD.500\.00 .*\|Still open$/);
   const none = { denied_amount: '0', unnamed_amount: '0.00', is_disputed: false, paid_to_seller: { amount: '0', currency: 'USD' } };
-  expect(read(none)).toBe('||||');
+  expect(read(none)).toBe('|||||');
+  expect(read({ paid_lately: 900 })).toMatch(/Deccan .*900\.00 in the last 30 days/);
   expect(read({ unnamed_amount: 700 })).toMatch(/Deccan .*700\.00 without naming an order/);
 });
 

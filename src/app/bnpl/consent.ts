@@ -50,12 +50,13 @@ export function chargeText({ amount, rate }: Charge): string {
  * signs may not have heard that a colleague has paid it, or was sent the wrong goods.
  */
 export function orderFactsOf({ contractDetails: contract = {} }: LoanConsentRecord): Fact[] {
-  const { order_number, paid_to_seller: paid, denied_amount: denied, unnamed_amount: unnamed, is_disputed, seller } = contract;
+  const { order_number, paid_to_seller: paid, denied_amount: denied, unnamed_amount: unnamed, paid_lately, is_disputed, seller } = contract;
   return [
     { label: translate('order-number'), value: order_number },
     { label: translate('seller-gets'), value: paid && numberOf(paid.amount) && paid.currency !== CURRENCY ? sumText(paid) : '' },
     { label: translate('payment-not-accepted'), value: paidBefore('paid-and-denied', seller?.name, denied, paid?.currency) },
     { label: translate('paid-besides'), value: paidBefore('paid-without-order', seller?.name, unnamed, paid?.currency) },
+    { label: translate('paid-lately'), value: paidBefore('paid-lately-text', seller?.name, paid_lately) },
     { label: translate('dispute'), value: is_disputed ? translate('still-open') : '' },
   ];
 }

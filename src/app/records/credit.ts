@@ -401,6 +401,8 @@ export interface LoanConsentRecord {
     /** What the seller has got since the order was made, for none that anybody has named. */
     unnamed_amount?: number;
     is_disputed?: boolean;
+    /** Of a contract that names no order: what its buyer has paid the seller in the last month. */
+    paid_lately?: number;
   };
   /** Missing while the lender is still writing the loan. */
   loanDetails?: {
