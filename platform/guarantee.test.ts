@@ -190,6 +190,24 @@ describe('the payment guarantee', () => {
     expect([order().state, dueOf(platform.world, order()), owed()]).toEqual(['closed', 0, 1_700_000]);
   });
 
+  it('is lost to nobody who closes the order after its due day, before the lender has paid or while a made-up payment holds it back', async () => {
+    await accept();
+    const claim = transfer(1_700_000, 'Initiated');
+    Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
+    const close = async () => {
+      const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
+      await as(SELLER, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Order Closure', orderId: ORDER });
+      await as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
+    };
+    days(40);
+    await expect(close()).rejects.toThrow('whether the recorded payment has come');
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id: claim._id, status: 'Rejected' });
+    await expect(close()).rejects.toThrow('by tomorrow');
+    days(1);
+    await close();
+    expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+  });
+
   it('ends when the order is closed with money open, and both sides are told, once', async () => {
     await accept();
     const late = transfer(300_000, 'Initiated');

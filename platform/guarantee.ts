@@ -129,6 +129,22 @@ export function followPayment(world: World, { order: id }: PaymentRow): void {
 export const isLenderPaying = (world: World, order: OrderRow): boolean =>
   paymentsOf(world, order).some(p => !!p.drawing && p.status === 'Initiated');
 
+/**
+ * Between the due day and the hour in which the lender pays nobody ends a guarantee that was to be used. Nor does whoever holds the lender back
+ * with a payment that its seller has yet to find.
+ */
+export function checkStandIn(world: World, order: OrderRow): void {
+  const { requestPaymentGuarentee, lacksAccount, paymentDueDate } = order;
+  const isDue = dueOf(world, order) > 0 && lenderDay(world.now()) > dayOf(paymentDueDate);
+  if (!requestPaymentGuarentee || lacksAccount || !isDue || !paysSellers(world, creditLineOf(world, order.buyer))) return;
+  const isRecorded = paymentsOf(world, order).some(p => p.way === 'outside' && p.status === 'Initiated');
+  refuse(
+    isRecorded
+      ? 'First the seller has to say whether the recorded payment has come. If it has not, the lender pays for this order'
+      : 'The lender pays for this order by tomorrow. Please close it after that',
+  );
+}
+
 /** Both sides have closed the order with money open: from now on that is between the two of them. */
 function endGuarantee(world: World, order: OrderRow): void {
   for (const side of ['buyer', 'seller'] as const) {

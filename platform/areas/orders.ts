@@ -14,7 +14,17 @@ import { BILL_OF_LADING, movedBy } from '@app/zoltra-oms/order-detail/order-frei
 import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, readSince, takeCode } from '../codes';
-import { ACCOUNT_PAGE, checkDueDay, checkGuarantee, checkGuarantor, isLenderPaying, offerLoan, signedLine, tellBuyer } from '../guarantee';
+import {
+  ACCOUNT_PAGE,
+  checkDueDay,
+  checkGuarantee,
+  checkGuarantor,
+  checkStandIn,
+  isLenderPaying,
+  offerLoan,
+  signedLine,
+  tellBuyer,
+} from '../guarantee';
 import { deed } from '../heard';
 import { openOf } from '../ledger';
 import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
@@ -152,6 +162,7 @@ function changeOrder(call: Call, side: Side) {
   if (change.step === 'closing') checkAskedOften(world, order, order[side]);
   // Both read that this money is on its way to the seller, and with the order its guarantee would end.
   if (change.step === 'closed' && isLenderPaying(world, order)) refuse('A payment is being processed');
+  if (change.step === 'closed') checkStandIn(world, order);
   // No money comes after that, and no guarantee holds. What the buyer only says to have paid is no money yet.
   const isUnpaid = dueOf(world, order) > waitingOf(world, order, order.seller);
   const isGivenUp = side === 'seller' && ['closing', 'closed'].includes(change.step) && isUnpaid;

@@ -174,6 +174,11 @@ export default {
     'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा।',
     'Dengan jaminan bayaran: jika pembeli belum membayar pada tarikh akhir, pemberi pinjaman akan membayar anda.',
   ],
+  'guarantee-waits-for-answer': [
+    'With payment guarantee: the lender waits until you have said whether the recorded payment has come.',
+    'भुगतान गारंटी के साथ: जब तक आप नहीं बताते कि दर्ज भुगतान आया या नहीं, ऋणदाता रुका रहता है।',
+    'Dengan jaminan bayaran: pemberi pinjaman menunggu sehingga anda menyatakan sama ada bayaran yang direkodkan telah diterima.',
+  ],
   'no-payment-guarantee': [
     'No payment guarantee: if the buyer does not pay, no lender does.',
     'कोई भुगतान गारंटी नहीं: अगर खरीदार भुगतान नहीं करता, तो कोई ऋणदाता भी नहीं करता।',

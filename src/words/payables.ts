@@ -40,6 +40,11 @@ export default {
     'Anda telah membayar {name} {amount} dalam 30 hari lepas. Terima ini hanya jika ia untuk perkara lain.',
   ],
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
+  'parts-on-record-text': [
+    'These payments are on record already, and come to as much together. Record yours only if it was one more transfer.',
+    'ये भुगतान पहले से दर्ज हैं, और मिलाकर इतने ही होते हैं। अपना भुगतान तभी दर्ज करें, जब वह एक और ट्रांसफ़र था।',
+    'Bayaran ini sudah direkodkan, dan jumlahnya sama. Rekodkan bayaran anda hanya jika ia satu lagi pindahan.',
+  ],
   'is-on-record-text': [
     'This payment is on record already. Record yours only if it isn’t the same one, less a bank fee.',
     'यह भुगतान पहले से दर्ज है। बैंक शुल्क कटने से राशि अलग दिख सकती है। अपना भुगतान तभी दर्ज करें, जब वह इससे अलग हो।',

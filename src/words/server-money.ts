@@ -299,6 +299,16 @@ export default {
     'यह अनुरोध निपटाया जा चुका है',
     'Permintaan ini sudah diselesaikan',
   ],
+  'First the seller has to say whether the recorded payment has come. If it has not, the lender pays for this order': [
+    'First the seller has to say whether the recorded payment has come. If it has not, the lender pays for this order',
+    'पहले विक्रेता को बताना है कि दर्ज भुगतान आया या नहीं। अगर नहीं आया, तो इस ऑर्डर का भुगतान ऋणदाता करता है',
+    'Penjual perlu menyatakan dahulu sama ada bayaran yang direkodkan telah diterima. Jika belum, pemberi pinjaman membayar pesanan ini',
+  ],
+  'The lender pays for this order by tomorrow. Please close it after that': [
+    'The lender pays for this order by tomorrow. Please close it after that',
+    'इस ऑर्डर का भुगतान ऋणदाता कल तक कर देता है। कृपया उसके बाद इसे बंद करें',
+    'Pemberi pinjaman membayar pesanan ini selewat-lewatnya esok. Sila tutup selepas itu',
+  ],
   'A payment is being processed': ['A payment is being processed', 'एक भुगतान जारी है', 'Satu bayaran sedang diproses'],
   'You have applied already': ['You have applied already', 'आप पहले ही आवेदन कर चुके हैं', 'Anda sudah memohon'],
   'Your credit is not approved yet': ['Your credit is not approved yet', 'आपका क्रेडिट अभी मंज़ूर नहीं हुआ है', 'Kredit anda belum diluluskan'],

@@ -6,7 +6,7 @@ import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { laneOf } from './order-detail/particulars';
-import { dayPaid, isNextTransfer, paidThatWeek, sameOnRecord, stopsOf } from './order-detail/progress';
+import { dayPaid, isNextTransfer, paidThatWeek, partsOnRecord, sameOnRecord, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf, standingOf } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -425,6 +425,17 @@ it('names beside a payment to check what has come from its payer that week, of w
   // Small sums that came after it hide none, nor does the day that its payer has named.
   const more = [{ ...other('2026-12-01'), amount: 900, countedAt: '2026-12-22' }, ...[1, 2, 3].map(amount => ({ ...others[0], amount }))];
   expect(paidThatWeek({ paymentDate: '2026-12-23' }, [...others, ...more])).toMatch(/900.00.*600.00/);
+});
+
+it.each([
+  ['the whole of what was told in two parts', 20_000, [12_000, 8000]],
+  ['the same less a bank fee', 19_985, [12_000, 8000]],
+  ['another sum', 15_000, []],
+])('finds %s on record', (_, amount, parts) => {
+  const other = (amount: number, paymentDate = '2026-12-22') =>
+    ({ paymentDate, paymentStatus: 'Accepted', amount, currencyCode: 'USD', orderNumber: 'ZG-5007' }) as OrderPayment;
+  const onRecord = { payments: [other(8000)], otherPayments: [other(12_000), other(7000, '2026-12-01'), other(500)] };
+  expect(partsOnRecord(onRecord, { amount, currency: 'USD', paymentDate: '2026-12-23' }).map(part => part.amount)).toEqual(parts);
 });
 
 it('hides the very payment that is told twice behind no others that are about as large', () => {

@@ -19,7 +19,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
-import { dayPaid, howPaid, isForBoth, sameOnRecord } from './order-detail/progress';
+import { amountLine, dayPaid, howPaid, isForBoth, partsOnRecord, sameOnRecord } from './order-detail/progress';
 import { preview, proofOf } from './proof';
 
 interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
@@ -213,14 +213,23 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     );
     const { amount } = this.made;
     const paymentDate = this.record_payment_form.value.payment_initiation_date!;
-    const known = sameOnRecord(
-      { payments: unheard, otherPayments },
-      { amount, currency, paymentDate, referenceNumber: this.record_payment_form.value.ref_number ?? '' },
-    );
-    if (!known) return true;
+    const onRecord = { payments: unheard, otherPayments };
+    const sought = { amount, currency, paymentDate, referenceNumber: this.record_payment_form.value.ref_number ?? '' };
+    const known = sameOnRecord(onRecord, sought);
+    const parts = known ? [] : partsOnRecord(onRecord, sought);
+    if (!known && !parts.length) return true;
     // A colleague may write theirs down while the question stands open.
     const all = [...told, ...[payments, otherPayments].flatMap(some => some?.map(({ id }) => id) ?? [])];
-    return (await this.isAnother(known, currency)) && this.isNotOnRecord(order, currency, all);
+    return (await (known ? this.isAnother(known, currency) : this.isBesides(parts))) && this.isNotOnRecord(order, currency, all);
+  }
+  private isBesides(parts: readonly OrderPayment[]): Promise<boolean> {
+    return this.askWhetherOther({
+      text: translate('parts-on-record-text'),
+      facts: parts.map(part => ({
+        label: fullDay(dayPaid(part)),
+        value: [amountLine(part.amount, part.currencyCode), part.orderNumber].filter(Boolean).join(' · '),
+      })),
+    });
   }
   /** Whether the user means another payment than this one, which is on record already. */
   isAnother(known: Partial<OrderPayment>, currency = ''): Promise<boolean> {

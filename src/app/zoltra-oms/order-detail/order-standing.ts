@@ -64,6 +64,8 @@ export abstract class OrderStanding {
       return isOpen && this.detail ? unprotected({ ...this.detail, ...this.detail.order_data }, this.side) : '';
     if (isOpen) {
       if (this.side === 'purchase') return 'guaranteed-for-buyer';
+      // Whoever thinks that the lender pays by itself never answers.
+      if (waitingPayments(this.detail, this.side).toDecide.length) return 'guarantee-waits-for-answer';
       return this.detail.accountToAdd ? 'guaranteed-once-account-is-there' : 'guaranteed-for-seller';
     }
     if (this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0) return 'guarantee-is-over';

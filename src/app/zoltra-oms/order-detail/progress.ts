@@ -134,6 +134,22 @@ export function allOnRecord(
 /** The likeliest of them. */
 export const sameOnRecord = (...sought: Parameters<typeof allOnRecord>): OrderPayment | undefined => allOnRecord(...sought)[0];
 
+/** What banks keep of a large transfer is less than this part of it. */
+const SMALL_FEE = 0.01;
+/** Payments on record that come to as much together: one transfer may have been told in parts, each for another order. */
+export function partsOnRecord(
+  { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
+  { amount, currency, paymentDate }: Sought,
+): OrderPayment[] {
+  const parts = [...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected'), ...otherPayments]
+    .filter(part => !part.payerName && (part.currencyCode ?? currency) === currency && isOfThatTime(part, paymentDate))
+    .sort((one, other) => (other.amount ?? 0) - (one.amount ?? 0))
+    .slice(0, 6);
+  const sumOf = (some: readonly OrderPayment[]) => some.reduce((sum, part) => sum + (part.amount ?? 0), 0);
+  const all = Array.from({ length: 1 << parts.length }, (_, set) => parts.filter((_, i) => !!(set & (1 << i))));
+  return all.find(some => some.length > 1 && Math.abs(sumOf(some) - amount) <= amount * SMALL_FEE) ?? [];
+}
+
 /** The bank gives a transfer one number, also where it has really paid this order and another one. */
 export const isForBoth = (known: Partial<OrderPayment>, referenceNumber?: string): boolean =>
   !!known.orderNumber && isSameReference(known.referenceNumber, referenceNumber);
@@ -294,4 +310,4 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
 }
 
 const partnerOf = (detail: OmsOrderDetail, side: Side): string | undefined => detail[SIDES[side].partner].business_name;
-const amountLine = (amount?: number, currency = ''): string => (amount ? sumText({ amount, currency }) : '');
+export const amountLine = (amount?: number, currency = ''): string => (amount ? sumText({ amount, currency }) : '');
