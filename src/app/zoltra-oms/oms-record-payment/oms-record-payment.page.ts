@@ -2,7 +2,7 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
-import { fullDay } from '@app/core/dates';
+import { dayAt, fullDay } from '@app/core/dates';
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { isRefused } from '@app/core/server-message';
@@ -16,7 +16,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { isNear } from '../order-detail/progress';
+import { isNear, paidThatWeek } from '../order-detail/progress';
 import { ownStatus } from '../order-sides';
 import { OutsidePayment } from '../outside-payment';
 import { OutsidePaymentComponent } from '../outside-payment.component';
@@ -125,6 +125,12 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       },
       error: () => undefined,
     });
+  }
+
+  /** Whoever writes a transfer down from the bank may not know that a colleague has said yes to a part of it. */
+  get lately(): string {
+    const { payments = [], otherPayments = [] } = this.orderStatusDetail;
+    return paidThatWeek({ paymentDate: dayAt() }, [...payments, ...otherPayments]);
   }
 
   /** What the other side has recorded, and this one hasn't answered. */

@@ -1,4 +1,4 @@
-import { isSameReference } from '@app/core/checked-name';
+import { isSameReference, plain } from '@app/core/checked-name';
 import { dayAt, dayOf, fullDate, fullDay, isOver } from '@app/core/dates';
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
@@ -115,7 +115,10 @@ export function allOnRecord(
   { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
   { amount, currency, paymentDate, referenceNumber }: Sought,
 ): OrderPayment[] {
-  const isNumberedSo = (payment: OrderPayment) => isSameReference(payment.referenceNumber, referenceNumber);
+  // So few digits are a coincidence at another time.
+  const isCalledSo = ({ referenceNumber: known }: OrderPayment) => /\d/.test(known ?? '') && plain(known) === plain(referenceNumber);
+  const isNumberedSo = (payment: OrderPayment) =>
+    isSameReference(payment.referenceNumber, referenceNumber) || (isCalledSo(payment) && isOfThatTime(payment, paymentDate));
   const isInCurrency = ({ currencyCode = currency }: OrderPayment) => !currency || currencyCode === currency;
   const isThen = (payment: OrderPayment) =>
     // What is worth as much in another currency the platform has said.
