@@ -512,6 +512,12 @@ export default {
   ],
   payer: ['Payer', 'देने वाला', 'Pembayar'],
   receiver: ['Receiver', 'पाने वाला', 'Penerima'],
+  'besides-those-on-record': ['Besides the other payments on record:', 'दर्ज दूसरे भुगतानों के अलावा:', 'Selain bayaran lain yang direkodkan:'],
+  'record-only-besides': [
+    'Record only what was paid besides.',
+    'केवल वही दर्ज करें जो इनके अलावा चुकाया गया।',
+    'Rekodkan hanya yang dibayar selain itu.',
+  ],
   'did-you-get-this-money': [
     'Did you get {amount} from {name}?',
     'क्या आपको {name} से {amount} मिले?',

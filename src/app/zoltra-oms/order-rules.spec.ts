@@ -433,7 +433,7 @@ it('names beside a payment to check what has come from its payer that week, of w
   const other = (paymentDate: string, paymentStatus = 'Accepted') =>
     ({ paymentDate, paymentStatus, amount: 600, currencyCode: 'INR', orderNumber: 'ZG-5007' }) as OrderPayment;
   const others = [other('2026-12-20'), other('2026-12-21', 'Initiated'), other('2026-12-01')];
-  expect(paidThatWeek({ paymentDate: '2026-12-23' }, others)).toBe('INR\u00a0600.00 · ZG-5007');
+  expect(paidThatWeek({ paymentDate: '2026-12-23' }, others)).toMatch(/^INR.600\.00 · ZG-5007 · 20th.Dec$/);
   // Small sums that came after it hide none, nor does the day that its payer has named.
   const more = [{ ...other('2026-12-01'), amount: 900, countedAt: '2026-12-22' }, ...[1, 2, 3].map(amount => ({ ...others[0], amount }))];
   expect(paidThatWeek({ paymentDate: '2026-12-23' }, [...others, ...more])).toMatch(/900.00.*600.00/);

@@ -176,7 +176,9 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : paid;
     // What others have paid through the app may have reached the same bank, and their receiver may say that it was theirs.
     const hint = this.isIncommingOrOutgoing ? translate('not-through-this-app') : '';
-    return `${translate(key, { name, order, amount: sumText({ amount, currency }) })} ${hint}`.trim();
+    // Two transfers may be on record as one, and stand on the bank statement as this one and another.
+    const besides = paidThatWeek(this.transactionDetails!, this.transactionDetails!.otherPayments) && translate('besides-those-on-record');
+    return `${besides} ${translate(key, { name, order, amount: sumText({ amount, currency }) })} ${hint}`.trim();
   }
   getName({ mediaDetail }: PaymentProof): string {
     return fileName(mediaDetail.mediaUrl);

@@ -1,5 +1,5 @@
 import { isSameReference, plain } from '@app/core/checked-name';
-import { dayAt, dayOf, fullDate, fullDay, isOver } from '@app/core/dates';
+import { dayAt, dayOf, fullDate, fullDay, isOver, shortDay } from '@app/core/dates';
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment, OrderStep } from '@app/records/orders';
@@ -167,8 +167,10 @@ export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] 
     // A few coins that were sent later hide no large sum, and nothing what may be this very transfer.
     .sort((one, other) => Number(!!other.isAlike) - Number(!!one.isAlike) || (other.amount ?? 0) - (one.amount ?? 0))
     .filter((one, i, all) => !!one.isAlike || all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 5)
-    .map(({ amount, currencyCode, orderNumber, payerName }) =>
-      [amountLine(amount, currencyCode), orderNumber, payerName].filter(Boolean).join(' · '),
+    .map(other =>
+      [amountLine(other.amount, other.currencyCode), other.orderNumber, other.payerName, shortDay(dayPaid(other))]
+        .filter(Boolean)
+        .join(' · '),
     )
     .join(', ');
 
