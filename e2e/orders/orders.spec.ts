@@ -262,6 +262,28 @@ test('whoever checks several payments over one sum is asked once whether all hav
   expect(later.status).toBe('Initiated');
 });
 
+test('a transfer of which a colleague has just accepted the whole is not counted once more in part', async ({ page, signIn, platform }) => {
+  const record = async (amount: number, referenceNumber: string) => {
+    const sent = { sourceId: '5006', sourceType: 'purchase-order', orderId: 5006, amount, referenceNumber, currencyCode: 'INR', media: [] };
+    const made = { ...sent, paymentDate: new Date().toISOString(), paymentModeName: 'Bank transfer', type: 'payment-made' };
+    await platform.dev.asPartner('divya', 'POST OMS/payment-made', made);
+    return payments(platform.world).all().at(-1)!;
+  };
+  const part = await record(12_000, 'TT 83');
+  const whole = await record(20_000, 'TT 82');
+  await signIn('venkat', `/oms/my-order-transaction-detail?id=${part._id}&sourcePage=sale`);
+  const check = page.locator('app-oms-my-order-transaction-detail');
+  const accept = check.getByRole('button', { name: 'Accept' });
+  await expect(check).toContainText('Did you get INR 12,000.00');
+  await platform.dev.asPartner('venkat', 'PATCH OMS/payment-statuses', { id: whole._id, status: 'Accepted' });
+  await accept.click();
+  await expect(check.getByRole('alert')).toContainText('Another payment has come on record meanwhile');
+  await expect(check).toContainText('INR 20,000.00 · ZG-5006');
+  expect(part.status).toBe('Initiated');
+  await accept.click();
+  await expect.poll(() => part.status).toBe('Accepted');
+});
+
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({
   page,
   signIn,

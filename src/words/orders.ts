@@ -512,6 +512,11 @@ export default {
   ],
   payer: ['Payer', 'देने वाला', 'Pembayar'],
   receiver: ['Receiver', 'पाने वाला', 'Penerima'],
+  'another-payment-meanwhile': [
+    'Another payment has come on record meanwhile. Please look at it first.',
+    'इस बीच एक और भुगतान दर्ज हुआ है। कृपया पहले उसे देखें।',
+    'Sementara itu, satu lagi bayaran telah direkodkan. Sila lihat dahulu.',
+  ],
   'besides-those-on-record': ['Besides the other payments on record:', 'दर्ज दूसरे भुगतानों के अलावा:', 'Selain bayaran lain yang direkodkan:'],
   'record-only-besides': [
     'Record only what was paid besides.',

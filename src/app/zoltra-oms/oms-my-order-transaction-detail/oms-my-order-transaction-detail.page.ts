@@ -121,28 +121,30 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   getTransactionDetail(): void {
     this.failure = undefined;
     this.loading.run = this.find().subscribe({
-      next: payment => {
-        const { createdOrgName: own, organization_name: other } = payment;
-        const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];
-        this.transactionDetails = { ...payment, payerName, receiverName };
-        this.facts = [
-          { label: translate('payer'), value: payerName },
-          { label: translate('receiver'), value: receiverName },
-          { label: translate('order-number'), value: payment.orderNumber },
-          { label: translate('goods'), value: goodsText(payment.products) },
-          { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
-          { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
-          { label: translate('paid-to-account'), value: payment.paidToAccount },
-          // "Received by your bank" is what the other side says.
-          { label: translate('reference-number'), value: this.canDecide ? quoted(payment.referenceNumber) : payment.referenceNumber },
-          { label: translate('other-payments-that-week'), value: this.canDecide ? paidThatWeek(payment, payment.otherPayments) : '' },
-        ];
-      },
+      next: payment => this.show(payment),
       error: (failure: unknown) => {
         this.failure = failure;
         void this.util.presentToast(serverMessage(failure));
       },
     });
+  }
+
+  private show(payment: PaymentReceivedRecord): void {
+    const { createdOrgName: own, organization_name: other } = payment;
+    const [payerName, receiverName] = this.isIncommingOrOutgoing ? [other, own] : [own, other];
+    this.transactionDetails = { ...payment, payerName, receiverName };
+    this.facts = [
+      { label: translate('payer'), value: payerName },
+      { label: translate('receiver'), value: receiverName },
+      { label: translate('order-number'), value: payment.orderNumber },
+      { label: translate('goods'), value: goodsText(payment.products) },
+      { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
+      { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
+      { label: translate('paid-to-account'), value: payment.paidToAccount },
+      // "Received by your bank" is what the other side says.
+      { label: translate('reference-number'), value: this.canDecide ? quoted(payment.referenceNumber) : payment.referenceNumber },
+      { label: translate('other-payments-that-week'), value: this.canDecide ? paidThatWeek(payment, payment.otherPayments) : '' },
+    ];
   }
 
   readonly toneOf = toneOf;
@@ -255,6 +257,12 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     );
     if (!answer) return false;
     const [paid, payment] = answer;
+    // A colleague may have said yes to the whole, of which this is a part.
+    if (paidThatWeek(payment, payment.otherPayments) !== paidThatWeek(payment, this.transactionDetails!.otherPayments)) {
+      this.show(payment);
+      this.refusal = translate('another-payment-meanwhile');
+      return false;
+    }
     const payments = (paid.payments ?? []).filter(other => other.id !== id && other.paymentStatus === 'Accepted');
     const sought = storage.record('soughtTogether') ?? [];
     const known = [

@@ -1,7 +1,7 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable } from 'rxjs';
+import { map, type Observable, tap } from 'rxjs';
 import { dayAt, fullDay } from '@app/core/dates';
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -129,7 +129,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
 
   /** Whoever writes a transfer down from the bank may not know that a colleague has said yes to a part of it. */
   get lately(): string {
-    const { payments = [], otherPayments = [] } = this.orderStatusDetail;
+    return this.latelyIn(this.orderStatusDetail);
+  }
+  private latelyIn({ payments = [], otherPayments = [] }: OmsOrderDetail): string {
     return paidThatWeek({ paymentDate: dayAt() }, [...payments, ...otherPayments]);
   }
 
@@ -158,7 +160,14 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     const near = this.theirs.find(theirs => isNear(theirs.amount, amount));
     const text = near && `${this.theirsText(near)} ${translate('is-it-another-payment-text')}`;
     // It isn't theirs, and may still be what a colleague has written down.
-    return (!text || (await this.payment.askWhetherOther({ text }))) && this.payment.isNotOnRecord(this.read(), this.currency);
+    let now = this.orderStatusDetail;
+    const order = this.read().pipe(tap(({ data }) => (now = data)));
+    if ((text && !(await this.payment.askWhetherOther({ text }))) || !(await this.payment.isNotOnRecord(order, this.currency)))
+      return false;
+    if (this.latelyIn(now) === this.lately) return true;
+    this.orderStatusDetail = now;
+    this.payment.failure = translate('another-payment-meanwhile');
+    return false;
   }
   private async offer(theirs: OrderPayment): Promise<false> {
     const checks = await this.overlays.ask({
