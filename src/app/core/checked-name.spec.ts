@@ -22,7 +22,7 @@ it.each([
   expect([isNamesake(name, 'Kaveri Agro Exports'), isNamesake('Kaveri Agro Exports', name)]).toEqual([isOne, isOne]);
 });
 
-it.each(['ꓜꓳꓡꓔꓣꓮ', 'ᴢᴏʟᴛʀᴀ', 'Zoǀtra', 'Kaveri Aɡro', 'Kаveri Agro', 'Kaveri Agro ꪜ', 'Kaveri Agro 𐄂'])(
+it.each(['ꓜꓳꓡꓔꓣꓮ', 'ᴢᴏʟᴛʀᴀ', 'Zoǀtra', 'Kaveri Aɡro', 'Kаveri Agro', 'Wayanad Hiاا Produce', 'Kaveri Agro ꪜ', 'Kaveri Agro 𐄂'])(
   '“%s” only imitates letters',
   name => {
     expect(imitatesLetters(name)).toBe(true);
@@ -37,6 +37,7 @@ it.each([
   'कावेरी एग्रो',
   'قصر البركة',
   '三井物産（株）',
+  'ABC株式会社',
   'M+S Co.',
 ])('“%s” is a name', name => {
   expect(imitatesLetters(name)).toBe(false);

@@ -110,6 +110,11 @@ const ALPHABETS =
 const OTHERS = new RegExp(`[^${ALPHABETS.replace(/(\w+) ?/g, '\\p{Script_Extensions=$1}')}]`, 'u');
 /** Signs of phonetics, and small letters in the shape of capitals. A few languages write some of them. */
 const PHONETIC = /(?![əɓɔɖɗɛɣɲʋ])[\u01c0-\u01c3\u0250-\u02af\u1d00-\u1dbf\ua720-\ua7ff]/;
+/** Only Greek signs and what is written without spaces stand in one word with Latin letters. Two Arabic alefs would be "ll". */
+const UNMIXED = new RegExp(
+  `[^${'Latin Greek Han Bopomofo Hiragana Katakana Hangul Common Inherited '.replace(/(\w+) /g, '\\p{Script=$1}')}]`,
+  'u',
+);
 /**
  * No word is written in two alphabets but to pass for another one: "Kаveri" with a Cyrillic "а". Of the Greek letters some do. Nor is one
  * in letters that nobody is called by: "ꓗꓮꓦꓰꓣꓲ" is Lisu, and "ꪜ" no tick.
@@ -117,7 +122,7 @@ const PHONETIC = /(?![əɓɔɖɗɛɣɲʋ])[\u01c0-\u01c3\u0250-\u02af\u1d00-\u1d
 export const imitatesLetters = (name: string): boolean =>
   [OTHERS, PHONETIC].some(signs => signs.test(name.normalize('NFKC'))) ||
   (name.normalize('NFKC').match(/[\p{L}\p{M}]+/gu) ?? []).some(
-    word => /\p{Script=Latin}/u.test(word) && /[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ\p{Script=Cyrillic}\p{Script=Armenian}]/u.test(word),
+    word => /\p{Script=Latin}/u.test(word) && (/[ΑΒΕΖΗΙΚΜΝΟΡΤΥΧαγικνορτυχ]/u.test(word) || UNMIXED.test(word)),
   );
 
 /** In a number some letters look like a digit that no name would take them for. */

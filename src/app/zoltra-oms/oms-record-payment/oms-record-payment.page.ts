@@ -132,7 +132,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     return this.latelyIn(this.orderStatusDetail);
   }
   private latelyIn({ payments = [], otherPayments = [] }: OmsOrderDetail): string {
-    return paidThatWeek({ paymentDate: dayAt() }, [...payments, ...otherPayments]);
+    // A bank statement may be read weeks later.
+    const paymentDate = dayAt(new Date(Date.now() - 25 * 864e5));
+    return paidThatWeek({ paymentDate }, [...payments, ...otherPayments]);
   }
 
   /** What the other side has recorded, and this one hasn't answered. */

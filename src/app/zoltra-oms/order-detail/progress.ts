@@ -166,7 +166,10 @@ export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] 
     .filter(other => other.paymentStatus === 'Accepted' && isOfThatTime(other, payment.paymentDate))
     // A few coins that were sent later hide no large sum, and nothing what may be this very transfer.
     .sort((one, other) => Number(!!other.isAlike) - Number(!!one.isAlike) || (other.amount ?? 0) - (one.amount ?? 0))
-    .filter((one, i, all) => !!one.isAlike || all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 5)
+    .filter(
+      (one, i, all) =>
+        !one.payerName || !!one.isAlike || all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 5,
+    )
     .map(other =>
       [amountLine(other.amount, other.currencyCode), other.orderNumber, other.payerName, shortDay(dayPaid(other))]
         .filter(Boolean)
