@@ -1164,6 +1164,15 @@ it('whoever stays hears which bank accounts were entered by somebody who was rem
   expect(own(told(), n => n.user === of('nurul').user._id).description).toMatch(/ has entered the account ending 3344\./);
 });
 
+it('a changed account on which others pay from now on is named once more when its bank has said yes', async () => {
+  const account = own<Answer>(await as('karthik', 'GET ACC/bank-accounts'), a => !!a.isPaidInto);
+  const changed = { ...account, accountNumber: '50200099995512', accountHolderName: 'Karthik R' };
+  await as('karthik', 'PATCH ACC/bank-accounts', changed);
+  platform.dev.clock({ by: 60 });
+  const told = notices(platform.world).filter(n => n.user === of('meena').user._id && n.title === 'Check your bank account');
+  expect(told.map(n => n.description)).toEqual([expect.stringMatching(/ending 5512, held by Karthik R\./)]);
+});
+
 it('nobody changes a bank account under the name of a colleague', async () => {
   const [{ user }, { user: owner }] = [of('karthik'), of('meena')];
   const { first_name, last_name } = owner;

@@ -74,6 +74,12 @@ function read({ world }: Call, sent: Sent) {
   };
 }
 
+/** Whoever has looked when a colleague changed an account has seen that others still pay on the one before. */
+function tellIfPaidThere(world: World, { organization, accountNumber, accountHolderName, changedAt }: BankAccountRow): void {
+  if (!changedAt || lenderPays(world, organization)?.accountNumber !== accountNumber) return;
+  const text = `Others pay you now on the account ending ${accountNumber.slice(-4)}, held by ${accountHolderName}. Please check that it is yours.`;
+  notify(world, organization, 'Check your bank account', text, ACCOUNT_PAGE);
+}
 /** Nobody has asked the bank yet: it answers after a while. */
 function checkAccount(world: World, account: BankAccountRow): void {
   const { accountNumber, bankCode } = account;
@@ -82,7 +88,11 @@ function checkAccount(world: World, account: BankAccountRow): void {
   world.later(30, () => {
     const isSame = account.accountNumber === accountNumber && account.bankCode === bankCode;
     if (!isSame || bankAccounts(world).get(account._id) !== account) return;
-    if (isKnown(world, account)) return void (account.status = 'Verified');
+    if (isKnown(world, account)) {
+      account.status = 'Verified';
+      tellIfPaidThere(world, account);
+      return;
+    }
     const text = `${account.bankName} does not know an account of yours ending ${accountNumber.slice(-4)}. Please check its number, or write to us if it is right.`;
     notify(world, account.organization, 'Check your bank account', text, ACCOUNT_PAGE);
   });

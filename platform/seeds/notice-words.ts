@@ -312,6 +312,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} में आपका ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। कृपया उसका नंबर जाँचें, या वह सही हो तो हमें लिखें।',
     '{name} tidak mengenali akaun anda yang berakhir {end}. Sila semak nombornya, atau tulis kepada kami jika ia betul.',
   ],
+  'Others pay you now on the account ending {end}, held by {name}. Please check that it is yours.': [
+    'अब दूसरे आपको उस खाते में भुगतान करते हैं जिसके अंत में {end} है और जो {name} के नाम पर है। कृपया देखें कि वह आपका है।',
+    'Kini orang lain membayar anda ke akaun yang berakhir {end}, atas nama {name}. Sila pastikan ia milik anda.',
+  ],
   'Request declined': ['अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
   '{name} has declined your request for {amount}.': [
     '{name} ने {amount} का आपका अनुरोध अस्वीकार किया है।',
