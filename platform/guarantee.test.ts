@@ -200,7 +200,7 @@ describe('the payment guarantee', () => {
       await as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
     };
     days(40);
-    await expect(close()).rejects.toThrow('whether the recorded payment has come');
+    await expect(close()).rejects.toThrow('has to be accepted or rejected');
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: claim._id, status: 'Rejected' });
     await expect(close()).rejects.toThrow('by tomorrow');
     days(1);

@@ -140,7 +140,7 @@ export function checkStandIn(world: World, order: OrderRow): void {
   const isRecorded = paymentsOf(world, order).some(p => p.way === 'outside' && p.status === 'Initiated');
   refuse(
     isRecorded
-      ? 'First the seller has to say whether the recorded payment has come. If it has not, the lender pays for this order'
+      ? 'First the recorded payment has to be accepted or rejected. If it has not come, the lender pays for this order'
       : 'The lender pays for this order by tomorrow. Please close it after that',
   );
 }

@@ -207,7 +207,7 @@ function ask(call: Call) {
     requestedDate: new Date(world.now()).toISOString(),
   });
   world.later(30, () => payOut(world, loan, caller.userId));
-  // Whoever was asked in may be the first to hand in papers, and sign from then on. The business owes what they borrow.
+  // Whom the owner has named as a director may sign by now. The business owes what they borrow.
   const { admin_id } = organizations(world).need(line.organization);
   if (admin_id && admin_id !== caller.userId) {
     const by = calledIn(world, line.organization, caller.user);

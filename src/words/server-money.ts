@@ -299,10 +299,10 @@ export default {
     'यह अनुरोध निपटाया जा चुका है',
     'Permintaan ini sudah diselesaikan',
   ],
-  'First the seller has to say whether the recorded payment has come. If it has not, the lender pays for this order': [
-    'First the seller has to say whether the recorded payment has come. If it has not, the lender pays for this order',
-    'पहले विक्रेता को बताना है कि दर्ज भुगतान आया या नहीं। अगर नहीं आया, तो इस ऑर्डर का भुगतान ऋणदाता करता है',
-    'Penjual perlu menyatakan dahulu sama ada bayaran yang direkodkan telah diterima. Jika belum, pemberi pinjaman membayar pesanan ini',
+  'First the recorded payment has to be accepted or rejected. If it has not come, the lender pays for this order': [
+    'First the recorded payment has to be accepted or rejected. If it has not come, the lender pays for this order',
+    'पहले दर्ज भुगतान को स्वीकार या अस्वीकार करना है। अगर वह नहीं आया, तो इस ऑर्डर का भुगतान ऋणदाता करता है',
+    'Bayaran yang direkodkan perlu diterima atau ditolak dahulu. Jika ia belum tiba, pemberi pinjaman membayar pesanan ini',
   ],
   'The lender pays for this order by tomorrow. Please close it after that': [
     'The lender pays for this order by tomorrow. Please close it after that',
