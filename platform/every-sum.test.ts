@@ -301,6 +301,11 @@ it.each(SEEDS)('finds every sum in exactly one place, whatever is paid by whom (
       );
       await as(account, 'PATCH OMS/payment-statuses', { id: payment._id, status: pick(['Accepted', 'Accepted', 'Rejected']) });
     },
+    async 'takes back that money has come'() {
+      const payment = pick(payments(world).filter(p => p.way === 'outside' && counts(p) && !!p.receiver && !!p.writtenAt));
+      const account = pick([...BUYERS, ...SELLERS, 'clerk'].filter(one => payment.receiver === ownOf(one)._id));
+      await as(account, 'PATCH OMS/payment-statuses', { id: payment._id, status: 'Rejected' });
+    },
     async 'accepts a guaranteed order'() {
       await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
       await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });

@@ -119,6 +119,22 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
   });
 
+  it.each([0, 31])('lets no lender pay what the seller has accepted and takes back %i days later', async late => {
+    await accept();
+    const { _id: id } = transfer(500_000);
+    days(late);
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+    expect(await news(BUYER)).toContain('now says that it never got INR 5,00,000');
+    days(31 - late);
+    expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
+    await expect(as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Accepted' })).rejects.toThrow('decided already');
+    const { data } = await as(BUYER, `GET OMS/order/purchase-orders/${ORDER}1`);
+    expect([data.requestPaymentGuarentee, data.order_data.paymentDueAmount]).toEqual([false, 500_000]);
+    // Nobody takes back what they have paid.
+    const paid = transfer(1000);
+    await expect(as(BUYER, 'PATCH OMS/payment-statuses', { id: paid._id, status: 'Rejected' })).rejects.toThrow('other side');
+  });
+
   it('waits for a buyer whose payment somebody of the seller has written down who was removed on the last day, but not for good', async () => {
     const { user } = platform.dev.account('venkat');
     const writeDown = () => {

@@ -24,7 +24,7 @@ import { paysSellers } from './seeds/lender-papers';
 import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, dueOf, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
+import { BY_LENDER, coveredOf, dueOf, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { refuse, type World } from './world';
 
@@ -78,6 +78,9 @@ export function checkCredit(world: World, due: string): void {
     refuse(`With a payment guarantee an order has to be paid within ${LONGEST_CREDIT} days. Please agree on an earlier day`);
 }
 
+/** What its lender has yet to pay of an order, unless its buyer does. */
+export const toCover = (world: World, order: OrderRow): number => coveredOf(world, order, openOf(world, order._id));
+
 /** Where a buyer decides on a contract. */
 export const consentPage = (contract: string): string => `${routingURL.BnplLoanConsentPage}?contractId=${contract}`;
 
@@ -88,7 +91,7 @@ export const consentPage = (contract: string): string => `${routingURL.BnplLoanC
 export function offerLoan(world: World, order: OrderRow): void {
   const line = creditLineOf(world, order.buyer);
   if (!order.requestPaymentGuarentee || !line) return;
-  const due = isRunning(order) ? dueOf(world, order) : 0;
+  const due = isRunning(order) ? coveredOf(world, order) : 0;
   if (order.state === 'closed') endGuarantee(world, order);
   const known = drawingsFor(world, order);
   const open = known.find(d => d.contract.buyer === 'PENDING');
@@ -135,7 +138,7 @@ export const isLenderPaying = (world: World, order: OrderRow): boolean =>
  */
 export function checkStandIn(world: World, order: OrderRow): void {
   const { requestPaymentGuarentee, lacksAccount, paymentDueDate } = order;
-  const isDue = dueOf(world, order) > 0 && lenderDay(world.now()) > dayOf(paymentDueDate);
+  const isDue = coveredOf(world, order) > 0 && lenderDay(world.now()) > dayOf(paymentDueDate);
   if (!requestPaymentGuarentee || lacksAccount || !isDue || !paysSellers(world, creditLineOf(world, order.buyer))) return;
   const isRecorded = paymentsOf(world, order).some(p => p.way === 'outside' && p.status === 'Initiated');
   refuse(
@@ -185,7 +188,7 @@ export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = isoN
     by: drawing.organization,
     way: 'gateway',
     taken: true,
-    amount: order ? openOf(world, order._id) : drawing.principal,
+    amount: order ? toCover(world, order) : drawing.principal,
     currencyCode: order?.currencyCode ?? 'INR',
     paymentModeName: BY_LENDER,
   });
@@ -216,7 +219,7 @@ function reopen(world: World, drawing: DrawingRow): void {
 function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): boolean {
   const { currencyCode: currency, payer, receiver } = payment;
   const order = orders(world).get(payment.order);
-  const due = !order ? payment.amount : isRunning(order) ? dueOf(world, order) : 0;
+  const due = !order ? payment.amount : isRunning(order) ? coveredOf(world, order) : 0;
   const amount = Math.min(payment.amount, due);
   // Who has deleted theirs since is asked for one.
   const account = amount ? (order ? accountFor(world, order) : lenderPays(world, receiver, currency)) : undefined;
@@ -275,7 +278,7 @@ export function lastDayText(world: World, order: OrderRow): string | undefined {
   const { paymentDueDate, lenderPaysAt = 0, lacksAccount, seller, buyer } = order;
   const isLastDay = lenderPaysAt > world.now() || dayOf(paymentDueDate) === lenderDay(world.now());
   if (!order.requestPaymentGuarentee || !isRunning(order) || !isLastDay || lacksAccount) return undefined;
-  if (!openOf(world, order._id) && !leftOpen(world, order).length) return undefined;
+  if (!toCover(world, order) && !leftOpen(world, order).length) return undefined;
   return `Tomorrow a lender pays ${nameOf(world, seller, buyer)} for ${numberOf(order)}. ${RECORD_IT}`;
 }
 function remind(world: World, order: OrderRow): void {
@@ -288,13 +291,13 @@ function remind(world: World, order: OrderRow): void {
 function standIn(world: World, order: OrderRow): void {
   const { lacksAccount } = order;
   const left = leftOpen(world, order);
-  if ((!openOf(world, order._id) && !left.length) || !accountFor(world, order)) return;
+  if ((!toCover(world, order) && !left.length) || !accountFor(world, order)) return;
   if (lacksAccount) announce(world, order);
   if (world.now() < (order.lenderPaysAt ?? 0)) return;
   for (const claim of left) Object.assign(claim, { status: 'Rejected', deniedAt: world.now() });
   const line = creditLineOf(world, order.buyer);
   if (!line) return;
-  const principal = inLineCurrency(world, line, openOf(world, order._id), order.currencyCode);
+  const principal = inLineCurrency(world, line, toCover(world, order), order.currencyCode);
   const drawing = drawingsFor(world, order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(world, order, principal);
   // An offer of weeks ago becomes a loan only now.
   Object.assign(drawing, { due: repaymentSoonest(world), submittedOn: isoNow(world) });
@@ -318,6 +321,6 @@ export function keepGuarantees(world: World): void {
     else if (order.lacksAccount && accountFor(world, order)) {
       offerLoan(world, order);
       // On the last day they have read until now that no lender can pay.
-      if (openOf(world, order._id) && dayOf(order.paymentDueDate) === lenderDay(world.now())) announce(world, order);
+      if (toCover(world, order) && dayOf(order.paymentDueDate) === lenderDay(world.now())) announce(world, order);
     } else remind(world, order);
 }

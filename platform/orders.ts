@@ -19,7 +19,7 @@ import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isGuaranteed, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
-import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { counts, coveredOf, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { agreedOtherwise, offersBesides } from './offers';
 import { goodsOf, linesOf } from './order-lines';
 import { besidesOf } from './other-orders';
@@ -172,7 +172,8 @@ const viewParties = (world: World, order: OrderRow, reader: string) => ({
   vendorOrganizationId: order.seller,
   vendorOrganizationName: calledInOrder(world, order, 'seller', reader),
   createdAt: order.createdAt,
-  requestPaymentGuarentee: order.requestPaymentGuarentee,
+  // Of what is due, a lender may stand in for nothing any more.
+  requestPaymentGuarentee: order.requestPaymentGuarentee && (!dueOf(world, order) || coveredOf(world, order) > 0),
 });
 
 export const viewOrderRow = (world: World, order: OrderRow, reader: string) => ({

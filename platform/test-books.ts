@@ -1,8 +1,8 @@
 import { expect } from 'vitest';
 import { toCoins } from '@app/core/money';
 import { unusedOf } from './debts';
-import { isOverEverywhere } from './guarantee';
-import { freeOf, openOf, partOf } from './ledger';
+import { isOverEverywhere, toCover } from './guarantee';
+import { freeOf, partOf } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
 import { inLineCurrency, useOf } from './seeds/credit-use';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
@@ -90,7 +90,7 @@ export function booksOf(world: World, before = stateOf(world)): () => void {
       const isLate =
         isRunning(order) && order.requestPaymentGuarentee && isOverEverywhere(world, order.paymentDueDate) && !order.lacksAccount;
       if (isLate && world.now() >= (order.lenderPaysAt ?? 0))
-        same(openOf(world, order._id), 0, `what the lender should have paid of ${order._id}`);
+        same(toCover(world, order), 0, `what the lender should have paid of ${order._id}`);
     }
     for (const loan of tradeLoans(world).all())
       if (loan.paidOutOn) same(loan.loanStatus === 'ACTIVE', owedOf(world, loan) > 0, `loan ${loan._id} ${loan.loanStatus}`);

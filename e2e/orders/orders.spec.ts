@@ -284,6 +284,26 @@ test('a transfer of which a colleague has just accepted the whole is not counted
   await expect.poll(() => part.status).toBe('Accepted');
 });
 
+test('a seller who finds out too late that money never came takes their yes back, and its buyer reads so', async ({
+  page,
+  signIn,
+  phoneOf,
+  platform,
+  look,
+}) => {
+  const paid = payments(platform.world).find(({ order, status }) => order === '5007' && status === 'Accepted')!;
+  await signIn('venkat', '/oms/sales-order/50072');
+  await page.getByRole('tab', { name: 'Payments' }).click();
+  await page.getByRole('button', { name: 'INR 3,00,000.00' }).click();
+  await page.getByRole('button', { name: 'This money never came' }).click();
+  const question = page.getByRole('dialog', { name: 'Has this money never come?' });
+  await look('payment-never-came');
+  await question.getByRole('button', { name: 'This money never came' }).click();
+  await expect.poll(() => paid.status).toBe('Rejected');
+  const buyer = await phoneOf('divya', `/oms/my-order-transaction-detail?id=${paid._id}&sourcePage=purchase`);
+  await expect(buyer.getByText('had accepted this payment and now says that it never came')).toBeVisible();
+});
+
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({
   page,
   signIn,

@@ -9,7 +9,7 @@ import { type Area, type Call, once } from '../area';
 import { namesUs } from '../business-forms';
 import { businessOf } from '../callers';
 import { deniedAmong } from '../debts';
-import { hearDenial, tellBuyer } from '../guarantee';
+import { followPayment, hearDenial, tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { goodsOf } from '../order-lines';
@@ -210,6 +210,8 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer', businessOf(caller)),
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
+    mayTakeBack: mayTakeBack(payment, businessOf(caller)) || undefined,
+    isTakenBack: payment.isTakenBack,
     alsoWaiting: by === businessOf(caller) ? [] : alsoWaiting(world, payment),
     otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }, caller.user.organizations),
   };
@@ -252,10 +254,43 @@ function takeOver(call: Call, payment: PaymentRow, order: OrderRow) {
   return {};
 }
 
+interface PaymentNews {
+  /** In words that the number of its order ends. */
+  ofOrder: string;
+  /** Of what was paid for none: to whoever has it open, and to its payer. */
+  done: string;
+  toPayer: string;
+}
+function tellAnswer(call: Call, payment: PaymentRow, order: OrderRow | undefined, { ofOrder, done, toPayer }: PaymentNews): void {
+  const { world, caller } = call;
+  if (order) return tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: ofOrder });
+  call.done = done;
+  const text = `${named(nameOf(world, payment, 'receiver'))} ${toPayer}.`;
+  notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+}
+
+/** Whoever gets the money may find out only weeks later that they have said yes to one transfer twice. */
+const mayTakeBack = ({ way, status, receiver }: PaymentRow, reader: string): boolean =>
+  way === 'outside' && status === 'Accepted' && receiver === reader;
+function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
+  const { world } = call;
+  Object.assign(payment, { status: 'Rejected', deniedAt: world.now(), isTakenBack: true });
+  askAgain(world, payment);
+  if (order) {
+    tellBuyer(world, order);
+    followPayment(world, payment);
+  }
+  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
+  const news = 'now says that it never got';
+  tellAnswer(call, payment, order, { ofOrder: `${news} ${sum} for`, done: 'never got', toPayer: `${news} your payment of ${sum}` });
+  return {};
+}
+
 function answerPayment(call: Call) {
   const { world, caller, body } = call;
   const payment = ownPayment(call, body.id);
   const order = payment.order ? ownOrder(call, payment.order) : undefined;
+  if (body.status === 'Rejected' && mayTakeBack(payment, businessOf(caller))) return takeBack(call, payment, order);
   if (payment.way !== 'outside') refuse('This payment needs no answer');
   if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
   if (payment.status !== 'Initiated') refuse('This payment was decided already');
@@ -277,11 +312,7 @@ function answerPayment(call: Call) {
     }
   }
   const done = isRight ? 'has accepted' : 'has rejected';
-  if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
-  else {
-    call.done = done;
-    const text = `${named(nameOf(world, payment, 'receiver'))} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
-    notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
-  }
+  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
+  tellAnswer(call, payment, order, { ofOrder: `${done} a payment for`, done, toPayer: `${done} your payment of ${sum}` });
   return {};
 }

@@ -8,7 +8,7 @@ import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast, lateCharge } from './lender';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
-import { beingBooked, counts, dueOf, isBeingPaid, type PaymentRow, payments, totalOf } from './payments';
+import { beingBooked, counts, coveredOf, isBeingPaid, type PaymentRow, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
 import { walletOf } from './wallets';
@@ -275,7 +275,7 @@ export function paidToSeller(world: World, { _id, order: id, principal }: Drawin
   if (!order) return { amount: principal, currency: 'INR' };
   // Once a lender has paid it, nothing of it is due there.
   const sent = payments(world).find(p => p.drawing === _id && p.status !== 'Failed');
-  return { amount: sent?.amount ?? (order.state === 'closed' ? 0 : dueOf(world, order)), currency: order.currencyCode };
+  return { amount: sent?.amount ?? (order.state === 'closed' ? 0 : coveredOf(world, order)), currency: order.currencyCode };
 }
 
 /** Loans that will pay a seller, as that seller sees them. */

@@ -197,6 +197,14 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} menyatakan bahawa bayaran {order} telah diterimanya.',
   ],
   Payment: ['भुगतान', 'Bayaran'],
+  '{name} now says that it never got your payment of {amount}.': [
+    '{name} अब कहते हैं कि उन्हें आपका {amount} का भुगतान कभी नहीं मिला।',
+    '{name} kini berkata tidak pernah menerima bayaran anda sebanyak {amount}.',
+  ],
+  '{name} now says that it never got {amount} for {order}.': [
+    '{name} अब कहते हैं कि उन्हें {order} के लिए {amount} कभी नहीं मिले।',
+    '{name} kini berkata tidak pernah menerima {amount} untuk {order}.',
+  ],
   '{name} has accepted a payment for {order}.': [
     '{name} ने {order} का भुगतान स्वीकार किया है।',
     '{name} telah menerima bayaran untuk {order}.',

@@ -53,6 +53,8 @@ export interface PaymentRow extends Row {
   writtenAt?: number;
   /** When its receiver has said that it has not come. */
   deniedAt?: number;
+  /** They had said before that it has. */
+  isTakenBack?: boolean;
   /** Who has asked the bank for it. */
   user?: string;
   /** The business that has recorded it. */
@@ -143,6 +145,12 @@ export const paidOf = (world: World, order: OrderRow): number => totalOf(payment
 /** What is left of an order's price, or below 0 what was paid too much. */
 const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTotal - paidOf(world, order), order.currencyCode);
 export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
+/**
+ * Of that much of a guaranteed order, what its lender stands in for. Not what the seller had said to have got before: the buyer has gone by that,
+ * and would owe it to a lender.
+ */
+export const coveredOf = (world: World, order: OrderRow, left = dueOf(world, order)): number =>
+  Math.max(0, toCoins(left - totalOf(paymentsOf(world, order).filter(p => !!p.isTakenBack)), order.currencyCode));
 export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
 
 export const paymentStatusOf = (world: World, order: OrderRow): string =>

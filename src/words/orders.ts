@@ -577,6 +577,18 @@ export default {
     '{name} ने यह भुगतान स्वीकार नहीं किया, इसलिए यह गिना नहीं जाता। उनसे बात करें, फिर इसे सबूत के साथ दोबारा दर्ज करें।',
     '{name} tidak menerima bayaran ini, jadi ia tidak dikira. Jelaskan dengan mereka, kemudian rekodkannya semula dengan bukti.',
   ],
+  'payment-was-taken-back': [
+    '{name} had accepted this payment and now says that it never came, so it does not count. Clear it up with them before you pay again.',
+    '{name} ने यह भुगतान स्वीकार किया था, पर अब कहते हैं कि वह कभी नहीं आया, इसलिए यह गिना नहीं जाता। दोबारा भुगतान करने से पहले उनसे बात करें।',
+    '{name} telah menerima bayaran ini tetapi kini berkata ia tidak pernah sampai, jadi ia tidak dikira. Jelaskan dengan mereka sebelum membayar lagi.',
+  ],
+  'payment-never-came': ['This money never came', 'यह पैसा कभी नहीं आया', 'Wang ini tidak pernah sampai'],
+  'payment-never-came-title': ['Has this money never come?', 'क्या यह पैसा कभी नहीं आया?', 'Wang ini tidak pernah sampai?'],
+  'payment-never-came-text': [
+    'Then it no longer counts, and {name} reads that it is due again. No lender pays it for them.',
+    'तब यह नहीं गिना जाएगा, और {name} पढ़ेंगे कि यह फिर से बाकी है। कोई ऋणदाता इसे उनकी जगह नहीं चुकाएगा।',
+    'Kemudian ia tidak lagi dikira, dan {name} membaca bahawa ia perlu dibayar semula. Tiada pemberi pinjaman membayarnya bagi pihak mereka.',
+  ],
   'reject-this-payment': ['Reject this payment?', 'यह भुगतान अस्वीकार करें?', 'Tolak bayaran ini?'],
   'transfer-may-still-come': [
     'A bank transfer can take some days. If this one may still be on its way, wait and look again.',

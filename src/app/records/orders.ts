@@ -593,6 +593,10 @@ export interface PaymentReceivedRecord {
   referenceNumber?: string;
   media?: PaymentProof[];
   otherPayments?: OrderPayment[];
+  /** The reader has said to have got it, and can still say that it never came. */
+  mayTakeBack?: boolean;
+  /** Its receiver has done so. */
+  isTakenBack?: boolean;
   /** What the same side has recorded besides, over the same amount, and waits for the reader's answer, too. */
   alsoWaiting?: OrderPayment[];
   paymentData?: { orderId: number }[];

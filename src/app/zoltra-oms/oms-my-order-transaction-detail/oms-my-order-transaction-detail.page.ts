@@ -159,10 +159,12 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     if (this.transactionDetails?.paymentStatus !== 'Accepted') return 'payment';
     return this.isIncommingOrOutgoing ? 'payment-received' : 'payment-made';
   }
-  /** The other side has rejected what this one recorded. */
-  get isDenied(): boolean {
-    const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
-    return paymentStatus === 'Rejected' && !!createdOrgId && createdOrgId === storage.record('organization')?._id;
+  /** What it means for this side that the other one has rejected the payment. */
+  get deniedText(): string {
+    const { paymentStatus, createdOrgId, isTakenBack } = this.transactionDetails ?? {};
+    if (isTakenBack) return this.isIncommingOrOutgoing ? '' : 'payment-was-taken-back';
+    const isOwn = !!createdOrgId && createdOrgId === storage.record('organization')?._id;
+    return paymentStatus === 'Rejected' && isOwn ? 'payment-was-denied' : '';
   }
   get partner(): string {
     const { payerName = '', receiverName = '' } = this.transactionDetails ?? {};
@@ -221,6 +223,14 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const locked = { disableClose: true, panelClass: 'custom-dialog' };
     if (await this.overlays.dialog<boolean>('TransactionRejectDialogComponent', this.isIncommingOrOutgoing, locked))
       await this.updateTransaction(REJECTED);
+  }
+  /** Two transfers on record may turn out to be one, long after both were accepted. */
+  async takeBack(): Promise<void> {
+    if (this.btnDisabled) return;
+    const [title, yes, no] = ['payment-never-came-title', 'payment-never-came', 'cancel'].map(key => translate(key));
+    const { amount, currencyCode: currency } = this.transactionDetails!;
+    const text = translate('payment-never-came-text', { name: named(this.partner) });
+    if (await this.overlays.ask({ title, text, sums: [{ amount, currency }], yes, no })) await this.updateTransaction(REJECTED);
   }
   async updateTransaction(decision: Decision): Promise<void> {
     if (this.btnDisabled) return;
