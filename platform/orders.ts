@@ -19,7 +19,17 @@ import { notify, settleNotices } from './seeds/notices';
 import { isFirstTrade, isGuaranteed, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
-import { counts, coveredOf, dueOf, isUnderWay, type PaymentRow, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import {
+  counts,
+  coveredOf,
+  dueOf,
+  isUnderWay,
+  type PaymentRow,
+  payments,
+  paymentShownOf,
+  paymentsOf,
+  paymentStatusOf,
+} from './seeds/payments';
 import { agreedOtherwise, offersBesides } from './offers';
 import { goodsOf, linesOf } from './order-lines';
 import { besidesOf } from './other-orders';
