@@ -1148,10 +1148,11 @@ it('whoever has left a business is removed without ever having been named as its
   expect(await list()).not.toContainEqual(joined);
 });
 
-it('whoever stays hears which bank accounts were entered by somebody who was removed', async () => {
+it('whoever stays hears which bank accounts were entered by a director who was removed', async () => {
   const [{ organization }, { user }] = [of('nurul'), of('venkat')];
   await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: user.user_email.email });
   await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  directors(platform.world).add({ ...directors(platform.world).all()[0], _id: 'new', organization: organization!._id, toUser: user._id });
   const headers = { 'x-realm-identifier': organization!.realm_identifier };
   const account = { accountNumber: '514011223344', bankCode: 'SELMMYKL', bankName: 'Selat Bank', accountHolderName: 'Selat Maju' };
   await platform.dev.asPartner('venkat', 'POST ACC/bank-accounts', account, headers);
@@ -1162,15 +1163,6 @@ it('whoever stays hears which bank accounts were entered by somebody who was rem
   const { data } = await as('nurul', 'GET ACC/user/invited-users');
   await as('nurul', `DELETE ACC/onboard-business-users/${own<Answer>(data, person => person.toUser === user._id)._id}`);
   expect(own(told(), n => n.user === of('nurul').user._id).description).toMatch(/ has entered the account ending 3344\./);
-});
-
-it('a changed account on which others pay from now on is named once more when its bank has said yes', async () => {
-  const account = own<Answer>(await as('karthik', 'GET ACC/bank-accounts'), a => !!a.isPaidInto);
-  const changed = { ...account, accountNumber: '50200099995512', accountHolderName: 'Karthik R' };
-  await as('karthik', 'PATCH ACC/bank-accounts', changed);
-  platform.dev.clock({ by: 60 });
-  const told = notices(platform.world).filter(n => n.user === of('meena').user._id && n.title === 'Check your bank account');
-  expect(told.map(n => n.description)).toEqual([expect.stringMatching(/ending 5512, held by Karthik R\./)]);
 });
 
 it('nobody changes a bank account under the name of a colleague', async () => {

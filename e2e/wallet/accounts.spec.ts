@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
 import { addPayment } from '../../platform/ledger';
-import { bankAccounts } from '../../platform/seeds/bank-accounts';
+import { bankAccounts, confirmedAccounts } from '../../platform/seeds/bank-accounts';
+import { directors } from '../../platform/seeds/directors';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, pressBack, test } from '../fixture';
@@ -305,4 +306,64 @@ test('the balance shows though the wallet’s phone did not load, which is asked
   await page.unroute(PHONE);
   await pay.click();
   await expect(page.locator('app-code-dialog')).toContainText('your phone ending 0001');
+});
+
+test('nobody is paid on a bank account that an employee has entered before the owner confirms it', async ({
+  page,
+  signIn,
+  phoneOf,
+  platform,
+  look,
+}) => {
+  const { world } = platform;
+  const { user } = platform.dev.account('karthik');
+  directors(world).remove(directors(world).find(d => d.toUser === user._id)!._id);
+  await signIn('karthik', '/zoltra-pay/bank-account-detail/7001');
+  await page.getByRole('button', { name: 'Change' }).click();
+  const form = page.locator('app-international-add-bank-account');
+  await form.getByLabel('Account number').fill('50200041235512');
+  await form.getByRole('button', { name: 'Save' }).click();
+  const cards = page.locator('app-menu .accounts');
+  await expect(cards.getByRole('button', { name: '5512' })).toContainText('Waits for Meena Ravichandran');
+  await expect(cards.getByRole('button', { name: '7719' })).toContainText('Others pay you here');
+  await look('menu-account-waits');
+  for (const end of ['6601', '6602'])
+    await platform.dev.asPartner('karthik', 'POST ACC/bank-accounts', {
+      accountNumber: `77880099${end}`,
+      bankCode: 'TCBK0000902',
+      bankName: 'Tirupur Cotton Bank',
+      accountHolderName: 'Karthik',
+    });
+  platform.dev.clock({ by: 60 });
+  await page.goto('/zoltra-pay/withdraw');
+  await page.locator('app-withdrawn .account').click();
+  const offered = page.getByRole('radiogroup');
+  await expect(offered.getByText('7719')).toBeVisible();
+  await expect(offered.getByText('Karthik')).toHaveCount(0);
+
+  const owner = await phoneOf('meena', '/notifications');
+  await owner.getByText(/held by Kaveri Agro Exports\. Nobody pays you there/).click();
+  const asked = owner.locator('app-account-to-confirm');
+  await expect(asked).toHaveCount(3);
+  const [changed, wrong, added] = ['5512', '6601', '6602'].map(end => asked.filter({ hasText: end }));
+  await expect(changed).toContainText('Karthik Ravichandran has entered this account');
+  await expect(changed).toContainText('takes the place of the one ending 7719');
+  await expect(changed).toBeInViewport();
+  const place = await added.boundingBox();
+  // It shows as confirmed, though the answer gets lost.
+  await owner.route('**/bank-accounts', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await changed.getByRole('button', { name: 'Confirm' }).click();
+  await expect(changed.getByRole('status')).toHaveText('Confirmed');
+  await wrong.getByRole('button', { name: 'Remove' }).click();
+  await expect(wrong.getByRole('status')).toHaveText('Removed');
+  await expect(owner.locator('app-menu .accounts').getByRole('button', { name: '5512' })).toContainText('Others pay you here');
+  // Nobody confirms the next one by a tap that was meant for the one before.
+  expect(await added.boundingBox()).toEqual(place);
+  await added.getByRole('button', { name: 'Tirupur' }).click();
+  await expect(owner.locator('app-your-bank-account-detail')).toContainText('Waits for you');
+  expect(confirmedAccounts(world, platform.dev.account('meena').organization!._id).map(a => a.accountNumber.slice(-4))).toEqual([
+    '5512',
+    '0452',
+    '3316',
+  ]);
 });

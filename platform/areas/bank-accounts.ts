@@ -4,15 +4,16 @@ import { LONGEST_NAME, nameText, shortName, wrongIn } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
+import { isDirecting } from '../invitations';
 import { viewWallet } from '../ledger';
 import { isPartner } from '../partners';
-import { type BankAccountRow, bankAccounts, isKnown, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
+import { type BankAccountRow, bankAccounts, confirmedAccounts, isKnown, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
 import { lenderPays } from '../seeds/drawings';
 import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { notify, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { calledIn, staffOf, type UserRow } from '../seeds/people';
+import { calledIn, staffOf, type UserRow, users } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { isOfWallet, WALLET_ONLY, walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
@@ -45,6 +46,8 @@ function isNumber(account: string): boolean {
 }
 const BANK_CODE = /^[\p{L}\p{Nd} -]{1,15}$/u;
 function read({ world }: Call, sent: Sent) {
+  // An account that comes back as it was read names it as a whole record.
+  const currency = (sent.currency as { currency_code?: unknown } | undefined)?.currency_code ?? sent.currency;
   const values = {
     accountNumber: text(sent.accountNumber).replace(/\s/g, ''),
     bankCode: text(sent.bankCode).toUpperCase(),
@@ -63,7 +66,7 @@ function read({ world }: Call, sent: Sent) {
   return {
     ...values,
     bankAccountType: text(sent.bankAccountType) || 'Current',
-    currency: currencies(world).find(c => c.currency_code === text(sent.currency))?.currency_code,
+    currency: currencies(world).find(c => c.currency_code === text(currency))?.currency_code,
     additionalInfo: {
       lineItems: recordsSent<{ name: unknown; value: unknown }>(sent.additionalInfo?.lineItems).map(({ name, value }) => ({
         name: text(name),
@@ -74,59 +77,132 @@ function read({ world }: Call, sent: Sent) {
   };
 }
 
-/** Whoever has looked when a colleague changed an account has seen that others still pay on the one before. */
-function tellIfPaidThere(world: World, { organization, accountNumber, accountHolderName, changedAt }: BankAccountRow): void {
-  if (!changedAt || lenderPays(world, organization)?.accountNumber !== accountNumber) return;
-  const text = `Others pay you now on the account ending ${accountNumber.slice(-4)}, held by ${accountHolderName}. Please check that it is yours.`;
-  notify(world, organization, 'Check your bank account', text, ACCOUNT_PAGE);
+/** Who speaks for a business says where it is paid. */
+const confirmersOf = (world: World, organization: string): string[] =>
+  staffOf(world, organization).filter(id => isDirecting(world, organization, id));
+/** Where nobody does, everybody has to be trusted. */
+function mustWait({ world, caller }: Call): boolean {
+  const confirmers = confirmersOf(world, businessOf(caller));
+  return !!confirmers.length && !confirmers.includes(caller.userId);
 }
+const confirmPage = ({ _id }: BankAccountRow): string => `${routingURL.MenuPage}?account=${_id}&show=bank-accounts`;
+const settleQuestion = (world: World, account: BankAccountRow): void =>
+  settleNotices(world, staffOf(world, account.organization), confirmPage(account));
+
+/** Who can confirm an account reads who has entered it, everybody else for whom it waits. */
+function view(call: Call, account: BankAccountRow) {
+  const { world, caller } = call;
+  const { organization, by, isUnconfirmed, replaces } = account;
+  const seen = viewBankAccount(call, account);
+  if (!isUnconfirmed) return seen;
+  const confirmers = confirmersOf(world, organization);
+  const called = (id: string | undefined) => calledIn(world, organization, users(world).need(id));
+  if (!confirmers.includes(caller.userId)) return { ...seen, waitsFor: called(confirmers[0]) };
+  return { ...seen, enteredBy: called(by), replaces: bankAccounts(world).get(replaces)?.accountNumber };
+}
+
 /** Nobody has asked the bank yet: it answers after a while. */
 function checkAccount(world: World, account: BankAccountRow): void {
-  const { accountNumber, bankCode } = account;
+  const { accountNumber, bankCode, organization } = account;
   account.status = 'Pending';
-  settleNotices(world, staffOf(world, account.organization), ACCOUNT_PAGE);
+  if (!account.isUnconfirmed) settleNotices(world, staffOf(world, organization), ACCOUNT_PAGE);
   world.later(30, () => {
     const isSame = account.accountNumber === accountNumber && account.bankCode === bankCode;
     if (!isSame || bankAccounts(world).get(account._id) !== account) return;
     if (isKnown(world, account)) {
       account.status = 'Verified';
-      tellIfPaidThere(world, account);
       return;
     }
     const text = `${account.bankName} does not know an account of yours ending ${accountNumber.slice(-4)}. Please check its number, or write to us if it is right.`;
-    notify(world, account.organization, 'Check your bank account', text, ACCOUNT_PAGE);
+    const people = account.isUnconfirmed && account.by ? [account.by] : staffOf(world, organization);
+    notify(world, people, 'Check your bank account', text, ACCOUNT_PAGE, organization);
   });
 }
 
+const CHANGED = 'Your bank accounts have changed';
 const saidOf = (world: World, user: UserRow, done: string, account: BankAccountRow): string =>
   `${calledIn(world, account.organization, user)} has ${done} the account ending ${account.accountNumber.slice(-4)}. Please check where others pay you now.`;
 /** Whatever is paid to the business may arrive elsewhere from now on, so its other people hear who has seen to that. */
 function tellColleagues(call: Call, account: BankAccountRow, done: string): void {
   const { world, caller } = call;
-  call.done = 'has changed';
   const own = businessOf(caller);
   const others = staffOf(world, own).filter(id => id !== caller.userId);
-  notify(world, others, 'Your bank accounts have changed', saidOf(world, caller.user, done, account), routingURL.MenuPage, own);
+  notify(world, others, CHANGED, saidOf(world, caller.user, done, account), routingURL.MenuPage, own);
 }
+function askToConfirm({ world, caller }: Call, account: BankAccountRow): void {
+  const { _id, organization, accountNumber, accountHolderName } = account;
+  const text = `${calledIn(world, organization, caller.user)} has entered the account ending ${accountNumber.slice(-4)}, held by ${accountHolderName}. Nobody pays you there before you confirm it.`;
+  const topic = `account ${_id} to confirm`;
+  notify(world, confirmersOf(world, organization), 'Confirm a bank account', text, confirmPage(account), organization, { topic });
+}
+/** Others go on paying on the accounts that somebody has entered who was removed since. Whoever stays looks whose they are. */
+export function endAccountsOf(world: World, organization: string, user: UserRow): void {
+  for (const account of bankAccounts(world).filter(a => a.organization === organization && a.by === user._id)) {
+    if (account.isUnconfirmed) {
+      settleQuestion(world, account);
+      bankAccounts(world).remove(account._id);
+    } else notify(world, organization, 'Check your bank account', saidOf(world, user, 'entered', account), routingURL.MenuPage);
+  }
+}
+
+type Values = Pick<BankAccountRow, keyof ReturnType<typeof read>>;
+const isSameNumber = (one: Values, other: Values): boolean => one.accountNumber === other.accountNumber && one.bankCode === other.bankCode;
 /** Others are also told to pay by what stands beside the number, be it an IBAN. */
-function tellIfChanged(call: Call, before: BankAccountRow, account: BankAccountRow): void {
-  const said = ({ accountHolderName, bankName, additionalInfo }: BankAccountRow) =>
-    JSON.stringify([accountHolderName, bankName, additionalInfo]);
-  if (said(before) === said(account)) return;
-  account.by = call.caller.userId;
-  tellColleagues(call, account, 'entered');
+const paidBy = ({ accountNumber, bankCode, accountHolderName, bankName, additionalInfo }: Values): string =>
+  JSON.stringify([accountNumber, bankCode, accountHolderName, bankName, additionalInfo]);
+
+/** What is to become of an account, on which others go on paying as it is. */
+function besides({ world }: Call, account: BankAccountRow): BankAccountRow {
+  const known = bankAccounts(world).find(a => a.replaces === account._id);
+  if (known) return known;
+  const id = world.nextNumber('bank account', 7101);
+  return bankAccounts(world).add({ ...account, _id: String(id), id, isUnconfirmed: true, replaces: account._id });
 }
-/** What others pay goes on to the accounts that somebody has entered who was removed since. Whoever stays looks whose they are. */
-export function tellAccountsOf(world: World, organization: string, user: UserRow): void {
-  for (const account of bankAccounts(world).filter(a => a.organization === organization && a.by === user._id))
-    notify(world, organization, 'Check your bank account', saidOf(world, user, 'entered', account), routingURL.MenuPage);
+/** From now on others pay here. It takes the place of the one that it changes. */
+function confirm({ world }: Call, account: BankAccountRow): BankAccountRow {
+  settleQuestion(world, account);
+  const before = bankAccounts(world).get(account.replaces);
+  Object.assign(account, { isUnconfirmed: undefined, replaces: undefined, changedAt: world.now() });
+  if (!before) return account;
+  bankAccounts(world).remove(account._id);
+  const { _id, id, revision } = before;
+  return Object.assign(before, account, { _id, id, revision });
+}
+function change(call: Call, known: BankAccountRow, values: Values): BankAccountRow {
+  const { world, caller } = call;
+  const isWaiting = mustWait(call);
+  const isConfirming = !!known.isUnconfirmed && !isWaiting;
+  const isBesides = isWaiting && !known.isUnconfirmed && paidBy(known) !== paidBy(values);
+  const account = isConfirming ? confirm(call, known) : isBesides ? besides(call, known) : known;
+  const before = { ...account };
+  Object.assign(account, values, { revision: (account.revision ?? 0) + 1 });
+  const isOther = !isSameNumber(before, account);
+  const isNews = paidBy(before) !== paidBy(account);
+  if (isOther) account.changedAt = world.now();
+  if (isNews || isConfirming) {
+    account.by = caller.userId;
+    call.done = 'has changed';
+  }
+  if (isNews && isWaiting) askToConfirm(call, account);
+  else if (isNews) tellColleagues(call, account, 'entered');
+  if (isOther || (isConfirming && account.status === 'Pending')) checkAccount(world, account);
+  return account;
 }
 
 /** The same number at the same bank is the same account. The newest stands last. */
 function add(call: Call, sent: Sent): BankAccountRow {
   const { world, caller } = call;
-  const values = read(call, sent);
-  const known = ownAccounts(call).find(a => a.accountNumber === values.accountNumber && a.bankCode === values.bankCode);
+  const typed = read(call, sent);
+  const same = ownAccounts(call).filter(a => isSameNumber(a, typed));
+  const known = same.find(a => !a.isUnconfirmed) ?? same[0];
+  // One of the two forms doesn't ask for them.
+  const { currency, additionalInfo, documents } = known && !sent.additionalInfo ? known : typed;
+  const values = { ...typed, currency, additionalInfo, documents };
+  const isWaiting = mustWait(call);
+  if (known && isWaiting && (known.isUnconfirmed || paidBy(known) !== paidBy(values))) return change(call, known, values);
+  // Whoever speaks for the business and types it themselves needn't confirm it.
+  const before = known?.isUnconfirmed ? undefined : known;
+  if (known?.isUnconfirmed) settleQuestion(world, known);
   if (known) bankAccounts(world).remove(known._id);
   const id = known?.id ?? world.nextNumber('bank account', 7101);
   const account = bankAccounts(world).add({
@@ -136,20 +212,39 @@ function add(call: Call, sent: Sent): BankAccountRow {
     providerId: 1,
     status: known?.status ?? 'Pending',
     changedAt: known?.changedAt,
-    by: known ? known.by : caller.userId,
-    revision: known?.revision,
+    by: before ? before.by : caller.userId,
+    revision: known?.revision ?? 0,
     countryId: organizations(world).need(businessOf(caller)).organization_country,
+    isUnconfirmed: isWaiting && !known,
     ...values,
-    // One of the two forms doesn't ask for them.
-    ...(known && !sent.additionalInfo && { currency: known.currency, additionalInfo: known.additionalInfo, documents: known.documents }),
   });
+  const isChanged = !!before && paidBy(before) !== paidBy(account);
+  if (isChanged) account.by = caller.userId;
   // One that its bank hasn't confirmed may be paid into only from now on.
-  if (known?.status !== 'Verified') tellColleagues(call, account, 'added');
-  else tellIfChanged(call, known, account);
+  const isNew = before?.status !== 'Verified';
+  if (isNew || isChanged) call.done = 'has changed';
+  if (account.isUnconfirmed) askToConfirm(call, account);
+  else if (isNew || isChanged) tellColleagues(call, account, isNew ? 'added' : 'entered');
   return account;
 }
+function remove(call: Call, account: BankAccountRow): void {
+  const { world, caller } = call;
+  const { _id, organization, by, accountNumber, isUnconfirmed } = account;
+  bankAccounts(world).remove(_id);
+  call.done = 'has changed';
+  if (!isUnconfirmed) return tellColleagues(call, account, 'removed');
+  settleQuestion(world, account);
+  if (!by || by === caller.userId) return;
+  const text = `${calledIn(world, organization, caller.user)} has not confirmed the account ending ${accountNumber.slice(-4)}, and has removed it.`;
+  notify(world, [by], CHANGED, text, ACCOUNT_PAGE, organization);
+}
 const UNKNOWN = 'The bank does not know this account as yours. Please check its number, or write to us if it is right';
-const ADDED = { message: 'Your bank account was added' };
+/** Whoever has entered an account on which nobody is paid yet reads for whom it waits. */
+const saved = (call: Call, account: BankAccountRow, message: string) => {
+  const seen = view(call, account);
+  return { message, ...('waitsFor' in seen && { waitsFor: seen.waitsFor }) };
+};
+const ADDED = 'Your bank account was added';
 
 const ACCOUNTS = () => ({ own: 'accounts' }) as const;
 
@@ -163,8 +258,9 @@ const area: Area = {
   'POST PAY/:realm/:user/bank-accounts': once(
     deed(ACCOUNTS, call => {
       if (!isKnown(call.world, { accountNumber: text(call.body.accountNumber), organization: businessOf(call.caller) })) refuse(UNKNOWN);
-      add(call, call.body as Sent).status = 'Verified';
-      return ADDED;
+      const account = add(call, call.body as Sent);
+      account.status = 'Verified';
+      return saved(call, account, ADDED);
     }),
   ),
   // Whose accounts they are stands in the question: the letter to a lender names the seller's. Who has only asked for goods
@@ -177,9 +273,7 @@ const area: Area = {
     const owner = owners.length === 1 ? owners[0].organization : undefined;
     const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner, 'sells'));
     // The letter names the first of them, on which the lender pays.
-    const known = bankAccounts(world)
-      .filter(a => mayRead && a.organization === owner && a.status === 'Verified')
-      .sort((a, b) => a.id - b.id);
+    const known = (mayRead ? confirmedAccounts(world, owner) : []).filter(a => a.status === 'Verified').sort((a, b) => a.id - b.id);
     return {
       data: known.map(account => {
         // What the owner has uploaded to prove it is no part of the letter.
@@ -193,7 +287,7 @@ const area: Area = {
     return {
       data: {
         fromList: [viewWallet(call.world, wallet)],
-        toList: [SETTLEMENT, ...ownAccounts(call).map(account => viewBankAccount(call, account))],
+        toList: [SETTLEMENT, ...ownAccounts(call).map(account => view(call, account))],
       },
     };
   },
@@ -202,24 +296,23 @@ const area: Area = {
     if (Number(id) === SETTLEMENT.id) refuse('This account cannot be deleted');
     const account = bankAccounts(call.world).get(id);
     if (account && account.organization !== businessOf(call.caller)) notFound();
-    if (account) tellColleagues(call, account, 'removed');
-    bankAccounts(call.world).remove(id);
+    if (account) remove(call, account);
     return { data: { response: 'Your bank account was deleted' } };
   }),
 
   // Whoever has changed banks keeps being paid on the old account until it is gone or changed, and has to see so.
   'GET ACC/bank-accounts': call => {
     const paid = lenderPays(call.world, businessOf(call.caller));
-    const isPaidInto = ({ accountNumber, bankCode }: BankAccountRow) =>
-      !paid?.isWallet && accountNumber === paid?.accountNumber && bankCode === paid.bankCode;
-    return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: isPaidInto(account) }));
+    const isPaidInto = ({ accountNumber, bankCode, isUnconfirmed }: BankAccountRow) =>
+      !isUnconfirmed && !paid?.isWallet && accountNumber === paid?.accountNumber && bankCode === paid.bankCode;
+    return ownAccounts(call).map(account => ({ ...view(call, account), isPaidInto: isPaidInto(account) }));
   },
-  'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
+  'GET ACC/bank-accounts/:id': call => view(call, ownAccount(call, call.params['id'])),
   'POST ACC/bank-accounts': once(
     deed(ACCOUNTS, call => {
       const account = add(call, call.body as Sent);
       if (account.status === 'Pending') checkAccount(call.world, account);
-      return ADDED;
+      return saved(call, account, ADDED);
     }),
   ),
   'PATCH ACC/bank-accounts': once(
@@ -229,15 +322,7 @@ const area: Area = {
       // One that was stuck on its way would bring an old number back, on which nobody is paid any more.
       if ((call.body.revision ?? revision) !== revision)
         throw new Refusal(409, 'This bank account was changed meanwhile. Please look at it again');
-      const before = { ...account };
-      const { accountNumber, bankCode } = before;
-      Object.assign(account, read(call, call.body as Sent), { revision: revision + 1 });
-      if (account.accountNumber !== accountNumber || account.bankCode !== bankCode) {
-        Object.assign(account, { changedAt: call.world.now(), by: call.caller.userId });
-        tellColleagues(call, account, 'entered');
-        checkAccount(call.world, account);
-      } else tellIfChanged(call, before, account);
-      return { message: 'Your bank account was changed' };
+      return saved(call, change(call, account, read(call, call.body as Sent)), 'Your bank account was changed');
     }),
   ),
   'GET NET/dynamic-forms/field-configs/bank-account-add': () => [{ _id: 'bank-account-add', field_config: FORM }],

@@ -24,7 +24,7 @@ import { checkOwnerFirst, hasPapers, isBound, scopeFor, setLegalType, signerOf, 
 import { walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
-import { tellAccountsOf } from './bank-accounts';
+import { endAccountsOf } from './bank-accounts';
 import { takeBackRequests } from './network';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */
@@ -118,7 +118,7 @@ function removePerson(call: Call) {
   takeBackRequests(world, organization._id, user);
   user.organizations = user.organizations.filter(id => id !== organization._id);
   replaceContact(world, organization, user);
-  tellAccountsOf(world, organization._id, user);
+  endAccountsOf(world, organization._id, user);
   tellInvitedBy(world, organization._id, user);
   tellLeftOpen(world, organization._id, user);
   if (user.default_realm_identifier === organization.realm_identifier)

@@ -172,6 +172,7 @@ function withdraw(call: Call) {
   const { world, caller, body } = call;
   const account = bankAccounts(world).get(body.input.toAccountId);
   if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
+  if (account.isUnconfirmed) refuse('This bank account has to be confirmed first');
   // Whoever confirms it has read where it goes. A colleague may have changed that since.
   const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
   const amount = amountOf(body.input.amount);

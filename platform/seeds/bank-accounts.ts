@@ -24,6 +24,10 @@ export interface BankAccountRow extends Row {
   by?: string;
   /** How often it was saved. */
   revision?: number;
+  /** Nobody who speaks for the business has said yet that it is paid here. */
+  isUnconfirmed?: boolean;
+  /** The account that it would change, which stays as it is until then. */
+  replaces?: string;
   /** Its code. */
   currency?: string;
   additionalInfo: { lineItems: { name: string; value: string }[] };
@@ -62,8 +66,13 @@ export function isKnown(world: World, { accountNumber, organization }: Pick<Bank
   return isThere && !isCollecting && !isOfWallet(world, accountNumber) && !bankAccounts(world).find(isTaken);
 }
 
+/** Those to which money of a business may go. */
+export const confirmedAccounts = (world: World, organization: string): BankAccountRow[] =>
+  bankAccounts(world).filter(a => a.organization === organization && !a.isUnconfirmed);
+
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
-export function viewBankAccount(here: Here, { documents, currency, organization, changedAt, by, ...account }: BankAccountRow) {
+export function viewBankAccount(here: Here, row: BankAccountRow) {
+  const { documents, currency, organization, changedAt, by, isUnconfirmed, replaces, ...account } = row;
   const chosen = currencies(here.world).find(c => c.currency_code === currency);
   return {
     ...account,

@@ -3,7 +3,7 @@ import { dayOf, keptDay, lenderDay, lenderTime } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
-import { bankAccounts, isKnown } from './bank-accounts';
+import { confirmedAccounts, isKnown } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast, lateCharge } from './lender';
 import { type OrderRow, orders } from './orders';
@@ -148,8 +148,8 @@ export interface LenderAccount {
  */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
   // Whoever adds an account again, which then stands last, doesn't mean to be paid on another one.
-  const named = bankAccounts(world)
-    .filter(a => a.organization === seller && isKnown(world, a))
+  const named = confirmedAccounts(world, seller)
+    .filter(a => isKnown(world, a))
     .sort((a, b) => a.id - b.id);
   const wallet = currency === 'INR' ? walletOf(world, seller) : undefined;
   const account = named.find(a => a.status === 'Verified') ?? wallet ?? named[0];
@@ -173,7 +173,7 @@ export const arrivesOn = (account: LenderAccount): Pick<PaymentRow, 'paidToAccou
 const inFull = ({ bankCode, accountNumber }: Pick<LenderAccount, 'bankCode' | 'accountNumber'>): string => `${bankCode} ${accountNumber}`;
 /** Whoever corrects or removes an account no longer gets what arrives on the one that a payer has read before. */
 export const isAccountGone = (world: World, { receiver, accountInFull, isIntoWallet }: PaymentRow): boolean =>
-  !!accountInFull && !isIntoWallet && !bankAccounts(world).find(a => a.organization === receiver && inFull(a) === accountInFull);
+  !!accountInFull && !isIntoWallet && !confirmedAccounts(world, receiver).some(a => inFull(a) === accountInFull);
 function sellerAccount(world: World, drawing: DrawingRow) {
   const { seller } = drawing.contract;
   const account = drawing.paidTo ?? lenderPays(world, seller, paidToSeller(world, drawing).currency);

@@ -84,6 +84,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'You were removed from a business': ['आपको एक कंपनी से हटा दिया गया', 'Anda telah dikeluarkan daripada sebuah perniagaan'],
   '{by} has removed you from {name}.': ['{by} ने आपको {name} से हटा दिया है।', '{by} telah mengeluarkan anda daripada {name}.'],
   'Your bank accounts have changed': ['आपके बैंक खाते बदल गए हैं', 'Akaun bank anda telah berubah'],
+  'Confirm a bank account': ['एक बैंक खाते की पुष्टि करें', 'Sahkan satu akaun bank'],
+  '{by} has entered the account ending {digits}, held by {name}. Nobody pays you there before you confirm it.': [
+    '{by} ने {digits} पर खत्म होने वाला खाता दर्ज किया है, जो {name} के नाम पर है। आपकी पुष्टि से पहले वहाँ कोई आपको भुगतान नहीं करेगा।',
+    '{by} telah memasukkan akaun yang berakhir dengan {digits}, atas nama {name}. Tiada sesiapa membayar anda di situ sebelum anda mengesahkannya.',
+  ],
+  '{name} has not confirmed the account ending {digits}, and has removed it.': [
+    '{name} ने {digits} पर खत्म होने वाले खाते की पुष्टि नहीं की, और उसे हटा दिया है।',
+    '{name} tidak mengesahkan akaun yang berakhir dengan {digits}, dan telah membuangnya.',
+  ],
   '{name} has added the account ending {digits}. Please check where others pay you now.': [
     '{name} ने {digits} पर खत्म होने वाला खाता जोड़ा है। कृपया जाँच लें कि दूसरे अब आपको कहाँ भुगतान करते हैं।',
     '{name} telah menambah akaun yang berakhir dengan {digits}. Sila semak ke mana orang lain membayar anda sekarang.',
@@ -319,10 +328,6 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{name} does not know an account of yours ending {end}. Please check its number, or write to us if it is right.': [
     '{name} में आपका ऐसा कोई खाता नहीं है जिसके अंत में {end} हो। कृपया उसका नंबर जाँचें, या वह सही हो तो हमें लिखें।',
     '{name} tidak mengenali akaun anda yang berakhir {end}. Sila semak nombornya, atau tulis kepada kami jika ia betul.',
-  ],
-  'Others pay you now on the account ending {end}, held by {name}. Please check that it is yours.': [
-    'अब दूसरे आपको उस खाते में भुगतान करते हैं जिसके अंत में {end} है और जो {name} के नाम पर है। कृपया देखें कि वह आपका है।',
-    'Kini orang lain membayar anda ke akaun yang berakhir {end}, atas nama {name}. Sila pastikan ia milik anda.',
   ],
   'Request declined': ['अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
   '{name} has declined your request for {amount}.': [

@@ -39,6 +39,25 @@ export default {
     'Bayaran pemberi pinjaman, dan bayaran pembeli dalam aplikasi, tiba di sini. Sesiapa yang membayar anda terus memerlukan nombornya daripada anda.',
   ],
   'others-pay-you-here': ['Others pay you here', 'दूसरे आपको यहाँ भुगतान करते हैं', 'Orang lain membayar anda di sini'],
+  'waits-for': ['Waits for {name}', '{name} का इंतज़ार', 'Menunggu {name}'],
+  'waits-for-you': ['Waits for you', 'आपका इंतज़ार', 'Menunggu anda'],
+  'account-waits-for': [
+    'Nobody pays you there before {name} confirms it.',
+    'जब तक {name} पुष्टि नहीं करते, वहाँ कोई आपको भुगतान नहीं करेगा।',
+    'Tiada sesiapa membayar anda di situ sebelum {name} mengesahkannya.',
+  ],
+  'account-to-confirm': [
+    '{name} has entered this account. Nobody pays you there before you confirm it.',
+    'यह खाता {name} ने दर्ज किया है। आपकी पुष्टि से पहले वहाँ कोई आपको भुगतान नहीं करेगा।',
+    '{name} telah memasukkan akaun ini. Tiada sesiapa membayar anda di situ sebelum anda mengesahkannya.',
+  ],
+  'takes-place-of-account': [
+    'It then takes the place of the one ending {end}.',
+    'उसके बाद यह {end} पर खत्म होने वाले खाते की जगह लेगा।',
+    'Selepas itu ia menggantikan akaun yang berakhir dengan {end}.',
+  ],
+  'account-confirmed': ['Confirmed', 'पुष्टि हो गई', 'Telah disahkan'],
+  'account-removed': ['Removed', 'हटा दिया गया', 'Telah dibuang'],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],
   // What banks call the kinds of accounts.
   Current: ['Current', 'चालू खाता', 'Akaun semasa'],

@@ -223,6 +223,11 @@ export default {
     'विक्रेता को अब दूसरे खाते में भुगतान होता है। भुगतान से पहले कृपया उसे जाँच लें',
     'Penjual kini dibayar ke akaun lain. Sila semaknya sebelum anda membayar',
   ],
+  'This bank account has to be confirmed first': [
+    'This bank account has to be confirmed first',
+    'पहले इस बैंक खाते की पुष्टि होनी चाहिए',
+    'Akaun bank ini perlu disahkan dahulu',
+  ],
   'This bank account was changed meanwhile. Please look at it again': [
     'This bank account was changed meanwhile. Please look at it again',
     'इस बीच यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से देखें',

@@ -32,7 +32,18 @@ export interface CashTransaction {
   additionalDetails?: { name: string; value: string }[];
 }
 
-export interface BankAccount {
+/** A bank account that somebody has entered who doesn't speak for the business: nobody is paid there before it is confirmed. */
+interface Unconfirmed {
+  /** Who can do so. */
+  waitsFor?: string;
+  /** In place of that, if its reader can: who has entered it, and the number of the account whose place it takes. */
+  enteredBy?: string;
+  replaces?: string;
+}
+/** What became of an account that was saved. */
+export type SavedAccount = Pick<Unconfirmed, 'waitsFor'> | null;
+
+export interface BankAccount extends Unconfirmed {
   id: number;
   bankName: string;
   accountNumber: string;
@@ -112,7 +123,7 @@ export interface ConfiguredAccountBody extends AccountLines {
   [control: string]: unknown;
 }
 
-export interface ConfiguredAccount extends AccountLines {
+export interface ConfiguredAccount extends AccountLines, Unconfirmed {
   _id: string;
   /** How often it was saved: a change says on which of them it is based. */
   revision?: number;

@@ -61,7 +61,8 @@ export class ZoltraPayService extends BackEnd {
   // Bank accounts
 
   readonly verifyBankDetail = (account: AccountCheck) => this.post(payment_base_url, this.ownPath('bank-accounts/checks'), account);
-  readonly addBankDetail = (account: wallet.BankAccountBody) => this.post(payment_base_url, this.ownPath('bank-accounts'), account);
+  readonly addBankDetail = (account: wallet.BankAccountBody) =>
+    this.post<wallet.SavedAccount>(payment_base_url, this.ownPath('bank-accounts'), account);
   readonly deleteBankAccount = (body: WorkflowRunRequest<{ id: number }>) =>
     this.runForWallet<Data<{ response: string }>>('delete-bank-account', body);
   /** The accounts of a seller, who is named. */
@@ -81,8 +82,9 @@ export class ZoltraPayService extends BackEnd {
         documents: entriesOf(account?.documents).filter(({ mediaId }) => !!mediaId),
       })),
     );
-  readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post(baseurl, '/bank-accounts', account);
-  readonly updateBankAccount = (account: wallet.ConfiguredAccountBody & { id: string }) => this.patch(baseurl, '/bank-accounts', account);
+  readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post<wallet.SavedAccount>(baseurl, '/bank-accounts', account);
+  readonly updateBankAccount = (account: (wallet.ConfiguredAccountBody | wallet.ConfiguredAccount) & { id: string }) =>
+    this.patch<wallet.SavedAccount>(baseurl, '/bank-accounts', account);
   /** The choices of a field. The platform names the setting with their address; both must be what they say. */
   getFieldOptions<T>({ type, baseurl, endpoint }: FieldSource) {
     const base: unknown = Object.entries(environment).find(([name]) => name === baseurl)?.[1];

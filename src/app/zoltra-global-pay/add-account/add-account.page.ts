@@ -104,10 +104,13 @@ export class AddAccountPage {
         ownerType: 'SELF',
         bankAccountType: account_type,
       } as const;
-      if (!(await this.waiting.answer(this.pay.addBankDetail(account).pipe(map(() => true))))) return;
-      await this.overlays.dialog('AccountAddSucessfullyDialogPage');
+      const saved = await this.waiting.answer(this.pay.addBankDetail(account).pipe(map(answer => ({ waitsFor: answer?.waitsFor }))));
+      if (!saved) return;
+      const { waitsFor: name } = saved;
+      if (name) void this.util.presentToast(translate('account-waits-for', { name }));
+      else await this.overlays.dialog('AccountAddSucessfullyDialogPage');
       // However the notice was closed: the account is there.
-      await this.way.done(true);
+      await this.way.done(!name);
     } catch (failure) {
       this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);

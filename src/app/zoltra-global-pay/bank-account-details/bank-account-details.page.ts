@@ -25,7 +25,7 @@ import { WalletReport } from '../wallet-report';
     <app-head leave="cross" [title]="account.bankName" (back)="dismiss()" />
     <ion-content>
       <section class="sec">
-        <app-account-check [status]="account.status" />
+        <app-account-check [account]="account" />
         <app-copy-list [values]="values" />
       </section>
     </ion-content>

@@ -30,7 +30,7 @@ import { WalletReport } from '../wallet-report';
                 <b>{{ account.bankName }}</b>
                 <small>{{ account.accountNumber }}</small>
                 <small>{{ account.accountHolderName }}</small>
-                <app-account-check [status]="account.status" />
+                <app-account-check [account]="account" />
               </span>
               @if (isChosen) {
                 <ion-icon name="checkmark-outline" aria-hidden="true" />

@@ -108,7 +108,11 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     );
     this.loading.add(
       this.pay.selfBankAccountList().subscribe({
-        next: answer => ({ wallet: this.ownAccount, banks: this.nonVANAccount } = accountsOf(answer)),
+        next: answer => {
+          const { wallet, banks, unconfirmed } = accountsOf(answer);
+          this.ownAccount = wallet;
+          this.nonVANAccount = [...banks, ...unconfirmed];
+        },
         error: () => (this.isAccountLost = true),
       }),
     );

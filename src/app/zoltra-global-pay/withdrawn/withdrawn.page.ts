@@ -58,6 +58,7 @@ export class WithdrawnPage {
   invalidAmount = false;
   disable_Btn = false;
   failure = '';
+  unconfirmed: BankAccount[] = [];
   private readonly loading = new Latest();
   /** The amount, for a page that loads anew and for the way back from adding an account. Whoever leaves otherwise begins anew. */
   private readonly draft = new Draft<number>('WithdrawnPage');
@@ -93,8 +94,9 @@ export class WithdrawnPage {
       next: answer => {
         const known = this.wasAdding ? this.bankList : undefined;
         this.wasAdding = false;
-        const { wallet, banks } = accountsOf(answer);
+        const { wallet, banks, unconfirmed } = accountsOf(answer);
         this.bankList = banks;
+        this.unconfirmed = unconfirmed;
         this.account_VAN = wallet;
         const added = known && this.bankList.find(account => !known.some(({ id }) => id === account.id));
         const chosen = this.bankList.find(({ id }) => id === this.selectedBank?.id);

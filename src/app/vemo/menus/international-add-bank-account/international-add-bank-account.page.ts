@@ -31,7 +31,7 @@ import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optio
 
 const PAGE = 'International Add Bank Account Page';
 
-/** A bank account of the business, in whatever country: the platform names the fields. Closes with true once it is saved. */
+/** A bank account of the business, in whatever country: the platform names the fields. Closes once it is saved, with whether others can be paid there. */
 @Component({
   selector: 'app-international-add-bank-account',
   imports: [BaseModule, DocumentsComponent, FieldComponent, OutcomeComponent, SelectComponent, ReactiveFormsModule],
@@ -181,9 +181,12 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
       if (this.attachment.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
       if (this.updateId && !(await this.isUpToDate(this.updateId._id))) return;
       // Sent again after a lost answer, it is the same account.
-      if (!(await this.waiting.answer(this.save().pipe(map(() => true))))) return;
-      void this.util.presentToast(translate(this.updateId ? 'Bank account update successfully' : 'Bank account added successfully'));
-      await this.way.done(true);
+      const saved = await this.waiting.answer(this.save().pipe(map(answer => ({ waitsFor: answer?.waitsFor }))));
+      if (!saved) return;
+      const { waitsFor: name } = saved;
+      const done = this.updateId ? 'Bank account update successfully' : 'Bank account added successfully';
+      void this.util.presentToast(name ? translate('account-waits-for', { name }) : translate(done));
+      await this.way.done(!name);
     } catch (failure) {
       this.refuse(refusal(failure));
     } finally {

@@ -6,6 +6,7 @@ import { TabBarComponent } from '@app/ui/tab-bar.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { AccountCheckComponent } from '@app/zoltra-global-pay/account-check.component';
+import { AccountToConfirmComponent } from './account-to-confirm.component';
 import { MenuPage } from './menu.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: MenuPage }])], exports: [RouterModule] })
@@ -13,6 +14,15 @@ export class MenuPageRoutingModule {}
 
 @NgModule({
   declarations: [MenuPage],
-  imports: [AccountCheckComponent, BaseModule, StatusComponent, TabBarComponent, TierComponent, TileComponent, MenuPageRoutingModule],
+  imports: [
+    AccountCheckComponent,
+    AccountToConfirmComponent,
+    BaseModule,
+    StatusComponent,
+    TabBarComponent,
+    TierComponent,
+    TileComponent,
+    MenuPageRoutingModule,
+  ],
 })
 export class MenuPageModule {}
