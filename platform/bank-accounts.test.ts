@@ -105,3 +105,11 @@ it('what an employee has entered goes when it is removed, of which they hear, or
   expect((await as('meena', 'GET ACC/bank-accounts')).map((a: Answer) => a.id)).toEqual([7001, 7002, 7003]);
   expect([paidTo(), told('meena').filter(n => !n.is_read)]).toEqual([PAID, []]);
 });
+
+it('an employee doesn’t become somebody who confirms accounts by naming themselves a director, be they the first', async () => {
+  for (const { _id } of directors(platform.world).filter(d => d.organization === business())) directors(platform.world).remove(_id);
+  const { email } = platform.dev.account('karthik').user.user_email;
+  const named = { notADirector: false, ownerData: [{ firstName: 'Karthik', lastName: 'R', email }] };
+  await expect(as('karthik', 'POST ACC/onboard-business-users/invite', named)).rejects.toThrow('Only the owner');
+  expect(await as('karthik', ADD, OWN)).toHaveProperty('waitsFor');
+});

@@ -159,9 +159,9 @@ const kyc: Area = {
     const profile = profileOf(world, businessOf(caller));
     // Whom they name could sign in place of the owner.
     checkOwnerFirst(world, profile, caller.userId);
-    // Once a business has directors, they decide who else is one, and not everybody who works there.
-    if (directors(world).find(d => d.organization === profile.organization) && !isDirecting(world, profile.organization, caller.userId))
-      refuse('Only the owner can do this');
+    // Once somebody stands for a business or directs it, they decide who else does, and not everybody who works there.
+    const isLed = !!profile.kycRequestedBy || !!directors(world).find(d => d.organization === profile.organization);
+    if (isLed && !isDirecting(world, profile.organization, caller.userId)) refuse('Only the owner can do this');
     if (body.legalTypeId) setLegalType(world, profile, caller.userId, body.legalTypeId);
     const people = recordsSent<DirectorOwnerEntry>(body.ownerData);
     const failed = people.filter(p => text(p.email).startsWith('fail'));

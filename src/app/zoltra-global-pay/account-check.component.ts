@@ -11,6 +11,11 @@ import { StatusComponent } from '@app/ui/status.component';
   selector: 'app-account-check',
   imports: [NotTranslatePipe, StatusComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  styles: `
+    :host {
+      overflow-wrap: anywhere;
+    }
+  `,
   template: `
     @let known = account();
     @if (known.enteredBy) {

@@ -49,11 +49,20 @@ const isSame = (one: ConfiguredAccount, other: ConfiguredAccount): boolean =>
   styles: `
     :host {
       display: block;
-      padding: 4px 0 12px;
+      padding-top: 16px;
+      overflow-wrap: anywhere;
     }
     .row {
       width: 100%;
       padding: 6px 0;
+      b,
+      small {
+        display: block;
+      }
+      small {
+        font: var(--zg-t-s);
+        color: var(--zg-ink-2);
+      }
     }
     .two {
       align-items: center;
@@ -90,8 +99,8 @@ export class AccountToConfirmComponent {
     return this.send('account-confirmed', () => this.waiting.outcome(confirmed, isConfirmed));
   }
   remove(): Promise<void> {
-    const { _id } = this.account;
-    const removed = this.pay.deleteBankAccount({ input: { id: Number(_id) } }).pipe(map(() => true));
+    const { _id, id } = this.account;
+    const removed = this.pay.deleteBankAccount({ input: { id: Number(id ?? _id) } }).pipe(map(() => true));
     const isGone = this.find(accounts => accounts.every(other => other._id !== _id));
     return this.send('account-removed', () => this.waiting.outcome(removed, isGone));
   }

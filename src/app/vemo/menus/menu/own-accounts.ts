@@ -43,7 +43,9 @@ export class OwnAccounts {
     });
   }
   private show(accounts: ConfiguredAccount[]): void {
-    this.bankAcccountshow = accounts.filter(({ enteredBy }) => !enteredBy);
+    const shown = accounts.filter(({ enteredBy }) => !enteredBy);
+    // Whoever has just entered one needn't look for it behind the others.
+    this.bankAcccountshow = [...shown.filter(({ waitsFor }) => !!waitsFor), ...shown.filter(({ waitsFor }) => !waitsFor)];
     const open = accounts.filter(({ enteredBy }) => !!enteredBy);
     const kept = this.toConfirm.flatMap(known =>
       this.answered.has(known._id) ? known : (open.find(({ _id }) => _id === known._id) ?? []),
