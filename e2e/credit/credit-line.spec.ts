@@ -74,9 +74,14 @@ test('a business gets its credit line: statement, application, agreement, direct
   await expect(page).toHaveURL(new RegExp(routingURL.ZgLoanDashboardPage));
 });
 
-test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn }) => {
+test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn, platform }) => {
+  const { organization, user } = platform.dev.account('pg-expired');
+  // Whatever phone a colleague has written on the business's page, its signer gets the code.
+  const theirs = { ...organization!.organization_phone_number!, phone_number: '9777700003' };
+  platform.dev.set('organization', organization!._id, { organization_phone_number: theirs });
   await signIn('pg-expired', ACTIVATE);
   await button(page, 'Sign the agreement').click();
+  await expect(page).toHaveURL(new RegExp(`/${user.user_phone_number!.phone_number}\\?`));
   await expect(page.getByText('Loan agreement', { exact: true })).toBeVisible();
   await expect(button(page, 'Sign')).toBeVisible();
 

@@ -38,6 +38,12 @@ export const isPrimaryUser = (): boolean => {
 export const firstSigns = (): boolean =>
   !isAbroad() && !['Pending', 'Approved'].includes(storage.record('sn-org-profile')?.kycStatus ?? '');
 
+/** Where whoever signs gets the code. A colleague may have written another phone on the business's page. */
+export const signerPhone = (): string =>
+  storage.record('user_cred')?.user_phone_number?.phone_number ??
+  storage.record('organization')?.organization_phone_number?.phone_number ??
+  '';
+
 /** Whether something belongs to the business in use: a requirement, a product, a post, a business page. */
 export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;
