@@ -177,8 +177,8 @@ test('whoever has not heard that their bank took the price of a quote books no o
   await arrived;
 
   await accept(anew);
-  await page.getByRole('dialog', { name: 'Your earlier try went through' }).getByRole('button', { name: 'Okay' }).click();
-  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toHaveCount(0);
+  await page.getByRole('dialog', { name: 'Another booking is paid' }).getByRole('button', { name: 'Okay' }).click();
+  await expect(page.getByRole('dialog', { name: 'Another booking is paid' })).toHaveCount(0);
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 });
 

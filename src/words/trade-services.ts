@@ -303,6 +303,12 @@ export default {
   'you-pay-before-loading': ['You pay before loading', 'लदान से पहले देना है', 'Anda bayar sebelum pemuatan'],
   'you-pay-later': ['You pay later', 'बाद में देना है', 'Anda bayar kemudian'],
   'before-you-accept': ['Before you accept', 'स्वीकार करने से पहले', 'Sebelum anda terima'],
+  'other-booking-is-paid': ['Another booking is paid', 'एक दूसरी बुकिंग का भुगतान हो चुका है', 'Tempahan lain sudah dibayar'],
+  'other-booking-is-paid-text': [
+    'You or a colleague have paid for this one meanwhile. Nothing has left for the one that you want to book now: please accept it again.',
+    'इस बीच आपने या किसी सहकर्मी ने इसका भुगतान कर दिया है। जिसे आप अभी बुक करना चाहते हैं, उसके लिए कोई पैसा नहीं गया: कृपया उसे दोबारा स्वीकार करें।',
+    'Anda atau rakan sekerja telah membayar tempahan ini. Tiada wang keluar untuk yang mahu anda tempah sekarang: sila terima semula.',
+  ],
   'is-it-another-shipment': ['Is this another shipment?', 'क्या यह दूसरी खेप है?', 'Adakah ini penghantaran lain?'],
   'is-it-another-shipment-text': [
     'Your business has booked this service for the same goods already. A colleague may have done it.',

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { catchError, map, of, throwError } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { isAnother, NEWEST } from '@app/core/colleagues';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { Lasting } from '@app/core/sent-once';
@@ -33,7 +32,7 @@ export class QuoteBooking {
   readonly asking = new AskAgain({
     ask: () => this.isWon().pipe(map(isWon => isWon || (this.wasClosed ? false : null))),
     decided: isWon => {
-      if (isWon) return this.booked();
+      if (isWon) return this.tellBooked();
       this.paidAt = undefined;
       this.refused();
     },
@@ -79,15 +78,22 @@ export class QuoteBooking {
     const before = this.unsure.read();
     // What became of this one its own page says.
     if (!before || before.quote === this.quotation_id) return false;
-    const isPaid = await this.waiting.answer(
+    const paid = await this.waiting.answer(
       this.orders.getQuotationDetail(before.quote).pipe(
-        map(({ service_bid }) => service_bid?.[0]?.bid_id?.bid_status === 'Won' || !!service_bid?.[0]?.source_id?.is_payment_pending),
-        catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure))),
+        map(({ service_bid }) => service_bid?.[0]),
+        map(quote => (quote?.bid_id?.bid_status === 'Won' || !!quote?.source_id?.is_payment_pending) && quote),
+        catchError((failure: unknown) => (isMissing(failure) ? of(false as const) : throwError(() => failure))),
       ),
     );
-    if (!isPaid) return isPaid;
+    if (!paid) return paid;
     this.unsure.drop();
-    await tellEarlierPayment(this.overlays);
+    // A colleague may have paid it under their own checkout.
+    await this.overlays.ask({
+      title: translate('other-booking-is-paid'),
+      text: translate('other-booking-is-paid-text'),
+      facts: shipmentFacts(paid.source_id),
+      yes: translate('okay'),
+    });
     return true;
   }
   /** Two colleagues may have asked for the same goods, each on their own: they go or are inspected once, and would be paid for twice. */
@@ -139,9 +145,14 @@ export class QuoteBooking {
     }
     // Whoever has gone on isn't called back.
     if (this.isGone) return;
-    if (isWon) return this.booked();
+    if (isWon) return this.tellBooked();
     this.paidAt = paidAt;
     this.asking.start();
+  }
+  /** Its user reads so now, whoever has paid. Of the next shipment they would take it for their own payment. */
+  private tellBooked(): void {
+    if (this.unsure.read()?.quote === this.quotation_id) this.unsure.drop();
+    this.booked();
   }
   private isWon() {
     return this.orders.getQuotationDetail(this.quotation_id).pipe(map(({ service_bid: [quote] }) => quote.bid_id.bid_status === 'Won'));
