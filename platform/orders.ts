@@ -4,7 +4,7 @@ import { dayOf } from '@app/core/days';
 import type { OrderConsent, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
-import { isOfThatTime } from '@app/zoltra-oms/order-detail/progress';
+import { addUp, isOfThatTime } from '@app/zoltra-oms/order-detail/progress';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { isNear } from '@app/zoltra-oms/same-goods';
 import type { Call, Caller } from './area';
@@ -247,7 +247,7 @@ export const viewOtherPayments = (
   const feeOn = (p: PaymentRow) => amount! * (p.currencyCode === currencyCode ? FEE : FEE_ABROAD);
   const isPart = (p: PaymentRow) => {
     const beside = all.filter(other => other !== p && other.payer === p.payer && isThen(other));
-    return addUp(beside.map(worthOf), amount! - worthOf(p), feeOn(p));
+    return !!addUp(beside, worthOf, amount! - worthOf(p), feeOn(p));
   };
   // Two people may have read the same transfer in two currencies, or after a fee of their bank. Whoever has two businesses may tell the whole of it
   // for one of them, and its parts for the other: only the bank knows from whose account it came.
@@ -270,13 +270,6 @@ export const viewOtherPayments = (
 /** What a bank keeps of a transfer, and how far its rate is off. */
 const FEE = 0.02;
 const FEE_ABROAD = 0.1;
-/** Whether some of the largest of these sums, or none, come to about as much as is left. */
-function addUp(parts: readonly number[], left: number, fee: number): boolean {
-  const sums = [0];
-  const fitting = parts.filter(part => part <= left + fee);
-  for (const part of fitting.toSorted((a, b) => b - a).slice(0, 10)) sums.push(...sums.map(sum => sum + part));
-  return sums.some(sum => Math.abs(left - sum) <= fee);
-}
 type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
 
 /**

@@ -11,9 +11,8 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderBody, OmsOrderQuery, OmsOrderRecord, SoldGoods } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
-import { isNear } from './order-detail/progress';
 import { goodsText } from './order-terms';
-import { isAsMuch, mayBeSameGoods, shareGoods } from './same-goods';
+import { isAsMuch, isNear, mayBeSameGoods, shareGoods } from './same-goods';
 
 type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
 

@@ -2,7 +2,8 @@ import { isNamedAlike } from '@app/core/names';
 import { priceIn } from '@app/core/units';
 import type { SoldGoods } from '@app/records/orders';
 
-export const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 10;
+/** Whether two amounts may be one. What banks on the way keep of a transfer is less than a tenth of it. */
+export const isNear = (one = 0, other = 0): boolean => Math.abs(one - other) <= Math.max(one, other) / 10;
 
 type Goods = readonly Partial<SoldGoods>[];
 /** Whether both are for some of the same goods, as somebody calls them who has chosen them twice. */

@@ -21,7 +21,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
-import { isNear } from '@app/zoltra-oms/order-detail/progress';
+import { isNear } from '@app/zoltra-oms/same-goods';
 import { isAsMuch, mayBeSameGoods, shareGoods } from '@app/zoltra-oms/same-goods';
 import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
 import type { Amount } from '../get-product-details/get-product-details.page';

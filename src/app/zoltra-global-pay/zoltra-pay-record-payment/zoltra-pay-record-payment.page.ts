@@ -14,7 +14,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { isNear } from '@app/zoltra-oms/order-detail/progress';
+import { isNear } from '@app/zoltra-oms/same-goods';
 import { OutsidePayment } from '@app/zoltra-oms/outside-payment';
 import { OutsidePaymentComponent } from '@app/zoltra-oms/outside-payment.component';
 import { historyQuery } from '../history-query';

@@ -16,10 +16,11 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { isNear, paidThatWeek } from '../order-detail/progress';
+import { paidThatWeek } from '../order-detail/progress';
 import { ownStatus } from '../order-sides';
 import { OutsidePayment } from '../outside-payment';
 import { OutsidePaymentComponent } from '../outside-payment.component';
+import { isNear } from '../same-goods';
 
 const PAGE = 'Oms Record Payment';
 

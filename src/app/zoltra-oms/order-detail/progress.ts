@@ -4,6 +4,7 @@ import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment, OrderStep } from '@app/records/orders';
 import { type Side, SIDES } from '../order-sides';
+import { isNear } from '../same-goods';
 import { deliveryOf } from './delivery';
 
 /** One stop on the way of an order: what happened, what waits, what comes. */
@@ -82,10 +83,6 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
 
 /** Within so many milliseconds a transfer stands on the statements of both banks. */
 const BOOKED = 7 * 86_400_000;
-/** What banks on the way keep of a transfer is less than this part of it. */
-const FEE = 0.1;
-/** Whether one transfer may stand with these two amounts on the statements of its two banks. */
-export const isNear = (one = 0, other = 0): boolean => Math.abs(one - other) <= Math.max(one, other) * FEE;
 type Transfer = Partial<Pick<OrderPayment, 'paymentDate' | 'referenceNumber'>>;
 /**
  * Whether a payment on record may be the one of that day. Its payer has named that, and can name any, also one before the transfer was made: its
@@ -144,13 +141,18 @@ export function partsOnRecord(
   { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
   { amount, currency, paymentDate }: Sought,
 ): OrderPayment[] {
-  const parts = [...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected'), ...otherPayments]
-    .filter(part => !part.payerName && (part.currencyCode ?? currency) === currency && isOfThatTime(part, paymentDate))
-    .sort((one, other) => (other.amount ?? 0) - (one.amount ?? 0))
-    .slice(0, 6);
-  const sumOf = (some: readonly OrderPayment[]) => some.reduce((sum, part) => sum + (part.amount ?? 0), 0);
-  const all = Array.from({ length: 1 << parts.length }, (_, set) => parts.filter((_, i) => !!(set & (1 << i))));
-  return all.find(some => some.length > 1 && Math.abs(sumOf(some) - amount) <= amount * SMALL_FEE) ?? [];
+  const parts = [...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected'), ...otherPayments].filter(
+    part => !part.payerName && (part.currencyCode ?? currency) === currency && isOfThatTime(part, paymentDate),
+  );
+  return addUp(parts, ({ amount = 0 }) => amount, amount, amount * SMALL_FEE) ?? [];
+}
+/** Which of the largest parts, or none of them, come to about this sum. */
+export function addUp<T>(parts: readonly T[], worthOf: (part: T) => number, sum: number, fee: number): T[] | undefined {
+  const fitting = parts.filter(part => worthOf(part) <= sum + fee).sort((one, other) => worthOf(other) - worthOf(one));
+  const all: { some: T[]; worth: number }[] = [{ some: [], worth: 0 }];
+  for (const part of fitting.slice(0, 10))
+    all.push(...all.map(({ some, worth }) => ({ some: [...some, part], worth: worth + worthOf(part) })));
+  return all.find(({ worth }) => Math.abs(sum - worth) <= fee)?.some;
 }
 
 /** The bank gives a transfer one number, also where it has really paid this order and another one. */
