@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import { toCoins } from '@app/core/money';
+import { isWholeWay } from './areas/trade-services';
 import { unusedOf } from './debts';
 import { isOverEverywhere, toCover } from './guarantee';
 import { freeOf, partOf } from './ledger';
@@ -67,7 +68,8 @@ export function booksOf(world: World, before = stateOf(world)): () => void {
     same(used <= whole, true, 'borrowed no more than was granted');
     for (const request of serviceRequests(world).all())
       same(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length < 2, true, 'bookings');
-    const booked = serviceRequests(world).filter(r => !!r.order && r.request_status === 'Booked');
+    // A sample may go besides.
+    const booked = serviceRequests(world).filter(r => !!r.order && r.request_status === 'Booked' && isWholeWay(world, r));
     same(new Set(booked.map(r => r.order)).size, booked.length, 'freight of one order');
     // Nothing but advances is more than was owed.
     for (const [_id, unusedBefore] of unused) {

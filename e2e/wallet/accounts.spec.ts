@@ -191,8 +191,9 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   await question.getByRole('button', { name: 'Decline' }).click();
   await expect(request).toHaveCount(0);
   await tab(page, 'Transactions').click();
-  const first = page.locator('app-transaction-list app-movement').first();
-  await expect(first).toContainText('Not paid');
+  // Until noon what was recorded for today stands above it.
+  const newest = page.locator('app-transaction-list app-movement', { hasText: 'Sahyadri Roadlines' }).first();
+  await expect(newest).toContainText('Not paid');
 });
 
 test('what was paid elsewhere is recorded once, and never when it was declined meanwhile', async ({ page, signIn, platform }) => {
