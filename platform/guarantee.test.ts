@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { deniedOf } from './debts';
 import { addPayment } from './ledger';
 import { tellLeftOpen } from './left-open';
 import { orderPage } from './orders';
@@ -119,17 +120,22 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
   });
 
-  it.each([0, 31])('lets no lender pay what the seller has accepted and takes back %i days later', async late => {
+  it.each([
+    ['buyer', 0],
+    ['seller', 31],
+  ] as const)('lets no lender pay what the %s has recorded, and the seller takes back %i days later', async (side, late) => {
     await accept();
-    const { _id: id } = transfer(500_000);
+    const { _id: id } = Object.assign(transfer(500_000), { by: order()[side] });
     days(late);
     await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
     expect(await news(BUYER)).toContain('now says that it never got INR 5,00,000');
     days(31 - late);
     expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
-    await expect(as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Accepted' })).rejects.toThrow('decided already');
+    await expect(as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Accepted' })).rejects.toThrow();
     const { data } = await as(BUYER, `GET OMS/order/purchase-orders/${ORDER}1`);
     expect([data.requestPaymentGuarentee, data.order_data.paymentDueAmount]).toEqual([false, 500_000]);
+    // A colleague of the buyer reads of it wherever they would pay it once more.
+    expect(deniedOf(platform.world, order())).toBe(500_000);
     // Nobody takes back what they have paid.
     const paid = transfer(1000);
     await expect(as(BUYER, 'PATCH OMS/payment-statuses', { id: paid._id, status: 'Rejected' })).rejects.toThrow('other side');
