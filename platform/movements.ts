@@ -70,6 +70,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     transactionRefType: kindOf(payment),
     transactionRefId: Number(payment.loan ?? payment.account ?? payment.request ?? payment.order ?? id),
     dueDate,
+    recordedPaymentId: payment.way === 'outside' && !order && !isOut ? id : undefined,
     // What was paid elsewhere is for what the request has said.
     remarks: payment.remarks ?? payments(world).get(payment.request)?.remarks,
     additionalDetails: [

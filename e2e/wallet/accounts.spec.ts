@@ -277,7 +277,7 @@ test('of a request that was paid in part elsewhere, the last coins can be record
   expect(payments(platform.world).filter(({ request }) => !!request)).toMatchObject([{ amount: 65799.5 }, { amount: 0.5 }]);
 });
 
-test('whoever is said to have been paid without an order reads so, and says whether it is true', async ({
+test('whoever is said to have been paid without an order reads so, says whether it is true, and can take that back', async ({
   page,
   signIn,
   platform,
@@ -292,8 +292,17 @@ test('whoever is said to have been paid without an order reads so, and says whet
   await expect(page.getByText('Did you get INR 2,900.00 from Kaveri Agro Exports?')).toBeVisible();
   await look('payment-to-check-without-order');
   await page.getByRole('button', { name: 'Accept' }).click();
-  await expect(page.locator('app-transaction-list app-movement').first()).toContainText('Kaveri Agro Exports');
-  expect(payments(platform.world).all().at(-1)).toMatchObject({ request: request._id, status: 'Accepted' });
+  const movement = page.locator('app-transaction-list app-movement').first();
+  await expect(movement).toContainText('Kaveri Agro Exports');
+  const payment = payments(platform.world).all().at(-1)!;
+  expect(payment).toMatchObject({ request: request._id, status: 'Accepted' });
+  // It never came after all.
+  await movement.click();
+  await page.getByRole('button', { name: 'See the payment' }).click();
+  await page.getByRole('button', { name: 'This money never came' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'This money never came' }).click();
+  await expect.poll(() => payment.status).toBe('Rejected');
+  await expect(movement).toContainText('Not paid');
 });
 
 test('the balance shows though the wallet’s phone did not load, which is asked for before a code is sent', async ({ page, signIn }) => {

@@ -87,14 +87,9 @@ export class TransactionDetailsPage implements OnInit {
     await this.way.out();
     void this.nav.navigateForward([`/${page}`, this.transactionDetail.orderId]);
   }
-  /** Its receiver has to say whether it has come, or may find out that it never did. That of an order stands there. */
-  get isRecorded(): boolean {
-    const { transactionRefType, orderId } = this.transactionDetail;
-    return transactionRefType === 'Record_Cash' && !orderId && !!this.movement.isIn;
-  }
   async openPayment(): Promise<void> {
     await this.way.out();
-    const queryParams = { id: this.transactionDetail.id, sourcePage: 'sale' };
+    const queryParams = { id: this.transactionDetail.recordedPaymentId, sourcePage: 'sale' };
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
   }
   async navigateFAQ(): Promise<void> {
