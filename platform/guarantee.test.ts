@@ -121,25 +121,29 @@ describe('the payment guarantee', () => {
   });
 
   it.each([
-    ['buyer', 0],
-    ['seller', 31],
-  ] as const)('lets no lender pay what the %s has recorded, and the seller takes back %i days later', async (side, late) => {
-    await accept();
-    const { _id: id } = Object.assign(transfer(500_000), { by: order()[side] });
-    days(late);
-    await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
-    expect(await news(BUYER)).toContain('now says that it never got INR 5,00,000');
-    days(31 - late);
-    expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
-    await expect(as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Accepted' })).rejects.toThrow();
-    const { data } = await as(BUYER, `GET OMS/order/purchase-orders/${ORDER}1`);
-    expect([data.requestPaymentGuarentee, data.order_data.paymentDueAmount]).toEqual([false, 500_000]);
-    // A colleague of the buyer reads of it wherever they would pay it once more.
-    expect(deniedOf(platform.world, order())).toBe(500_000);
-    // Nobody takes back what they have paid.
-    const paid = transfer(1000);
-    await expect(as(BUYER, 'PATCH OMS/payment-statuses', { id: paid._id, status: 'Rejected' })).rejects.toThrow('other side');
-  });
+    ['buyer', 5, true],
+    ['seller', 29, true],
+    ['seller', 31, false],
+  ] as const)(
+    '%s has recorded a payment that the seller takes back after %i days: the lender stands in for it is %s',
+    async (side, late, isCovered) => {
+      await accept();
+      const { _id: id } = Object.assign(transfer(500_000), { by: order()[side] });
+      days(late);
+      await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+      expect(await news(BUYER)).toContain('now says that it never got INR 5,00,000');
+      // A colleague of the buyer reads of it wherever they would pay it once more.
+      expect(deniedOf(platform.world, order())).toBe(500_000);
+      const { data } = await as(BUYER, `GET OMS/order/purchase-orders/${ORDER}1`);
+      expect(data.requestPaymentGuarentee).toBe(isCovered);
+      await expect(as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Accepted' })).rejects.toThrow();
+      // Nobody takes back what they have paid.
+      const paid = transfer(1000);
+      await expect(as(BUYER, 'PATCH OMS/payment-statuses', { id: paid._id, status: 'Rejected' })).rejects.toThrow('other side');
+      days(33 - late);
+      expect([dueOf(platform.world, order()), owed()]).toEqual(isCovered ? [0, 1_699_000] : [499_000, 1_200_000]);
+    },
+  );
 
   it('waits for a buyer whose payment somebody of the seller has written down who was removed on the last day, but not for good', async () => {
     const { user } = platform.dev.account('venkat');

@@ -24,7 +24,7 @@ import { paysSellers } from './seeds/lender-papers';
 import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, coveredOf, dueOf, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
+import { BY_LENDER, coveredOf, dueOf, isDueOver, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { refuse, type World } from './world';
 
@@ -137,8 +137,8 @@ export const isLenderPaying = (world: World, order: OrderRow): boolean =>
  * with a payment that its seller has yet to find.
  */
 export function checkStandIn(world: World, order: OrderRow): void {
-  const { requestPaymentGuarentee, lacksAccount, paymentDueDate } = order;
-  const isDue = coveredOf(world, order) > 0 && lenderDay(world.now()) > dayOf(paymentDueDate);
+  const { requestPaymentGuarentee, lacksAccount } = order;
+  const isDue = coveredOf(world, order) > 0 && isDueOver(world, order);
   if (!requestPaymentGuarentee || lacksAccount || !isDue || !paysSellers(world, creditLineOf(world, order.buyer))) return;
   const isRecorded = paymentsOf(world, order).some(p => p.way === 'outside' && p.status === 'Initiated');
   refuse(

@@ -343,6 +343,7 @@ test('nobody is paid on a bank account that an employee has entered before the o
       bankCode: 'TCBK0000902',
       bankName: 'Tirupur Cotton Bank',
       accountHolderName: 'Karthik',
+      additionalInfo: { lineItems: [{ name: 'IBAN', value: `AE07033${end}` }] },
     });
   platform.dev.clock({ by: 60 });
   await page.goto('/zoltra-pay/withdraw');
@@ -357,7 +358,8 @@ test('nobody is paid on a bank account that an employee has entered before the o
   await expect(asked).toHaveCount(3);
   const [changed, wrong, added] = ['5512', '6601', '6602'].map(end => asked.filter({ hasText: end }));
   await expect(changed).toContainText('Karthik Ravichandran has entered this account');
-  await expect(changed).toContainText('takes the place of the one ending 7719');
+  await expect(changed).toContainText('takes the place of 50200041237719');
+  await expect(added).toContainText('IBAN: AE070336602');
   await expect(changed).toBeInViewport();
   const place = await added.boundingBox();
   // It shows as confirmed, though the answer gets lost.

@@ -9,7 +9,7 @@ import { type Area, type Call, once } from '../area';
 import { namesUs } from '../business-forms';
 import { businessOf } from '../callers';
 import { deniedAmong } from '../debts';
-import { followPayment, hearDenial, tellBuyer } from '../guarantee';
+import { followPayment, hearDenial, leaveTime, tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { goodsOf } from '../order-lines';
@@ -18,7 +18,7 @@ import { proofsHere } from '../seeds/files';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
-import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { counts, dueOf, isDueOver, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { amountSent, dayPaid, textSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
@@ -212,6 +212,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
     mayTakeBack: mayTakeBack(payment, businessOf(caller)) || undefined,
     isTakenBack: payment.isTakenBack,
+    isLenderOut: (!!order?.requestPaymentGuarentee && isDueOver(world, order)) || undefined,
     alsoWaiting: by === businessOf(caller) ? [] : alsoWaiting(world, payment),
     otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }, caller.user.organizations),
   };
@@ -278,6 +279,7 @@ function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   askAgain(world, payment);
   if (order) {
     tellBuyer(world, order);
+    if (!isDueOver(world, order)) leaveTime(world, order);
     followPayment(world, payment);
   }
   const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });

@@ -1,3 +1,4 @@
+import { dayOf, lenderDay } from '@app/core/days';
 import { sumsOf, toCoins } from '@app/core/money';
 import type { PaymentProof } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
@@ -145,12 +146,16 @@ export const paidOf = (world: World, order: OrderRow): number => totalOf(payment
 /** What is left of an order's price, or below 0 what was paid too much. */
 const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTotal - paidOf(world, order), order.currencyCode);
 export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
+/** Until the end of the due day the buyer can still pay themselves. */
+export const isDueOver = (world: World, { paymentDueDate }: OrderRow, at = world.now()): boolean => lenderDay(at) > dayOf(paymentDueDate);
 /**
- * Of that much of a guaranteed order, what its lender stands in for. Not what the seller had said to have got before: the buyer has gone by that,
- * and would owe it to a lender.
+ * Of that much of a guaranteed order, what its lender stands in for. Not what the seller takes back only after the due day: the buyer has gone by
+ * their word, and would owe it to a lender.
  */
-export const coveredOf = (world: World, order: OrderRow, left = dueOf(world, order)): number =>
-  Math.max(0, toCoins(left - totalOf(paymentsOf(world, order).filter(p => !!p.isTakenBack)), order.currencyCode));
+export function coveredOf(world: World, order: OrderRow, left = dueOf(world, order)): number {
+  const late = paymentsOf(world, order).filter(p => !!p.isTakenBack && isDueOver(world, order, p.deniedAt));
+  return Math.max(0, toCoins(left - totalOf(late), order.currencyCode));
+}
 export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
 
 export const paymentStatusOf = (world: World, order: OrderRow): string =>

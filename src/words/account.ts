@@ -52,9 +52,9 @@ export default {
     '{name} telah memasukkan akaun ini. Tiada sesiapa membayar anda di situ sebelum anda mengesahkannya.',
   ],
   'takes-place-of-account': [
-    'It then takes the place of the one ending {end}.',
-    'उसके बाद यह {end} पर खत्म होने वाले खाते की जगह लेगा।',
-    'Selepas itu ia menggantikan akaun yang berakhir dengan {end}.',
+    'It then takes the place of {number}.',
+    'उसके बाद यह {number} की जगह लेगा।',
+    'Selepas itu ia menggantikan {number}.',
   ],
   'account-confirmed': ['Confirmed', 'पुष्टि हो गई', 'Telah disahkan'],
   'account-removed': ['Removed', 'हटा दिया गया', 'Telah dibuang'],

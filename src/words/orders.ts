@@ -585,9 +585,19 @@ export default {
   'payment-never-came': ['This money never came', 'यह पैसा कभी नहीं आया', 'Wang ini tidak pernah sampai'],
   'payment-never-came-title': ['Has this money never come?', 'क्या यह पैसा कभी नहीं आया?', 'Wang ini tidak pernah sampai?'],
   'payment-never-came-text': [
-    'Then it no longer counts, and {name} reads that it is due again. No lender pays it for them.',
-    'तब यह नहीं गिना जाएगा, और {name} पढ़ेंगे कि यह फिर से बाकी है। कोई ऋणदाता इसे उनकी जगह नहीं चुकाएगा।',
-    'Kemudian ia tidak lagi dikira, dan {name} membaca bahawa ia perlu dibayar semula. Tiada pemberi pinjaman membayarnya bagi pihak mereka.',
+    'Then it no longer counts, and {name} reads that it is due again.',
+    'तब यह नहीं गिना जाएगा, और {name} पढ़ेंगे कि यह फिर से बाकी है।',
+    'Kemudian ia tidak lagi dikira, dan {name} membaca bahawa ia perlu dibayar semula.',
+  ],
+  'no-lender-pays-that-late': [
+    'The due day is over, so no lender pays it for them.',
+    'देय तारीख निकल चुकी है, इसलिए कोई ऋणदाता इसे उनकी जगह नहीं चुकाएगा।',
+    'Tarikh akhir sudah berlalu, jadi tiada pemberi pinjaman membayarnya bagi pihak mereka.',
+  ],
+  'cheque-may-come-back': [
+    'A cheque can still be returned. Wait until your bank has cleared it.',
+    'चेक अब भी लौट सकता है। बैंक से क्लियर होने तक रुकें।',
+    'Cek masih boleh dipulangkan. Tunggu sehingga bank anda menjelaskannya.',
   ],
   'reject-this-payment': ['Reject this payment?', 'यह भुगतान अस्वीकार करें?', 'Tolak bayaran ini?'],
   'transfer-may-still-come': [

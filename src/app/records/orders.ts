@@ -597,6 +597,8 @@ export interface PaymentReceivedRecord {
   mayTakeBack?: boolean;
   /** Its receiver has done so. */
   isTakenBack?: boolean;
+  /** The lender who stood in for its order pays nothing any more that was accepted before. */
+  isLenderOut?: boolean;
   /** What the same side has recorded besides, over the same amount, and waits for the reader's answer, too. */
   alsoWaiting?: OrderPayment[];
   paymentData?: { orderId: number }[];

@@ -174,7 +174,7 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   get question(): string {
     // Whoever calls themselves "Kite Foods or any other buyer" would be asked about with everybody else.
     const name = named(this.partner);
-    const { amount, currencyCode: currency, orderNumber: order = '' } = this.transactionDetails!;
+    const { amount, currencyCode: currency, orderNumber: order = '', paymentModeName: mode } = this.transactionDetails!;
     // Whoever has paid as much for another order would say yes to this one.
     const paid = order ? 'did-you-pay-for-this-order' : 'did-you-pay-this-money';
     const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : paid;
@@ -182,7 +182,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const hint = this.isIncommingOrOutgoing ? translate('not-through-this-app') : '';
     // Two transfers may be on record as one, and stand on the bank statement as this one and another.
     const besides = paidThatWeek(this.transactionDetails!, this.transactionDetails!.otherPayments) && translate('besides-those-on-record');
-    return `${besides} ${translate(key, { name, order, amount: sumText({ amount, currency }) })} ${hint}`.trim();
+    const cheque = this.isIncommingOrOutgoing && mode === 'Cheque' ? translate('cheque-may-come-back') : '';
+    return `${besides} ${translate(key, { name, order, amount: sumText({ amount, currency }) })} ${hint} ${cheque}`.trim();
   }
   getName({ mediaDetail }: PaymentProof): string {
     return fileName(mediaDetail.mediaUrl);
@@ -228,8 +229,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
   async takeBack(): Promise<void> {
     if (this.btnDisabled) return;
     const [title, yes, no] = ['payment-never-came-title', 'payment-never-came', 'cancel'].map(key => translate(key));
-    const { amount, currencyCode: currency } = this.transactionDetails!;
-    const text = translate('payment-never-came-text', { name: named(this.partner) });
+    const { amount, currencyCode: currency, isLenderOut } = this.transactionDetails!;
+    const text = `${translate('payment-never-came-text', { name: named(this.partner) })} ${isLenderOut ? translate('no-lender-pays-that-late') : ''}`;
     if (await this.overlays.ask({ title, text, sums: [{ amount, currency }], yes, no })) await this.updateTransaction(REJECTED);
   }
   async updateTransaction(decision: Decision): Promise<void> {

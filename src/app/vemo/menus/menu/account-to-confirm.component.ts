@@ -1,7 +1,6 @@
 import { Component, inject, Input, output } from '@angular/core';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { lastFour } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -15,22 +14,29 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 const isSame = (one: ConfiguredAccount, other: ConfiguredAccount): boolean =>
   (['accountNumber', 'bankCode', 'accountHolderName'] as const).every(what => one[what] === other[what]);
 
-/** A bank account that a colleague has entered: nobody is paid there before its reader says so. */
+/**
+ * A bank account that a colleague has entered: nobody is paid there before its reader says so. They read all of it: another one may end like
+ * their own.
+ */
 @Component({
   selector: 'app-account-to-confirm',
   imports: [BaseModule, StatusComponent],
   template: `
     <button class="row" type="button" (click)="opened.emit()">
       <span class="grow">
-        <b>{{ account.bankName }} · ••••&nbsp;{{ lastFour(account.accountNumber) }}</b>
+        <b>{{ account.accountNumber }}</b>
+        <small>{{ account.bankName }} · {{ account.bankCode }}</small>
         <small>{{ account.accountHolderName }}</small>
+        @for (line of account.additionalInfo?.lineItems; track $index) {
+          <small>{{ line.name }}: {{ line.value }}</small>
+        }
       </span>
       <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
     </button>
     <p class="small">
       {{ 'account-to-confirm' | notTranslate: { name: account.enteredBy } }}
       @if (account.replaces) {
-        {{ 'takes-place-of-account' | notTranslate: { end: lastFour(account.replaces) } }}
+        {{ 'takes-place-of-account' | notTranslate: { number: account.replaces } }}
       }
     </p>
     <div class="two">
@@ -81,7 +87,6 @@ export class AccountToConfirmComponent {
   readonly opened = output();
   /** It was answered, or has changed meanwhile. */
   readonly answered = output<boolean>();
-  readonly lastFour = lastFour;
   sending?: 'account-confirmed' | 'account-removed';
   answer?: 'account-confirmed' | 'account-removed';
 
