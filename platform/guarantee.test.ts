@@ -13,6 +13,7 @@ import { drawings, drawingsFor, outstandingOf } from './seeds/drawings';
 import { settleNotices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
+import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
 import { tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
@@ -144,6 +145,21 @@ describe('the payment guarantee', () => {
       expect([dueOf(platform.world, order()), owed()]).toEqual(isCovered ? [0, 1_699_000] : [499_000, 1_200_000]);
     },
   );
+
+  it('is lost to no seller whose employee has said yes behind their back: they hear so while a lender still stands in', async () => {
+    await accept();
+    const { user } = platform.dev.account('jonas');
+    const { seller } = order();
+    user.organizations = [seller];
+    user.default_realm_identifier = organizations(platform.world).need(seller).realm_identifier!;
+    const { _id: id } = transfer(500_000, 'Initiated');
+    await as('jonas', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
+    expect(await news(SELLER)).toMatch(/has accepted INR 5,00,000\.00 for .* take that back before the order is due/);
+    // Whoever speaks for the business hears nothing of what they do themselves.
+    const { _id: own } = transfer(600_000, 'Initiated');
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id: own, status: 'Accepted' });
+    expect(await news(SELLER)).not.toContain('6,00,000');
+  });
 
   it('waits for a buyer whose payment somebody of the seller has written down who was removed on the last day, but not for good', async () => {
     const { user } = platform.dev.account('venkat');

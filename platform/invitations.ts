@@ -87,6 +87,9 @@ export function viewInvitations(here: Here, user: UserRow): UserOrganization[] {
 export const isDirecting = (world: World, organization: string, userId: string): boolean =>
   [organizations(world).need(organization).admin_id, profileOf(world, organization).kycRequestedBy].includes(userId) ||
   !!directors(world).find(d => d.organization === organization && d.toUser === userId);
+/** Those of them who work for it. */
+export const directingStaff = (world: World, organization: string): string[] =>
+  staffOf(world, organization).filter(id => isDirecting(world, organization, id));
 /** Nobody who was only asked in throws out others. What they have asked themselves they take back. */
 export const mayPartWith = (
   world: World,

@@ -77,6 +77,9 @@ const heldOf = (world: World, organization: string): number =>
 export const freeOf = (world: World, organization: string): number =>
   toCoins((walletOf(world, organization)?.total ?? 0) - heldOf(world, organization), 'INR');
 
+/** Where its receiver says whether a payment has arrived. */
+export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
+
 export function nameOf(world: World, payment: PaymentRow, side: 'payer' | 'receiver', reader = payment[side]): string {
   const order = orders(world).get(payment.order);
   const role = side === 'payer' ? 'buyer' : 'seller';

@@ -4,7 +4,7 @@ import { LONGEST_NAME, nameText, shortName, wrongIn } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
-import { isDirecting } from '../invitations';
+import { directingStaff } from '../invitations';
 import { viewWallet } from '../ledger';
 import { isPartner } from '../partners';
 import { type BankAccountRow, bankAccounts, confirmedAccounts, isKnown, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
@@ -77,12 +77,9 @@ function read({ world }: Call, sent: Sent) {
   };
 }
 
-/** Who speaks for a business says where it is paid. */
-const confirmersOf = (world: World, organization: string): string[] =>
-  staffOf(world, organization).filter(id => isDirecting(world, organization, id));
-/** Where nobody does, everybody has to be trusted. */
+/** Who speaks for a business says where it is paid. Where nobody does, everybody has to be trusted. */
 function mustWait({ world, caller }: Call): boolean {
-  const confirmers = confirmersOf(world, businessOf(caller));
+  const confirmers = directingStaff(world, businessOf(caller));
   return !!confirmers.length && !confirmers.includes(caller.userId);
 }
 const confirmPage = ({ _id }: BankAccountRow): string => `${routingURL.MenuPage}?account=${_id}&show=bank-accounts`;
@@ -95,7 +92,7 @@ function view(call: Call, account: BankAccountRow) {
   const { organization, by, isUnconfirmed, replaces } = account;
   const seen = viewBankAccount(call, account);
   if (!isUnconfirmed) return seen;
-  const confirmers = confirmersOf(world, organization);
+  const confirmers = directingStaff(world, organization);
   const called = (id: string | undefined) => calledIn(world, organization, users(world).need(id));
   if (!confirmers.includes(caller.userId)) return { ...seen, waitsFor: called(confirmers[0]) };
   return { ...seen, enteredBy: called(by), replaces: bankAccounts(world).get(replaces)?.accountNumber };
@@ -133,7 +130,7 @@ function askToConfirm({ world, caller }: Call, account: BankAccountRow): void {
   const { _id, organization, accountNumber, accountHolderName } = account;
   const text = `${calledIn(world, organization, caller.user)} has entered the account ending ${accountNumber.slice(-4)}, held by ${accountHolderName}. Nobody pays you there before you confirm it.`;
   const topic = `account ${_id} to confirm`;
-  notify(world, confirmersOf(world, organization), 'Confirm a bank account', text, confirmPage(account), organization, { topic });
+  notify(world, directingStaff(world, organization), 'Confirm a bank account', text, confirmPage(account), organization, { topic });
 }
 /** Others go on paying on the accounts that somebody has entered who was removed since. Whoever stays looks whose they are. */
 export function endAccountsOf(world: World, organization: string, user: UserRow): void {

@@ -11,10 +11,12 @@ import { businessOf } from '../callers';
 import { deniedAmong } from '../debts';
 import { followPayment, hearDenial, leaveTime, tellBuyer } from '../guarantee';
 import { deed } from '../heard';
-import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
+import { directingStaff } from '../invitations';
+import { addPayment, nameOf, openOf, paymentToCheck, settle, settleRequests } from '../ledger';
 import { goodsOf } from '../order-lines';
 import { changed, checkStillThere, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments, vouch } from '../orders';
 import { proofsHere } from '../seeds/files';
+import { calledIn } from '../seeds/people';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -255,6 +257,7 @@ function takeOver(call: Call, payment: PaymentRow, order: OrderRow) {
   return {};
 }
 
+const sumOf = ({ amount, currencyCode: currency }: PaymentRow): string => sumText({ amount, currency });
 interface PaymentNews {
   /** In words that the number of its order ends. */
   ofOrder: string;
@@ -282,10 +285,21 @@ function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
     if (!isDueOver(world, order)) leaveTime(world, order);
     followPayment(world, payment);
   }
-  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
+  const sum = sumOf(payment);
   const news = 'now says that it never got';
   tellAnswer(call, payment, order, { ofOrder: `${news} ${sum} for`, done: 'never got', toPayer: `${news} your payment of ${sum}` });
   return {};
+}
+
+/** A colleague's yes takes the place of the lender's money, for good from the due day on. Whoever speaks for the business looks before that. */
+function tellDirectors({ world, caller }: Call, payment: PaymentRow, order: OrderRow): void {
+  const { receiver } = payment;
+  const directing = directingStaff(world, receiver);
+  const isOthers = receiver !== businessOf(caller) || directing.includes(caller.userId);
+  if (isOthers || !order.requestPaymentGuarentee || isDueOver(world, order)) return;
+  const done = `${calledIn(world, receiver, caller.user)} has accepted ${sumOf(payment)} for ${numberOf(order)}.`;
+  const text = `${done} If it never came, take that back before the order is due: until then a lender stands in for it.`;
+  notify(world, directing, 'Check a payment', text, paymentToCheck(payment), receiver);
 }
 
 function answerPayment(call: Call) {
@@ -304,8 +318,10 @@ function answerPayment(call: Call) {
   // What a buyer has paid has come, whoever has written it down.
   if (isRight && payment.by === payment.receiver) checkStillThere(world, payment.user, payment.by);
   if (isRight && order && payment.receiver === businessOf(caller)) vouch(call, order, 'money');
-  if (isRight) settle(world, payment);
-  else {
+  if (isRight) {
+    settle(world, payment);
+    if (order) tellDirectors(call, payment, order);
+  } else {
     Object.assign(payment, { status: 'Rejected', deniedAt: world.now() });
     askAgain(world, payment);
     if (order) {
@@ -314,7 +330,7 @@ function answerPayment(call: Call) {
     }
   }
   const done = isRight ? 'has accepted' : 'has rejected';
-  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
+  const sum = sumOf(payment);
   tellAnswer(call, payment, order, { ofOrder: `${done} a payment for`, done, toPayer: `${done} your payment of ${sum}` });
   return {};
 }

@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { dropOthers, isForOther, phoneIn, type Purpose, readSince, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { checkAlike } from '../debts';
 import { deed } from '../heard';
-import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
+import { addPayment, askedBy, askedTogether, freeOf, nameOf, paymentToCheck, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
 import { bankAccounts, isKnown } from '../seeds/bank-accounts';
@@ -119,9 +119,6 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   call.done = 'has paid a request for';
   return requests;
 }
-
-/** Where its receiver says whether a payment has arrived. */
-export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
 
 /** A payment made elsewhere. Whoever got it says whether it arrived, unless they have no account here. */
 function recordOutside(call: Call) {
