@@ -75,7 +75,7 @@ export function deniedAmong(recorded: readonly PaymentRow[], due: number): numbe
   const hasComeSince = ({ amount, deniedAt = 0 }: PaymentRow) =>
     totalOf(recorded.filter(p => (counts(p) || isUnderWay(p)) && (p.writtenAt ?? 0) > deniedAt)) >= amount;
   let denied: PaymentRow[] = [];
-  for (const payment of recorded.filter(p => p.way === 'outside' && (p.by === p.payer || !!p.isTakenBack))) {
+  for (const payment of recorded.filter(p => p.way === 'outside' && (p.by === p.payer || p.takenBack === 'accepted'))) {
     const before = denied.find(({ amount, deniedAt = 0 }) => amount === payment.amount && deniedAt < (payment.writtenAt ?? 0));
     denied = denied.filter(other => other !== before);
     if (payment.status === 'Rejected') denied.push(payment);

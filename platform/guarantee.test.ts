@@ -146,6 +146,19 @@ describe('the payment guarantee', () => {
     },
   );
 
+  it('is held back by no cheque that the seller has written down, once they say that it never came, a day after the buyer has heard so', async () => {
+    await accept();
+    const { _id: id } = Object.assign(transfer(500_000, 'Initiated'), { by: order().seller });
+    days(40);
+    expect(owed()).toBe(1_200_000);
+    expect(await as(SELLER, `GET OMS/payment-received/${id}`)).toMatchObject({ mayTakeBack: true });
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+    expect(await news(BUYER)).toContain('Tomorrow a lender pays');
+    expect(owed()).toBe(1_200_000);
+    days(1);
+    expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+  });
+
   it('is lost to no seller whose employee has said yes behind their back: they hear so while a lender still stands in', async () => {
     await accept();
     const { user } = platform.dev.account('jonas');

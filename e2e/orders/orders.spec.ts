@@ -301,7 +301,7 @@ test('a seller who finds out too late that money never came takes their yes back
   await question.getByRole('button', { name: 'This money never came' }).click();
   await expect.poll(() => paid.status).toBe('Rejected');
   const buyer = await phoneOf('divya', `/oms/my-order-transaction-detail?id=${paid._id}&sourcePage=purchase`);
-  await expect(buyer.getByText('had accepted this payment and now says that it never came')).toBeVisible();
+  await expect(buyer.getByText('had said that this payment has come, and now says that it never did')).toBeVisible();
 });
 
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({

@@ -379,3 +379,25 @@ test('nobody is paid on a bank account that an employee has entered before the o
     '3316',
   ]);
 });
+
+test('an account that was changed once more before the owner’s tap is not called confirmed', async ({ phoneOf, platform }) => {
+  const { world, dev } = platform;
+  directors(world).remove(directors(world).find(d => d.toUser === dev.account('karthik').user._id)!._id);
+  const known = bankAccounts(world).need('7001');
+  const change = (value: string) =>
+    dev.asPartner('karthik', 'PATCH ACC/bank-accounts', {
+      ...known,
+      documents: [],
+      revision: undefined,
+      additionalInfo: { lineItems: [{ name: 'IBAN', value }] },
+    });
+  await change('AE01');
+  const owner = await phoneOf('meena', '/menu?show=bank-accounts');
+  const asked = owner.locator('app-account-to-confirm');
+  await expect(asked).toContainText('IBAN: AE01');
+  await change('AE02');
+  await asked.getByRole('button', { name: 'Confirm' }).click();
+  await expect(asked).toContainText('IBAN: AE02');
+  await expect(asked.getByRole('button', { name: 'Confirm' })).toBeEnabled();
+  expect(known.additionalInfo.lineItems).toEqual([]);
+});

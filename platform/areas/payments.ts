@@ -113,8 +113,8 @@ function checkWitness({ world, caller }: Call, other: string, writer?: string): 
  * them from it until their lender pays once more what they have paid.
  */
 function checkDenied(world: World, order: OrderRow): void {
-  const isDenied = ({ status, by, writtenAt = 0 }: PaymentRow) =>
-    status === 'Rejected' && by === order.seller && writtenAt > world.now() - 864e5;
+  const isDenied = ({ status, by, takenBack, writtenAt = 0 }: PaymentRow) =>
+    status === 'Rejected' && !takenBack && by === order.seller && writtenAt > world.now() - 864e5;
   if (paymentsOf(world, order).filter(isDenied).length >= 3)
     refuse('The buyer has rejected this several times today. Please talk to them first');
 }
@@ -213,8 +213,8 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
     mayTakeBack: mayTakeBack(payment, businessOf(caller)) || undefined,
-    isTakenBack: payment.isTakenBack,
-    isLenderOut: (!!order?.requestPaymentGuarentee && isDueOver(world, order)) || undefined,
+    isTakenBack: !!payment.takenBack || undefined,
+    isLenderOut: (!!order?.requestPaymentGuarentee && counts(payment) && isDueOver(world, order)) || undefined,
     alsoWaiting: by === businessOf(caller) ? [] : alsoWaiting(world, payment),
     otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }, caller.user.organizations),
   };
@@ -273,16 +273,20 @@ function tellAnswer(call: Call, payment: PaymentRow, order: OrderRow | undefined
   notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
-/** Whoever gets the money may find out only weeks later that they have said yes to one transfer twice. */
-const mayTakeBack = ({ way, status, receiver }: PaymentRow, reader: string): boolean =>
-  way === 'outside' && status === 'Accepted' && receiver === reader;
+/**
+ * Whoever gets the money may find out only weeks later that they have said yes to one transfer twice. What they have written down themselves
+ * would hold back their lender for as long as its payer keeps silent.
+ */
+const mayTakeBack = ({ way, status, receiver, by }: PaymentRow, reader: string): boolean =>
+  way === 'outside' && receiver === reader && (status === 'Accepted' || (status === 'Initiated' && by === reader));
 function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   const { world } = call;
-  Object.assign(payment, { status: 'Rejected', deniedAt: world.now(), isTakenBack: true });
+  const takenBack = counts(payment) ? 'accepted' : 'recorded';
+  Object.assign(payment, { status: 'Rejected', deniedAt: world.now(), takenBack });
   askAgain(world, payment);
   if (order) {
     tellBuyer(world, order);
-    if (!isDueOver(world, order)) leaveTime(world, order);
+    if (takenBack === 'recorded' || !isDueOver(world, order)) leaveTime(world, order);
     followPayment(world, payment);
   }
   const sum = sumOf(payment);

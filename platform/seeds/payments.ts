@@ -54,8 +54,8 @@ export interface PaymentRow extends Row {
   writtenAt?: number;
   /** When its receiver has said that it has not come. */
   deniedAt?: number;
-  /** They had said before that it has. */
-  isTakenBack?: boolean;
+  /** They had said before that it has: as an answer to its payer, who went by that, or of their own accord. */
+  takenBack?: 'accepted' | 'recorded';
   /** Who has asked the bank for it. */
   user?: string;
   /** The business that has recorded it. */
@@ -153,7 +153,7 @@ export const isDueOver = (world: World, { paymentDueDate }: OrderRow, at = world
  * their word, and would owe it to a lender.
  */
 export function coveredOf(world: World, order: OrderRow, left = dueOf(world, order)): number {
-  const late = paymentsOf(world, order).filter(p => !!p.isTakenBack && isDueOver(world, order, p.deniedAt));
+  const late = paymentsOf(world, order).filter(p => p.takenBack === 'accepted' && isDueOver(world, order, p.deniedAt));
   return Math.max(0, toCoins(left - totalOf(late), order.currencyCode));
 }
 export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));

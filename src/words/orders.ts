@@ -158,6 +158,11 @@ export default {
     'ऋणदाता ने आपकी ओर से विक्रेता को भुगतान किया है। ऋणदाता को अभी कितना चुकाना है, यह आपके ट्रेड क्रेडिट में “चुकौतियाँ” के नीचे है। अगर आपने विक्रेता को खुद भी भुगतान किया है, तो उनसे वह पैसा लौटाने को कहें।',
     'Pemberi pinjaman telah membayar penjual bagi pihak anda. Baki yang perlu anda bayar balik ada dalam kredit dagangan anda, di bawah “Bayaran balik”. Jika anda sendiri juga telah membayar penjual, minta mereka memulangkannya.',
   ],
+  'guarantee-ends-though-paid': [
+    'Ends when both sides have closed the order. No lender pays if a payment turns out never to have come.',
+    'दोनों पक्षों के ऑर्डर बंद करने पर खत्म। अगर बाद में पता चले कि कोई भुगतान कभी नहीं आया, तो कोई ऋणदाता उसे नहीं चुकाएगा।',
+    'Tamat apabila kedua-dua pihak telah menutup pesanan. Tiada pemberi pinjaman membayar jika suatu bayaran didapati tidak pernah sampai.',
+  ],
   'guarantee-ends-with-order': [
     'Ends when both sides have closed the order. No lender pays what is open then. If the due date comes first, the lender pays.',
     'दोनों पक्षों के ऑर्डर बंद करने पर खत्म। तब जो बाकी है, उसका भुगतान कोई ऋणदाता नहीं करेगा। भुगतान की आखिरी तारीख पहले आ जाए, तो ऋणदाता भुगतान करेगा।',
@@ -578,16 +583,16 @@ export default {
     '{name} tidak menerima bayaran ini, jadi ia tidak dikira. Jelaskan dengan mereka, kemudian rekodkannya semula dengan bukti.',
   ],
   'payment-was-taken-back': [
-    '{name} had accepted this payment and now says that it never came, so it does not count. Clear it up with them before you pay again.',
-    '{name} ने यह भुगतान स्वीकार किया था, पर अब कहते हैं कि वह कभी नहीं आया, इसलिए यह गिना नहीं जाता। दोबारा भुगतान करने से पहले उनसे बात करें।',
-    '{name} telah menerima bayaran ini tetapi kini berkata ia tidak pernah sampai, jadi ia tidak dikira. Jelaskan dengan mereka sebelum membayar lagi.',
+    '{name} had said that this payment has come, and now says that it never did, so it does not count. Clear it up with them before you pay again.',
+    '{name} ने कहा था कि यह भुगतान मिल गया, पर अब कहते हैं कि वह कभी नहीं आया, इसलिए यह गिना नहीं जाता। दोबारा भुगतान करने से पहले उनसे बात करें।',
+    '{name} pernah berkata bayaran ini telah sampai, tetapi kini berkata ia tidak pernah sampai, jadi ia tidak dikira. Jelaskan dengan mereka sebelum membayar lagi.',
   ],
   'payment-never-came': ['This money never came', 'यह पैसा कभी नहीं आया', 'Wang ini tidak pernah sampai'],
   'payment-never-came-title': ['Has this money never come?', 'क्या यह पैसा कभी नहीं आया?', 'Wang ini tidak pernah sampai?'],
   'payment-never-came-text': [
-    'Then it no longer counts, and {name} reads that it is due again.',
-    'तब यह नहीं गिना जाएगा, और {name} पढ़ेंगे कि यह फिर से बाकी है।',
-    'Kemudian ia tidak lagi dikira, dan {name} membaca bahawa ia perlu dibayar semula.',
+    'Then it does not count, and {name} reads that it is still to be paid.',
+    'तब यह नहीं गिना जाएगा, और {name} पढ़ेंगे कि इसका भुगतान अभी बाकी है।',
+    'Kemudian ia tidak dikira, dan {name} membaca bahawa ia masih perlu dibayar.',
   ],
   'no-lender-pays-that-late': [
     'The due day is over, so no lender pays it for them.',

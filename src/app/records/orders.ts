@@ -593,7 +593,7 @@ export interface PaymentReceivedRecord {
   referenceNumber?: string;
   media?: PaymentProof[];
   otherPayments?: OrderPayment[];
-  /** The reader has said to have got it, and can still say that it never came. */
+  /** The reader has said to have got it, accepted or not, and can still say that it never came. */
   mayTakeBack?: boolean;
   /** Its receiver has done so. */
   isTakenBack?: boolean;

@@ -1,4 +1,4 @@
-import { dayAt, dayOf, fullDay } from '@app/core/dates';
+import { dayAt, dayOf, fullDay, isOver } from '@app/core/dates';
 import { named, quoted, wordsOf } from '@app/core/marks';
 import { amountText, sumText, toCoins } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
@@ -165,11 +165,15 @@ function openOf(order: OmsOrderDetail, isClosing: boolean, side: Side): Fact[] {
   const isLastCall = isClosing && (order.orderCategory ?? 'Trade Agreement') === 'Trade Agreement';
   // Its forwarder knows nothing of that, and still wants the rest of the price.
   const isStillBooked = isClosing && !!order.freight?._id && order.freight.request_status === 'Booked' && deliveryOf(order) === 'open';
-  const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;
+  // A cheque may be returned until then, or a transfer turn out never to have come.
+  const mayBeOpen =
+    !isOver(order.order_data.paymentDueDate) &&
+    !!order.payments?.some(({ paymentStatus, createdOrgId }) => paymentStatus === 'Accepted' && !!createdOrgId);
+  const lost = !isPaid ? 'guarantee-ends-with-order' : mayBeOpen && 'guarantee-ends-though-paid';
   return [
     { label: translate('not-paid-yet'), value: open && isLastCall ? translate('closed-takes-no-money', { open }) : open },
     { label: translate('not-confirmed-yet'), value: sent > 0 ? sumText({ amount: sent, currency }) : '' },
-    { label: translate('payment-guarantee'), value: losesGuarantee ? translate('guarantee-ends-with-order') : '' },
+    { label: translate('payment-guarantee'), value: isClosing && !!order.requestPaymentGuarentee && lost ? translate(lost) : '' },
     {
       label: translate('open-debit-note'),
       value: debit && translate(isClosing ? 'debit-note-ends' : 'not-accepted-yet', { amount: debit }),

@@ -100,7 +100,12 @@ export class AccountToConfirmComponent {
   confirm(): Promise<void> {
     const { account } = this;
     const confirmed = this.pay.updateBankAccount({ ...account, ...this.whose, id: account._id }).pipe(map(() => true));
-    const isConfirmed = this.find(accounts => accounts.some(other => !other.enteredBy && isSame(other, account)));
+    // What only changes the lines of an account has its number before that, too.
+    const isConfirmed = this.find(
+      accounts =>
+        accounts.some(other => !other.enteredBy && isSame(other, account)) &&
+        !accounts.some(other => !!other.enteredBy && other._id === account._id),
+    );
     return this.send('account-confirmed', () => this.waiting.outcome(confirmed, isConfirmed));
   }
   remove(): Promise<void> {
