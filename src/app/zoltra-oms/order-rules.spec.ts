@@ -79,6 +79,15 @@ it.each([
 });
 
 it.each([
+  [500, true],
+  [400, false],
+])('knows a short reference again weeks later over %i: %s', (amount, isKnown) => {
+  const known = { paymentStatus: 'Accepted', amount, paymentDate: '2026-12-01', referenceNumber: 'UTR7' } as OrderPayment;
+  const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24', referenceNumber: 'utr 7' };
+  expect(!!sameOnRecord({ payments: [known] }, typed)).toBe(isKnown);
+});
+
+it.each([
   ['weeks later under another number', '2026-12-01', 'UTR 55555501', true],
   ['weeks later, which nobody has numbered', '2026-12-01', undefined, false],
   ['on the next day', '2026-12-22', 'UTR 55555501', false],

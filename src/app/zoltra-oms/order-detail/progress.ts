@@ -112,11 +112,13 @@ export function allOnRecord(
   { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
   { amount, currency, paymentDate, referenceNumber }: Sought,
 ): OrderPayment[] {
-  // So few digits are a coincidence at another time.
+  // So few digits are a coincidence at another time, unless the amount is the same, too.
   const isCalledSo = ({ referenceNumber: known }: OrderPayment) => /\d/.test(known ?? '') && plain(known) === plain(referenceNumber);
-  const isNumberedSo = (payment: OrderPayment) =>
-    isSameReference(payment.referenceNumber, referenceNumber) || (isCalledSo(payment) && isOfThatTime(payment, paymentDate));
   const isInCurrency = ({ currencyCode = currency }: OrderPayment) => !currency || currencyCode === currency;
+  const isSameSum = (payment: OrderPayment) => isInCurrency(payment) && isSameAmount(payment.amount, amount, currency);
+  const isNumberedSo = (payment: OrderPayment) =>
+    isSameReference(payment.referenceNumber, referenceNumber) ||
+    (isCalledSo(payment) && (isOfThatTime(payment, paymentDate) || isSameSum(payment)));
   const isThen = (payment: OrderPayment) =>
     // What is worth as much in another currency the platform has said.
     isInCurrency(payment) &&
@@ -124,8 +126,7 @@ export function allOnRecord(
     !payment.payerName &&
     isNear(payment.amount, amount) &&
     isOfThatTime(payment, paymentDate);
-  const likeness = (payment: OrderPayment) =>
-    isNumberedSo(payment) ? 2 : Number(isInCurrency(payment) && isSameAmount(payment.amount, amount, currency));
+  const likeness = (payment: OrderPayment) => (isNumberedSo(payment) ? 2 : Number(isSameSum(payment)));
   return [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected')]
     .filter(payment => isNumberedSo(payment) || !!payment.isAlike || isThen(payment))
     .reverse()
