@@ -172,6 +172,10 @@ describe('the payment guarantee', () => {
     const { _id: own } = transfer(600_000, 'Initiated');
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: own, status: 'Accepted' });
     expect(await news(SELLER)).not.toContain('6,00,000');
+    // Nor do they end the guarantee with the order.
+    Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
+    const close = as('jonas', run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
+    await expect(close).rejects.toThrow('Only your owner or a director');
   });
 
   it('waits for a buyer whose payment somebody of the seller has written down who was removed on the last day, but not for good', async () => {

@@ -26,6 +26,7 @@ import {
   tellBuyer,
 } from '../guarantee';
 import { deed } from '../heard';
+import { directingStaff } from '../invitations';
 import { openOf } from '../ledger';
 import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
 import { isToOrder, offerFor } from '../offers';
@@ -76,7 +77,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
-import { dueOf, paymentStatusOf, waitingOf } from '../seeds/payments';
+import { counts, dueOf, isDueOver, paymentsOf, paymentStatusOf, waitingOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, numberOr, priceSent, quantitySent, recordsSent, textSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { answerPage, deskOf, isAnswerWanted } from './answers';
@@ -147,6 +148,17 @@ function checkAskedOften(world: World, { steps }: OrderRow, own: string): void {
     refuse('You have asked to close this order several times today. Please talk to the other side first');
 }
 
+/**
+ * With the order its guarantee ends, also for what was recorded as paid and never came. An employee doesn't give that up alone, be it for a friend at
+ * the buyer.
+ */
+function checkGuaranteeKept({ world, caller }: Call, order: OrderRow): void {
+  const isSure = !dueOf(world, order) && !paymentsOf(world, order).some(p => p.way === 'outside' && counts(p));
+  const directing = directingStaff(world, order.seller);
+  if (!order.requestPaymentGuarentee || isSure || isDueOver(world, order) || !directing.length || directing.includes(caller.userId)) return;
+  refuse('A lender stands in for this order until it is due. Only your owner or a director can close it before that');
+}
+
 /** By the number that one side's document has. */
 const documentSent = ({ body }: Call) => ({ order: String(body.id).slice(0, -1) });
 function changeOrder(call: Call, side: Side) {
@@ -167,6 +179,7 @@ function changeOrder(call: Call, side: Side) {
   const isUnpaid = dueOf(world, order) > waitingOf(world, order, order.seller);
   const isGivenUp = side === 'seller' && ['closing', 'closed'].includes(change.step) && isUnpaid;
   if (isGivenUp && isOfBoth(world, caller, order.buyer)) refuse(OF_BOTH);
+  if (side === 'seller' && ['closing', 'closed'].includes(change.step)) checkGuaranteeKept(call, order);
   // Whoever was removed may have written down that it was paid before they asked to close it.
   if (change.step === 'closed' && dueOf(world, order) > 0) checkStillThere(world, order.closureUser, order[otherSide(side)]);
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
