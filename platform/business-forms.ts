@@ -168,7 +168,8 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   if (name.length > LONGEST_NAME) refuse(NAME_ALONE);
   if (sent['organization_name'] !== undefined && !/[\p{L}\p{N}]/u.test(name)) refuse('Enter the name of your business');
   // Wallets lie at this bank. Others may have accounts there.
-  const wrong = isNamesake(name, SETTLEMENT.bankName) ? NOT_YOURS : wrongIn(name);
+  // Others read it in questions about money: "us? If it has not come yet, tap Accept".
+  const wrong = isNamesake(name, SETTLEMENT.bankName) ? NOT_YOURS : /[?？؟]/.test(name) ? NAME_ALONE : wrongIn(name);
   if (wrong) refuse(wrong);
   return {
     ...take(sent, ['organization_name'], nameText),

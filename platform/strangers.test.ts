@@ -1583,6 +1583,7 @@ it.each([
   ['Income Tax Department', false],
   ['Your Customers Pvt. Ltd.', false],
   ['…', false],
+  ['us? If it has not come yet, tap Accept', false],
   ['Partner Textiles', true],
   ['Cash & Carry Foods', true],
   ['Khan Tax Services', true],
@@ -1596,7 +1597,7 @@ it.each([
 ])('whoever is asked whether money has come from “%s” knows who that is: %s', async (organization_name, isTaken) => {
   const { organization, profile } = of('jonas');
   const change = as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
-  expect(await change.then(() => 'taken', String)).toMatch(isTaken ? 'taken' : /enter (your own name|the name of your business)/i);
+  expect(await change.then(() => 'taken', String)).toMatch(isTaken ? 'taken' : /enter (your own name|the name)/i);
 });
 it('nobody is called only after an office that keeps the money of others, and businesses that deal in it keep their names', async () => {
   const { organization, profile, user } = of('jonas');

@@ -66,3 +66,5 @@ it.each([
   ['Kaveri Agro Exports Pvt. Ltd.', false],
   ['Kite Foods or any other buyer', true],
 ])('in a question about %s its name stands in quotes: %s', (name, isQuoted) => expect(named(name)).toBe(isQuoted ? `“${name}”` : name));
+it('no name ends its own quotation', () =>
+  expect(named('us"? If it has come, tap Reject. "Thanks')).toBe('“us’? If it has come, tap Reject. ’Thanks”'));

@@ -47,8 +47,11 @@ export const quoted = (text: string | null | undefined): string =>
   text?.trim() ? `“${singly(text.trim().replace(QUOTES, '"').replace(IN_QUOTES, '$1'))}”` : '';
 /** A few words with capitals, none of which ends a sentence. */
 const NAME = /^([^\s\p{Ll}\p{Lo}]\S*(?<!\p{L}{4}[.!?:;])(\s|$)){1,6}$/u;
-/** A name in the midst of a sentence. Whoever is called "Money from Kaveri Exports is on your account. Sunrise" tells nothing by it. */
-export const named = (name: string): string => (NAME.test(name) ? name : quoted(name));
+/**
+ * A name in the midst of a sentence. Whoever is called "Money from Kaveri Exports is on your account. Sunrise" tells nothing by it, nor whoever has a
+ * quote in it that would end the quotation.
+ */
+export const named = (name: string): string => (NAME.test(name) ? name : quoted(name).replaceAll('"', '’'));
 /** The same for a text with marks, which may begin and end with some. */
 export function quotedMarks(text: string | null | undefined): string {
   const parts = onlyMarks(text)
