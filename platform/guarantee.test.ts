@@ -122,15 +122,17 @@ describe('the payment guarantee', () => {
   });
 
   it.each([
-    ['buyer', 5, true],
-    ['seller', 29, true],
-    ['seller', 31, false],
+    ['buyer', 0, 20, true],
+    ['seller', 26, 31, true],
+    ['seller', 20, 31, false],
   ] as const)(
-    '%s has recorded a payment that the seller takes back after %i days: the lender stands in for it is %s',
-    async (side, late, isCovered) => {
+    'stands in for what the %s has recorded, and the seller accepts on day %i and takes back on day %i: %s',
+    async (side, said, late, isCovered) => {
       await accept();
-      const { _id: id } = Object.assign(transfer(500_000), { by: order()[side] });
-      days(late);
+      days(said);
+      const arrivedAt = new Date(platform.world.now()).toISOString();
+      const { _id: id } = Object.assign(transfer(500_000), { by: order()[side], arrivedAt });
+      days(late - said);
       await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
       expect(await news(BUYER)).toContain('now says that it never got INR 5,00,000');
       // A colleague of the buyer reads of it wherever they would pay it once more.
@@ -167,7 +169,7 @@ describe('the payment guarantee', () => {
     user.default_realm_identifier = organizations(platform.world).need(seller).realm_identifier!;
     const { _id: id } = transfer(500_000, 'Initiated');
     await as('jonas', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
-    expect(await news(SELLER)).toMatch(/has accepted INR 5,00,000\.00 for .* take that back before the order is due/);
+    expect(await news(SELLER)).toMatch(/says that you have got INR 5,00,000\.00 for .* take that back within a week/);
     // Whoever speaks for the business hears nothing of what they do themselves.
     const { _id: own } = transfer(600_000, 'Initiated');
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: own, status: 'Accepted' });

@@ -24,7 +24,7 @@ import { paysSellers } from './seeds/lender-papers';
 import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, coveredOf, dueOf, isDueOver, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
+import { BY_LENDER, counts, coveredOf, dueOf, isDueOver, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { refuse, type World } from './world';
 
@@ -80,6 +80,21 @@ export function checkCredit(world: World, due: string): void {
 
 /** What its lender has yet to pay of an order, unless its buyer does. */
 export const toCover = (world: World, order: OrderRow): number => coveredOf(world, order, openOf(world, order._id));
+
+/** Whoever has said yes by mistake hears so within a week, be it from their bank that returns a cheque. */
+const WEEK = 7 * 864e5;
+/**
+ * Whether no lender stands in any more for what a seller says now never to have got. The buyer has gone by their word since, and may have borrowed
+ * with what that has left free.
+ */
+export function isLenderOut(world: World, order: OrderRow, payment: PaymentRow): boolean {
+  const line = creditLineOf(world, order.buyer);
+  if (!order.requestPaymentGuarentee || !counts(payment)) return false;
+  const isLate = isDueOver(world, order) && world.now() > (Date.parse(payment.arrivedAt ?? '') || 0) + WEEK;
+  return (
+    !isRunning(order) || isLate || !line || inLineCurrency(world, line, payment.amount, payment.currencyCode) > useOf(world, line).free
+  );
+}
 
 /** Where a buyer decides on a contract. */
 export const consentPage = (contract: string): string => `${routingURL.BnplLoanConsentPage}?contractId=${contract}`;
@@ -248,7 +263,8 @@ const leftOpen = (world: World, order: OrderRow): PaymentRow[] =>
  * none for what they write down later: else they could go on so for ever.
  */
 export function hearDenial(world: World, order: OrderRow, { by, writtenAt = 0 }: PaymentRow): void {
-  if (by === order.buyer && lenderDay(writtenAt) <= dayOf(order.paymentDueDate)) leaveTime(world, order);
+  // As long as the seller's word waited, the buyer couldn't write down what they have really paid.
+  if (by === order.seller || lenderDay(writtenAt) <= dayOf(order.paymentDueDate)) leaveTime(world, order);
 }
 /** A buyer who has believed until the last day that their payment is on record has another one to say so. */
 export function leaveTime(world: World, order: OrderRow): void {

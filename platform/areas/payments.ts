@@ -9,7 +9,7 @@ import { type Area, type Call, once } from '../area';
 import { namesUs } from '../business-forms';
 import { businessOf } from '../callers';
 import { deniedAmong } from '../debts';
-import { followPayment, hearDenial, leaveTime, tellBuyer } from '../guarantee';
+import { followPayment, hearDenial, isLenderOut, leaveTime, tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { directingStaff } from '../invitations';
 import { addPayment, nameOf, openOf, paymentToCheck, settle, settleRequests } from '../ledger';
@@ -20,7 +20,7 @@ import { calledIn } from '../seeds/people';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
-import { counts, dueOf, isDueOver, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { counts, dueOf, isUnderWay, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { amountSent, dayPaid, textSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
@@ -150,6 +150,7 @@ function recordPayment(call: Call, side: Side) {
   });
   // What only the seller says to have got, the buyer has yet to confirm.
   if (side === 'buyer') settleRequests(world, payment);
+  else tellDirectors(call, payment, order);
   const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
   tellOther(call, order, side, { title: 'Payment to check', done, doneHere: 'has recorded a payment for' });
   return {};
@@ -214,7 +215,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
     mayTakeBack: mayTakeBack(payment, businessOf(caller)) || undefined,
     isTakenBack: !!payment.takenBack || undefined,
-    isLenderOut: (!!order?.requestPaymentGuarentee && counts(payment) && isDueOver(world, order)) || undefined,
+    isLenderOut: (!!order && isLenderOut(world, order, payment)) || undefined,
     alsoWaiting: by === businessOf(caller) ? [] : alsoWaiting(world, payment),
     otherPayments: viewOtherPayments(world, businessOf(caller), { ...payment, order: undefined }, caller.user.organizations),
   };
@@ -282,11 +283,12 @@ const mayTakeBack = ({ way, status, receiver, by }: PaymentRow, reader: string):
 function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   const { world } = call;
   const takenBack = counts(payment) ? 'accepted' : 'recorded';
-  Object.assign(payment, { status: 'Rejected', deniedAt: world.now(), takenBack });
+  const isUncovered = !!order && isLenderOut(world, order, payment);
+  Object.assign(payment, { status: 'Rejected', deniedAt: world.now(), takenBack, isUncovered });
   askAgain(world, payment);
   if (order) {
     tellBuyer(world, order);
-    if (takenBack === 'recorded' || !isDueOver(world, order)) leaveTime(world, order);
+    if (!isUncovered) leaveTime(world, order);
     followPayment(world, payment);
   }
   const sum = sumOf(payment);
@@ -295,14 +297,14 @@ function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   return {};
 }
 
-/** A colleague's yes takes the place of the lender's money, for good from the due day on. Whoever speaks for the business looks before that. */
+/** A colleague's word takes the place of the lender's money after a while. Whoever speaks for the business looks before that. */
 function tellDirectors({ world, caller }: Call, payment: PaymentRow, order: OrderRow): void {
   const { receiver } = payment;
   const directing = directingStaff(world, receiver);
   const isOthers = receiver !== businessOf(caller) || directing.includes(caller.userId);
-  if (isOthers || !order.requestPaymentGuarentee || isDueOver(world, order)) return;
-  const done = `${calledIn(world, receiver, caller.user)} has accepted ${sumOf(payment)} for ${numberOf(order)}.`;
-  const text = `${done} If it never came, take that back before the order is due: until then a lender stands in for it.`;
+  if (isOthers || !order.requestPaymentGuarentee) return;
+  const done = `${calledIn(world, receiver, caller.user)} says that you have got ${sumOf(payment)} for ${numberOf(order)}.`;
+  const text = `${done} If it never came, take that back within a week: until then a lender stands in for it.`;
   notify(world, directing, 'Check a payment', text, paymentToCheck(payment), receiver);
 }
 

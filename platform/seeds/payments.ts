@@ -56,6 +56,8 @@ export interface PaymentRow extends Row {
   deniedAt?: number;
   /** They had said before that it has: as an answer to its payer, who went by that, or of their own accord. */
   takenBack?: 'accepted' | 'recorded';
+  /** They have done so too late for the lender who stood in for its order. */
+  isUncovered?: boolean;
   /** Who has asked the bank for it. */
   user?: string;
   /** The business that has recorded it. */
@@ -147,15 +149,10 @@ export const paidOf = (world: World, order: OrderRow): number => totalOf(payment
 const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTotal - paidOf(world, order), order.currencyCode);
 export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
 /** Until the end of the due day the buyer can still pay themselves. */
-export const isDueOver = (world: World, { paymentDueDate }: OrderRow, at = world.now()): boolean => lenderDay(at) > dayOf(paymentDueDate);
-/**
- * Of that much of a guaranteed order, what its lender stands in for. Not what the seller takes back only after the due day: the buyer has gone by
- * their word, and would owe it to a lender.
- */
-export function coveredOf(world: World, order: OrderRow, left = dueOf(world, order)): number {
-  const late = paymentsOf(world, order).filter(p => p.takenBack === 'accepted' && isDueOver(world, order, p.deniedAt));
-  return Math.max(0, toCoins(left - totalOf(late), order.currencyCode));
-}
+export const isDueOver = (world: World, { paymentDueDate }: OrderRow): boolean => lenderDay(world.now()) > dayOf(paymentDueDate);
+/** Of that much of a guaranteed order, what its lender stands in for. */
+export const coveredOf = (world: World, order: OrderRow, left = dueOf(world, order)): number =>
+  Math.max(0, toCoins(left - totalOf(paymentsOf(world, order).filter(p => !!p.isUncovered)), order.currencyCode));
 export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
 
 export const paymentStatusOf = (world: World, order: OrderRow): string =>

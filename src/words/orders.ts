@@ -595,9 +595,9 @@ export default {
     'Kemudian ia tidak dikira, dan {name} membaca bahawa ia masih perlu dibayar.',
   ],
   'no-lender-pays-that-late': [
-    'The due day is over, so no lender pays it for them.',
-    'देय तारीख निकल चुकी है, इसलिए कोई ऋणदाता इसे उनकी जगह नहीं चुकाएगा।',
-    'Tarikh akhir sudah berlalu, jadi tiada pemberi pinjaman membayarnya bagi pihak mereka.',
+    'No lender pays it for them any more.',
+    'अब कोई ऋणदाता इसे उनकी जगह नहीं चुकाएगा।',
+    'Tiada lagi pemberi pinjaman membayarnya bagi pihak mereka.',
   ],
   'cheque-may-come-back': [
     'A cheque can still be returned. Wait until your bank has cleared it.',
