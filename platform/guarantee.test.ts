@@ -161,6 +161,22 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
   });
 
+  it('pays no seller whose made-up record has kept the buyer from writing down what they have really paid', async () => {
+    await accept();
+    const body = { orderId: ORDER, paymentDate: platform.world.day(0), paymentModeName: 'Cash' };
+    const claim = () => as(SELLER, 'POST OMS/payment-received', { ...body, amount: 1000 });
+    await claim();
+    const { _id: id } = payments(platform.world).all().at(-1)!;
+    days(31);
+    await as(BUYER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+    expect(await news(BUYER)).toContain('record it today');
+    await expect(claim()).rejects.toThrow('The buyer has rejected this today');
+    expect(owed()).toBe(1_699_000);
+    await as(BUYER, 'POST OMS/payment-made', { ...body, amount: 1000 });
+    days(3);
+    expect(owed()).toBe(1_699_000);
+  });
+
   it('is lost to no seller whose employee has said yes behind their back: they hear so while a lender still stands in', async () => {
     await accept();
     const { user } = platform.dev.account('jonas');

@@ -976,7 +976,7 @@ it('lets a buyer write down what they have paid, however often the seller claims
     await as('divya', 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status: 'Rejected' });
     platform.dev.clock({ by: 60 });
   }
-  await expect(claim()).rejects.toThrow('has rejected this several times');
+  await expect(claim()).rejects.toThrow('has rejected this today');
   platform.dev.clock({ by: 86_400 });
   for (let amount = 1; amount <= 10; amount++) await as('venkat', 'POST OMS/payment-received', { ...paid, amount });
   await expect(as('venkat', 'POST OMS/payment-received', { ...paid, amount: 11 })).rejects.toThrow('waits for its answer first');

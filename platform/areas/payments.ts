@@ -113,10 +113,11 @@ function checkWitness({ world, caller }: Call, other: string, writer?: string): 
  * them from it until their lender pays once more what they have paid.
  */
 function checkDenied(world: World, order: OrderRow): void {
-  const isDenied = ({ status, by, takenBack, writtenAt = 0 }: PaymentRow) =>
-    status === 'Rejected' && !takenBack && by === order.seller && writtenAt > world.now() - 864e5;
-  if (paymentsOf(world, order).filter(isDenied).length >= 3)
-    refuse('The buyer has rejected this several times today. Please talk to them first');
+  const isDenied = ({ status, by, takenBack, deniedAt = 0 }: PaymentRow) =>
+    status === 'Rejected' && !takenBack && by === order.seller && deniedAt > world.now() - 864e5;
+  // With a guarantee the buyer has this day to write down what they have really paid, before the lender pays it, too.
+  if (paymentsOf(world, order).filter(isDenied).length >= (order.requestPaymentGuarentee ? 1 : 3))
+    refuse('The buyer has rejected this today. Please talk to them first');
 }
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */

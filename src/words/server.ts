@@ -210,10 +210,10 @@ export default {
     'पहले दर्ज भुगतान का जवाब अभी बाकी है',
     'Bayaran yang direkodkan sebelum ini masih menunggu jawapan',
   ],
-  'The buyer has rejected this several times today. Please talk to them first': [
-    'The buyer has rejected this several times today. Please talk to them first',
-    'खरीदार ने इसे आज कई बार अस्वीकार किया है। कृपया पहले उनसे बात करें',
-    'Pembeli telah menolak perkara ini beberapa kali hari ini. Sila berbincang dengan mereka dahulu',
+  'The buyer has rejected this today. Please talk to them first': [
+    'The buyer has rejected this today. Please talk to them first',
+    'खरीदार ने इसे आज अस्वीकार किया है। कृपया पहले उनसे बात करें',
+    'Pembeli telah menolak perkara ini hari ini. Sila berbincang dengan mereka dahulu',
   ],
   'You have asked to close this order several times today. Please talk to the other side first': [
     'You have asked to close this order several times today. Please talk to the other side first',
