@@ -123,8 +123,8 @@ describe('the payment guarantee', () => {
 
   it.each([
     ['buyer', 0, 20, true],
-    ['seller', 26, 31, true],
-    ['seller', 20, 31, false],
+    ['seller', 20, 31, true],
+    ['seller', 10, 31, false],
   ] as const)(
     'stands in for what the %s has recorded, and the seller accepts on day %i and takes back on day %i: %s',
     async (side, said, late, isCovered) => {
@@ -185,15 +185,19 @@ describe('the payment guarantee', () => {
     user.default_realm_identifier = organizations(platform.world).need(seller).realm_identifier!;
     const { _id: id } = transfer(500_000, 'Initiated');
     await as('jonas', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
-    expect(await news(SELLER)).toMatch(/says that you have got INR 5,00,000\.00 for .* take that back within a week/);
+    expect(await news(SELLER)).toMatch(/says that you have got INR 5,00,000\.00 for .* take that back within two weeks/);
     // Whoever speaks for the business hears nothing of what they do themselves.
     const { _id: own } = transfer(600_000, 'Initiated');
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: own, status: 'Accepted' });
     expect(await news(SELLER)).not.toContain('6,00,000');
     // Nor do they end the guarantee with the order.
     Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
-    const close = as('jonas', run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
-    await expect(close).rejects.toThrow('Only your owner or a director');
+    const close = () => as('jonas', run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
+    await expect(close()).rejects.toThrow('Only your owner or a director');
+    // Nor on the day after the due day, while what they have accepted can still be taken back.
+    transfer(dueOf(platform.world, order()));
+    Object.assign(order(), { paymentDueDate: platform.world.day(-2) });
+    await expect(close()).rejects.toThrow('Only your owner or a director');
   });
 
   it('waits for a buyer whose payment somebody of the seller has written down who was removed on the last day, but not for good', async () => {

@@ -81,8 +81,8 @@ export function checkCredit(world: World, due: string): void {
 /** What its lender has yet to pay of an order, unless its buyer does. */
 export const toCover = (world: World, order: OrderRow): number => coveredOf(world, order, openOf(world, order._id));
 
-/** Whoever has said yes by mistake hears so within a week, be it from their bank that returns a cheque. */
-const WEEK = 7 * 864e5;
+/** Whoever has said yes by mistake hears so within two weeks, be it from their bank that returns a cheque. */
+const TWO_WEEKS = 14 * 864e5;
 /**
  * Whether no lender stands in any more for what a seller says now never to have got. The buyer has gone by their word since, and may have borrowed
  * with what that has left free.
@@ -90,7 +90,7 @@ const WEEK = 7 * 864e5;
 export function isLenderOut(world: World, order: OrderRow, payment: PaymentRow): boolean {
   const line = creditLineOf(world, order.buyer);
   if (!order.requestPaymentGuarentee || !counts(payment)) return false;
-  const isLate = isDueOver(world, order) && world.now() > (Date.parse(payment.arrivedAt ?? '') || 0) + WEEK;
+  const isLate = isDueOver(world, order) && world.now() > (Date.parse(payment.arrivedAt ?? '') || 0) + TWO_WEEKS;
   return (
     !isRunning(order) || isLate || !line || inLineCurrency(world, line, payment.amount, payment.currencyCode) > useOf(world, line).free
   );

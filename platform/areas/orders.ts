@@ -20,6 +20,7 @@ import {
   checkGuarantee,
   checkGuarantor,
   checkStandIn,
+  isLenderOut,
   isLenderPaying,
   offerLoan,
   signedLine,
@@ -153,10 +154,11 @@ function checkAskedOften(world: World, { steps }: OrderRow, own: string): void {
  * the buyer.
  */
 function checkGuaranteeKept({ world, caller }: Call, order: OrderRow): void {
-  const isSure = !dueOf(world, order) && !paymentsOf(world, order).some(p => p.way === 'outside' && counts(p));
+  const isOpen = !isDueOver(world, order) && dueOf(world, order) > 0;
+  const mayBeOpen = paymentsOf(world, order).some(p => p.way === 'outside' && counts(p) && !isLenderOut(world, order, p));
   const directing = directingStaff(world, order.seller);
-  if (!order.requestPaymentGuarentee || isSure || isDueOver(world, order) || !directing.length || directing.includes(caller.userId)) return;
-  refuse('A lender stands in for this order until it is due. Only your owner or a director can close it before that');
+  if (!order.requestPaymentGuarentee || !(isOpen || mayBeOpen) || !directing.length || directing.includes(caller.userId)) return;
+  refuse('A lender still stands in for this order. Only your owner or a director can close it now');
 }
 
 /** By the number that one side's document has. */

@@ -309,10 +309,10 @@ export default {
     'पहले दर्ज भुगतान को स्वीकार या अस्वीकार करना है। अगर वह नहीं आया, तो इस ऑर्डर का भुगतान ऋणदाता करता है',
     'Bayaran yang direkodkan perlu diterima atau ditolak dahulu. Jika ia belum tiba, pemberi pinjaman membayar pesanan ini',
   ],
-  'A lender stands in for this order until it is due. Only your owner or a director can close it before that': [
-    'A lender stands in for this order until it is due. Only your owner or a director can close it before that',
-    'देय तारीख तक एक ऋणदाता इस ऑर्डर की ज़िम्मेदारी लेता है। उससे पहले इसे केवल आपकी कंपनी के मालिक या कोई निदेशक बंद कर सकते हैं',
-    'Pemberi pinjaman menanggung pesanan ini sehingga tarikh akhir. Hanya pemilik atau pengarah anda boleh menutupnya sebelum itu',
+  'A lender still stands in for this order. Only your owner or a director can close it now': [
+    'A lender still stands in for this order. Only your owner or a director can close it now',
+    'एक ऋणदाता अभी भी इस ऑर्डर की ज़िम्मेदारी लेता है। अभी इसे केवल आपकी कंपनी के मालिक या कोई निदेशक बंद कर सकते हैं',
+    'Pemberi pinjaman masih menanggung pesanan ini. Hanya pemilik atau pengarah anda boleh menutupnya sekarang',
   ],
   'The lender pays for this order by tomorrow. Please close it after that': [
     'The lender pays for this order by tomorrow. Please close it after that',
