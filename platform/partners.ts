@@ -82,6 +82,13 @@ const asksToPay = (world: World, business: string): string[] =>
   payments(world)
     .filter(({ payer }) => payer === business)
     .flatMap(({ outsider }) => outsider?.name ?? []);
+/** Partners that aren't here yet, as somebody of the business has entered them for its next orders. */
+const enteredBy = (world: World, business: string): string[] => {
+  const staff = staffOf(world, business);
+  return organizations(world)
+    .filter(o => !o.admin_id && !!o.created_by && staff.includes(o.created_by))
+    .map(({ _id }) => _id);
+};
 /**
  * Whom a business would take a namesake for: also somebody whom it has paid, written to or asked to connect, and from whom it awaits a first
  * order. What others write to it on their own account makes them nobody whom it knows.
@@ -91,7 +98,8 @@ function knows(world: World, reader: string, other: string): boolean {
   const hasSaid = ({ _id }: RoomRow): boolean => !!messages(world).find(m => m.room === _id && m.organization === reader);
   const hasAsked = !!connections(world).find(({ from, to }) => from === reader && to === other);
   const hasPaid = !!payments(world).find(p => p.payer === reader && p.receiver === other && counts(p));
-  return hasAsked || hasPaid || isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
+  const hasMet = hasAsked || hasPaid || isPartner(world, other, reader) || rooms(world).filter(isTheirs).some(hasSaid);
+  return hasMet || enteredBy(world, reader).includes(other);
 }
 /** Every name on every list is held against those of all partners. */
 const compared = new Map<string, boolean>();
@@ -125,7 +133,7 @@ function originalOf(world: World, business: string, name: string): string | unde
 }
 /** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
 function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {
-  const partners = whoKnows(world, reader)
+  const partners = [...whoKnows(world, reader), ...enteredBy(world, reader)]
     .filter(id => id !== bearer && passesFor(organizations(world).need(id).organization_name, name) && knows(world, reader, id))
     // A copy that was first with somebody doesn't make a stranger of the business that it copies.
     .filter(id => !isCopied(world, bearer, id))
@@ -148,7 +156,7 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
  */
 function hasMetAnother(world: World, reader: string, bearer: string, name: string): boolean {
   const isOther = (id: string) => id !== bearer && passesFor(organizations(world).need(id).organization_name, name);
-  return whoKnows(world, reader).some(id => isOther(id) && !isCopied(world, bearer, id));
+  return [...whoKnows(world, reader), ...enteredBy(world, reader)].some(id => isOther(id) && !isCopied(world, bearer, id));
 }
 
 /** Whom a reader has met when they knew another one of that name, or had met one. */

@@ -9,7 +9,7 @@ import { FOUR_DIGITS, KNOWN_IEC, SIX_DIGITS } from './codes';
 import { gatewayIds } from './gateway';
 import { spread } from './heard';
 import { tellInvitedBy, viewInvitations } from './invitations';
-import { isHiddenFrom } from './partners';
+import { calledFor, isHiddenFrom } from './partners';
 import { addPayment, type NewPayment } from './ledger';
 import { tellLeftOpen } from './left-open';
 import { type AmendmentRow, amendments } from './seeds/amendments';
@@ -214,6 +214,20 @@ it.each<[string, string, object]>([
   const deliveredTo = user.user_email.email;
   await as('karthik', 'POST OMS/otp/create-otp', { actionType: 'Delivery', orderId: 5001, deliveredTo });
   await expect(as('karthik', call, { ...sent, deliveredTo })).rejects.toThrow('Somebody else has to decide');
+});
+
+it('a stranger who takes the name of a partner that somebody has only entered has a number, and the partner has none', async () => {
+  const phone = { phone_number: '9777777777', phone_ext: '91', phone_country: 'IN' };
+  const data = { organization_name: 'Periyar Looms', organization_country: INDIA, email_id: 'a@looms.test', ...phone, trade_type: 'Buy' };
+  const { org_data } = (await as('omar', 'POST OMS/businesses', { data })).data;
+  const { organization, profile } = of('jonas');
+  const change = { organization: { organization_name: 'Periyar Looms' } };
+  await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, change);
+  const called = (id: string) => calledFor(platform.world, of('omar').organization!._id, id);
+  expect(called(organization!._id)).toMatch(/^Periyar Looms #\d+$/);
+  // Also once they have an order with the stranger.
+  await sendOrder('omar', organization!._id);
+  expect([called(org_data._id), called(organization!._id)]).toEqual(['Periyar Looms', expect.stringContaining('#')]);
 });
 
 it('nobody lets a lender pay a business that they have entered as a stranger’s and claim later', async () => {
