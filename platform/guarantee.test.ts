@@ -194,6 +194,10 @@ describe('the payment guarantee', () => {
     Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
     const close = () => as('jonas', run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
     await expect(close()).rejects.toThrow('Only your owner or a director');
+    // A closed order takes no other record: what they say there of a payment would stay.
+    order().state = 'closed';
+    await expect(as('jonas', 'PATCH OMS/payment-statuses', { id, status: 'Rejected' })).rejects.toThrow('decided already');
+    order().state = 'closing';
     // Nor on the day after the due day, while what they have accepted can still be taken back.
     transfer(dueOf(platform.world, order()));
     Object.assign(order(), { paymentDueDate: platform.world.day(-2) });

@@ -226,7 +226,7 @@ it('a stranger who takes the name of a partner that somebody has only entered ha
   const called = (id: string) => calledFor(platform.world, of('omar').organization!._id, id);
   expect(called(organization!._id)).toMatch(/^Periyar Looms #\d+$/);
   // Also once they have an order with the stranger.
-  await sendOrder('omar', organization!._id);
+  await sendOrder('omar', organization!._id, {});
   expect([called(org_data._id), called(organization!._id)]).toEqual(['Periyar Looms', expect.stringContaining('#')]);
 });
 

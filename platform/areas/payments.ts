@@ -214,7 +214,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer', businessOf(caller)),
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
-    mayTakeBack: mayTakeBack(payment, businessOf(caller)) || undefined,
+    mayTakeBack: mayTakeBack(call, payment) || undefined,
     isTakenBack: !!payment.takenBack || undefined,
     isLenderOut: (!!order && isLenderOut(world, order, payment)) || undefined,
     alsoWaiting: by === businessOf(caller) ? [] : alsoWaiting(world, payment),
@@ -279,8 +279,14 @@ function tellAnswer(call: Call, payment: PaymentRow, order: OrderRow | undefined
  * Whoever gets the money may find out only weeks later that they have said yes to one transfer twice. What they have written down themselves
  * would hold back their lender for as long as its payer keeps silent.
  */
-const mayTakeBack = ({ way, status, receiver, by }: PaymentRow, reader: string): boolean =>
-  way === 'outside' && receiver === reader && (status === 'Accepted' || (status === 'Initiated' && by === reader));
+function mayTakeBack({ world, caller }: Call, { way, status, receiver, by, order: id }: PaymentRow): boolean {
+  const hasSaid = status === 'Accepted' || (status === 'Initiated' && by === receiver);
+  if (way !== 'outside' || receiver !== businessOf(caller) || !hasSaid) return false;
+  // A closed order takes no other record of what was really paid, so that an employee's slip would stay.
+  const order = orders(world).get(id);
+  const directing = directingStaff(world, receiver);
+  return !order || isRunning(order) || !directing.length || directing.includes(caller.userId);
+}
 function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   const { world } = call;
   const takenBack = counts(payment) ? 'accepted' : 'recorded';
@@ -313,7 +319,7 @@ function answerPayment(call: Call) {
   const { world, caller, body } = call;
   const payment = ownPayment(call, body.id);
   const order = payment.order ? ownOrder(call, payment.order) : undefined;
-  if (body.status === 'Rejected' && mayTakeBack(payment, businessOf(caller))) return takeBack(call, payment, order);
+  if (body.status === 'Rejected' && mayTakeBack(call, payment)) return takeBack(call, payment, order);
   if (payment.way !== 'outside') refuse('This payment needs no answer');
   if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
   if (payment.status !== 'Initiated') refuse('This payment was decided already');
