@@ -89,6 +89,7 @@ const enteredBy = (world: World, business: string): string[] => {
     .filter(o => !o.admin_id && !!o.created_by && staff.includes(o.created_by))
     .map(({ _id }) => _id);
 };
+const metBy = (world: World, business: string): string[] => [...whoKnows(world, business), ...enteredBy(world, business)];
 /**
  * Whom a business would take a namesake for: also somebody whom it has paid, written to or asked to connect, and from whom it awaits a first
  * order. What others write to it on their own account makes them nobody whom it knows.
@@ -133,7 +134,7 @@ function originalOf(world: World, business: string, name: string): string | unde
 }
 /** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
 function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {
-  const partners = [...whoKnows(world, reader), ...enteredBy(world, reader)]
+  const partners = metBy(world, reader)
     .filter(id => id !== bearer && passesFor(organizations(world).need(id).organization_name, name) && knows(world, reader, id))
     // A copy that was first with somebody doesn't make a stranger of the business that it copies.
     .filter(id => !isCopied(world, bearer, id))
@@ -156,7 +157,7 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
  */
 function hasMetAnother(world: World, reader: string, bearer: string, name: string): boolean {
   const isOther = (id: string) => id !== bearer && passesFor(organizations(world).need(id).organization_name, name);
-  return [...whoKnows(world, reader), ...enteredBy(world, reader)].some(id => isOther(id) && !isCopied(world, bearer, id));
+  return metBy(world, reader).some(id => isOther(id) && !isCopied(world, bearer, id));
 }
 
 /** Whom a reader has met when they knew another one of that name, or had met one. */

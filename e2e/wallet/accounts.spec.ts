@@ -401,3 +401,20 @@ test('an account that was changed once more before the owner’s tap is not call
   await expect(asked.getByRole('button', { name: 'Confirm' })).toBeEnabled();
   expect(known.additionalInfo.lineItems).toEqual([]);
 });
+
+test('an owner whose only account waits for them confirms it on the way to a withdrawal', async ({ page, signIn, platform }) => {
+  const { world, dev } = platform;
+  const { organization } = dev.account('meena');
+  directors(world).remove(directors(world).find(d => d.toUser === dev.account('karthik').user._id)!._id);
+  for (const { _id } of confirmedAccounts(world, organization!._id)) bankAccounts(world).remove(_id);
+  const account = { accountNumber: '778800996601', bankCode: 'TCBK0000902', bankName: 'Tirupur Cotton Bank', accountHolderName: 'Kaveri' };
+  await dev.asPartner('karthik', 'POST ACC/bank-accounts', account);
+  dev.clock({ by: 60 });
+  await signIn('meena', '/zoltra-pay/withdraw');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  const asked = page.locator('app-account-to-confirm');
+  await asked.getByRole('button', { name: 'Confirm' }).click();
+  await expect(asked.getByRole('status')).toHaveText('Confirmed');
+  await page.goBack();
+  await expect(page.locator('app-withdrawn .account')).toContainText('778800996601');
+});

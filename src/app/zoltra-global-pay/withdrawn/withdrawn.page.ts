@@ -127,6 +127,10 @@ export class WithdrawnPage {
     // One that was added there is known from now on, or it would replace a later choice when the accounts load again.
     if (!this.bankList?.some(({ id }) => id === chosen.id)) this.bankList = [...(this.bankList ?? []), chosen];
   }
+  /** A colleague has entered it. */
+  confirmAccount(): void {
+    void this.nav.navigateForward(`/${routingURL.MenuPage}`, { queryParams: { show: 'bank-accounts' } });
+  }
   navigateToAddAccount(): void {
     this.isAddingAccount = true;
     void this.nav.navigateForward(`/${routingURL.AddAccountPage}`);
