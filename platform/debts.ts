@@ -60,6 +60,14 @@ const KINDS = Object.keys(DEBTS) as (keyof typeof DEBTS)[];
 export const isSameDebt = (one: Claim, other: Claim): boolean =>
   KINDS.every(kind => one[kind] === other[kind]) && (KINDS.some(kind => !!one[kind]) || one.payer === other.payer);
 
+/**
+ * Each payment is news that its receiver reads before they can do anything else: nobody keeps them busy with a paisa at a time. Only the last bit
+ * of what is owed may be less than 1.
+ */
+export function checkLeast(amount: number, owed: readonly number[]): void {
+  if (amount < 1 && !owed.includes(amount)) refuse('Please enter an amount of at least 1');
+}
+
 /** Its payer has paid it elsewhere, and its receiver has yet to say so: whatever they say, the rest is owed. */
 const isRecorded = (p: PaymentRow): boolean => isUnderWay(p) && p.way === 'outside' && p.by === p.payer;
 /** What of an order can be paid now: nothing while nobody knows what will be left. */

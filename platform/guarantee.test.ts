@@ -148,6 +148,27 @@ describe('the payment guarantee', () => {
     },
   );
 
+  it('covers the rest as before once the buyer has paid what the seller took back while their credit line had no room for it', async () => {
+    await accept();
+    const arrives = async (status = 'Accepted', { _id: id } = transfer(500_000, 'Initiated')) => {
+      platform.dev.clock({ by: 60 });
+      await as(SELLER, 'PATCH OMS/payment-statuses', { id, status });
+      return payments(platform.world).need(id);
+    };
+    const first = await arrives();
+    creditLineOf(platform.world, order().buyer)!.limit = line().used;
+    const covered = line().used;
+    await arrives('Rejected', first);
+    expect([first.isUncovered, line().used]).toEqual([true, covered]);
+    // The same once more: it was never covered twice.
+    await arrives('Rejected', await arrives());
+    expect(line().used).toBe(covered);
+    await arrives();
+    expect(line().used).toBe(covered);
+    days(40);
+    expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_200_000]);
+  });
+
   it('is held back by no cheque that the seller has written down, once they say that it never came, a day after the buyer has heard so', async () => {
     await accept();
     const { _id: id } = Object.assign(transfer(500_000, 'Initiated'), { by: order().seller });
@@ -287,6 +308,8 @@ describe('the payment guarantee', () => {
     days(40);
     await expect(close()).rejects.toThrow('has to be accepted or rejected');
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: claim._id, status: 'Rejected' });
+    // The lender pays also for a buyer who is lent nothing more, as they owe so much since long ago.
+    drawings(platform.world).need('9103').due = platform.world.day(-100);
     await expect(close()).rejects.toThrow('by tomorrow');
     days(1);
     await close();

@@ -4,7 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { latestDueDay, LONGEST_CREDIT } from '@app/zoltra-oms/guarantee';
 import type { Caller } from './area';
 import { phoneIn } from './codes';
-import { addPayment, openOf, settle } from './ledger';
+import { addPayment, settle } from './ledger';
 import { orderPage } from './orders';
 import { creditLineOf, type CreditLineRow } from './seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from './seeds/credit-use';
@@ -24,7 +24,18 @@ import { paysSellers } from './seeds/lender-papers';
 import { nameOf, notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, counts, coveredOf, dueOf, isDueOver, type PaymentRow, payments, paymentsOf, waitingOf } from './seeds/payments';
+import {
+  BY_LENDER,
+  counts,
+  coveredOf,
+  dueOf,
+  isDueOver,
+  isUnderWay,
+  type PaymentRow,
+  payments,
+  paymentsOf,
+  waitingOf,
+} from './seeds/payments';
 import { staffOf, type UserRow, users } from './seeds/people';
 import { refuse, type World } from './world';
 
@@ -79,7 +90,7 @@ export function checkCredit(world: World, due: string): void {
 }
 
 /** What its lender has yet to pay of an order, unless its buyer does. */
-export const toCover = (world: World, order: OrderRow): number => coveredOf(world, order, openOf(world, order._id));
+export const toCover = (world: World, order: OrderRow): number => coveredOf(world, order, p => counts(p) || isUnderWay(p));
 
 /** Whoever has said yes by mistake hears so within two weeks, be it from their bank that returns a cheque. */
 const TWO_WEEKS = 14 * 864e5;
@@ -154,7 +165,7 @@ export const isLenderPaying = (world: World, order: OrderRow): boolean =>
 export function checkStandIn(world: World, order: OrderRow): void {
   const { requestPaymentGuarentee, lacksAccount } = order;
   const isDue = coveredOf(world, order) > 0 && isDueOver(world, order);
-  if (!requestPaymentGuarentee || lacksAccount || !isDue || !paysSellers(world, creditLineOf(world, order.buyer))) return;
+  if (!requestPaymentGuarentee || lacksAccount || !isDue) return;
   const isRecorded = paymentsOf(world, order).some(p => p.way === 'outside' && p.status === 'Initiated');
   refuse(
     isRecorded

@@ -412,6 +412,7 @@ describe('the wallet', () => {
         input: { paymentId: id, amount, transactionDate: '2020-2-7', paymentModeName: 'Cash' },
       });
     await expect(record(308000.01)).rejects.toThrow('more than is asked');
+    await expect(record(0.01)).rejects.toThrow('at least 1');
     const { data } = await record(300000);
     expect((await find(8000)).id).toBe(id);
     await as('suresh', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });

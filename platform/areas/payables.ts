@@ -3,7 +3,7 @@ import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
-import { deniedOf, payableOf, unnamedOf, unusedOf } from '../debts';
+import { checkLeast, deniedOf, payableOf, unnamedOf, unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
 import { calledInOrder, isLogistics, ownOrder } from '../orders';
@@ -105,8 +105,10 @@ export function payAtGateway(call: Call) {
     const seller = calledInOrder(world, order, 'seller', payer);
     if (order.buyer !== payer || !isRunning(order)) refuse('The order has changed. Please look again');
     if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
-    // Each payment is news that its seller reads before they can do anything else: nobody keeps them busy with a paisa at a time.
-    if (amount < 1 && !partsOf(world, order).some(({ open }) => open === amount)) refuse('Please enter an amount of at least 1');
+    checkLeast(
+      amount,
+      partsOf(world, order).map(({ open }) => open),
+    );
     if (body.paidToOrgId !== order.seller || body.paidToOrgName !== seller) refuse('This order is paid to somebody else');
   }
   // What is taken has to arrive somewhere: on the account that its payer has read.

@@ -8,7 +8,7 @@ import { isNear } from '@app/zoltra-oms/same-goods';
 import { type Area, type Call, once } from '../area';
 import { namesUs } from '../business-forms';
 import { businessOf } from '../callers';
-import { deniedAmong } from '../debts';
+import { checkLeast, deniedAmong } from '../debts';
 import { followPayment, hearDenial, isLenderOut, leaveTime, tellBuyer } from '../guarantee';
 import { deed } from '../heard';
 import { directingStaff } from '../invitations';
@@ -130,10 +130,8 @@ function recordPayment(call: Call, side: Side) {
     checkWitness(call, order.buyer);
     checkDenied(world, order);
   }
-  const open = openOf(world, order._id);
   const amount = amountSent(sent.amount, order.currencyCode);
-  // The last bit of a debt may be less than 1.
-  if (amount < 1 && amount !== open) refuse('Please enter an amount of at least 1');
+  checkLeast(amount, [openOf(world, order._id)]);
   checkRecord(world, order, order[side], amount);
   const paymentDate = dayPaid(world, sent.paymentDate);
   checkColleagues(call, { order: order._id, amount, paymentDate });

@@ -150,9 +150,27 @@ const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTot
 export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
 /** Until the end of the due day the buyer can still pay themselves. */
 export const isDueOver = (world: World, { paymentDueDate }: OrderRow): boolean => lenderDay(world.now()) > dayOf(paymentDueDate);
-/** Of that much of a guaranteed order, what its lender stands in for. */
-export const coveredOf = (world: World, order: OrderRow, left = dueOf(world, order)): number =>
-  Math.max(0, toCoins(left - totalOf(paymentsOf(world, order).filter(p => !!p.isUncovered)), order.currencyCode));
+/**
+ * What of an order its lender no longer stands in for: its seller has found too late that it never came. Whoever pays after that pays this first, or
+ * the seller would lose as much of the rest, too.
+ */
+function uncoveredOf(payments: readonly PaymentRow[], isPaid: (payment: PaymentRow) => boolean): number {
+  const paidAt = (p: PaymentRow) => (p.way === 'outside' ? (p.writtenAt ?? 0) : Date.parse(p.arrivedAt ?? p.paymentDate));
+  return payments
+    .filter(({ drawing }) => !drawing)
+    .flatMap(p => [
+      ...(isPaid(p) || p.takenBack === 'accepted' ? [{ at: paidAt(p), lost: -p.amount }] : []),
+      ...(p.isUncovered ? [{ at: p.deniedAt!, lost: p.amount }] : []),
+    ])
+    .sort((a, b) => a.at - b.at)
+    .reduce((sum, { lost }) => Math.max(0, sum + lost), 0);
+}
+/** What of a guaranteed order isn't paid, and its lender stands in for. */
+export function coveredOf(world: World, order: OrderRow, isPaid: (payment: PaymentRow) => boolean = counts): number {
+  const all = paymentsOf(world, order);
+  const left = order.grandTotal - totalOf(all.filter(isPaid)) - uncoveredOf(all, isPaid);
+  return Math.max(0, toCoins(left, order.currencyCode));
+}
 export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
 
 export const paymentStatusOf = (world: World, order: OrderRow): string =>
