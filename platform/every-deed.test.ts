@@ -114,11 +114,13 @@ const PART = 500;
 
 const requestsOn = (id: string) => payments(platform.world).filter(p => p.order === id && p.status === 'Requested');
 /** Something paid elsewhere, which the other side has yet to confirm. */
-const recorded = (by: 'buyer' | 'seller') => () => {
-  const { _id, buyer, seller, currencyCode } = order();
-  const how = { way: 'outside', amount: 1000, currencyCode, paymentModeName: 'Bank transfer' } as const;
-  addPayment(platform.world, { order: _id, payer: buyer, receiver: seller, by: order()[by], ...how });
-};
+const recorded =
+  (by: 'buyer' | 'seller', status: 'Initiated' | 'Accepted' = 'Initiated') =>
+  () => {
+    const { _id, buyer, seller, currencyCode } = order();
+    const how = { way: 'outside', amount: 1000, currencyCode, paymentModeName: 'Bank transfer' } as const;
+    addPayment(platform.world, { order: _id, payer: buyer, receiver: seller, by: order()[by], status, ...how });
+  };
 const asksToClose = () => void Object.assign(order(), { state: 'closing', closureBy: 'seller' });
 const change = () => {
   const { buyer, seller } = order();
@@ -153,9 +155,9 @@ const decides =
     };
   };
 const answersPayment =
-  (status: string): Deed['read'] =>
+  (status: string, before = 'Initiated'): Deed['read'] =>
   page => {
-    const { _id: id } = payments(platform.world).find(p => p.order === '5006' && p.way === 'outside' && p.status === 'Initiated')!;
+    const { _id: id } = payments(platform.world).find(p => p.order === '5006' && p.way === 'outside' && p.status === before)!;
     return async () => () => page.ask('PATCH OMS/payment-statuses', { id, status });
   };
 
@@ -209,6 +211,13 @@ const DEEDS: Record<string, Deed> = {
     by: SELLERS,
     before: recorded('buyer'),
     read: answersPayment('Rejected'),
+  },
+  'takes back that a payment has arrived': {
+    calls: ['PATCH OMS/payment-statuses'],
+    about: 'order',
+    by: SELLERS,
+    before: recorded('buyer', 'Accepted'),
+    read: answersPayment('Rejected', 'Accepted'),
   },
   'says that the seller is right to have got money': {
     calls: ['PATCH OMS/payment-statuses'],
@@ -374,6 +383,26 @@ const DEEDS: Record<string, Deed> = {
     part: 'accounts',
     by: SELLERS,
     read: page => changesAccount(page, 'venkat'),
+  },
+  'confirms the bank account that a colleague has entered': {
+    calls: ['PATCH ACC/bank-accounts'],
+    about: 'order',
+    part: 'accounts',
+    by: ['venkat', 'venkat'],
+    before: () => {
+      const { _id: by } = accountOf(platform.world, 'clerk');
+      const entered = {
+        ...NEW_ACCOUNT,
+        accountNumber: '5507654399',
+        _id: '7098',
+        id: 7098,
+        organization: own('venkat')._id,
+        by,
+        isUnconfirmed: true,
+      };
+      bankAccounts(platform.world).add({ ...bankAccounts(platform.world).all()[0], ...entered });
+    },
+    read: page => async () => () => page.ask('PATCH ACC/bank-accounts', { ...bankAccounts(platform.world).need('7098'), documents: [] }),
   },
   'removes a bank account': {
     calls: [run('delete-bank-account', 'PAYWF')],
