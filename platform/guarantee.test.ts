@@ -316,6 +316,21 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
   });
 
+  it('is not ended by a buyer who closes the order after its seller has found that the money for it never came', async () => {
+    await accept();
+    const { _id: id } = transfer(1_700_000);
+    const close = async (account: string, side: string, documentId: string, status: string, actionType: string) => {
+      const { email: deliveredTo } = platform.dev.account(account).user.user_email;
+      await as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType, orderId: ORDER });
+      await as(account, run(`vemo-update-${side}-document-status`), { id: documentId, status, otp: FOUR_DIGITS });
+    };
+    await close(SELLER, 'sales', '50052', 'Initialized', 'Closure Initiation');
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+    await expect(close(BUYER, 'purchase', '50051', 'Closed', 'Order Closure')).rejects.toThrow('has changed');
+    days(40);
+    expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+  });
+
   it('ends when the order is closed with money open, and both sides are told, once', async () => {
     await accept();
     const late = transfer(300_000, 'Initiated');

@@ -490,3 +490,18 @@ test('what was paid with the last digit of the code isn’t called unpaid once i
   await expect(closed.getByRole('heading', { name: 'Closed on your side' })).toBeVisible();
   await expect(closed).not.toContainText('Not paid yet');
 });
+
+test('whoever closes a paid order hears first that its seller has never got the money', async ({ page, signIn, platform }) => {
+  const { buyer: payer, seller: receiver } = orders(platform.world).need('5009');
+  const paid = { payer, receiver, by: payer, order: '5009', way: 'outside', status: 'Accepted', currencyCode: 'INR' } as const;
+  const { _id: id } = addPayment(platform.world, { ...paid, amount: 1480000, paymentModeName: 'Cheque' });
+  await signIn('divya', '/oms/purchase-order/50091');
+  await detail(page).getByRole('button', { name: 'Close the order' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
+  const code = page.locator('app-oms-otp');
+  await expect(code).toContainText('No lender pays if a payment');
+  await platform.dev.asPartner('suresh', 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+  await confirm(page, 'Close the order');
+  await expect(code.getByRole('alert')).toContainText('now says that it never got INR 14,80,000.00');
+  await expect(code.locator('app-facts')).toContainText('INR 14,80,000.00. Once it is closed');
+});

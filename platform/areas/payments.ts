@@ -14,7 +14,7 @@ import { deed } from '../heard';
 import { directingStaff } from '../invitations';
 import { addPayment, nameOf, openOf, paymentToCheck, settle, settleRequests } from '../ledger';
 import { goodsOf } from '../order-lines';
-import { changed, checkStillThere, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments, vouch } from '../orders';
+import { changed, checkStillThere, happened, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments, vouch } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { calledIn } from '../seeds/people';
 import { paymentModes } from '../seeds/master-lists';
@@ -285,6 +285,12 @@ function mayTakeBack({ world, caller }: Call, { way, status, receiver, by, order
   const directing = directingStaff(world, receiver);
   return !order || isRunning(order) || !directing.length || directing.includes(caller.userId);
 }
+/** The seller has asked to close an order that was paid. By a yes to that its buyer would end the guarantee for what has never come. */
+function keepOpen(world: World, order: OrderRow): void {
+  if (order.state !== 'closing' || order.closureBy !== 'seller') return;
+  Object.assign(order, { state: 'confirmed', closureBy: undefined });
+  happened(world, order, 'seller', 'kept');
+}
 function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   const { world } = call;
   const takenBack = counts(payment) ? 'accepted' : 'recorded';
@@ -292,6 +298,7 @@ function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   Object.assign(payment, { status: 'Rejected', deniedAt: world.now(), takenBack, isUncovered });
   askAgain(world, payment);
   if (order) {
+    keepOpen(world, order);
     tellBuyer(world, order);
     if (!isUncovered) leaveTime(world, order);
     followPayment(world, payment);

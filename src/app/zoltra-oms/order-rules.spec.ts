@@ -309,15 +309,17 @@ it.each([
   expect(facts.some(({ value }) => /· 38\d days/.test(String(value)))).toBe(isNamed);
 });
 
-it('says before and after an order is closed unpaid that it takes no more payments', () => {
+it('says before and after an order is closed unpaid that it takes no more payments, and promises no lender’s money after that', () => {
   const detail = {
     orderCategory: 'Trade Agreement',
+    requestPaymentGuarentee: true,
     customerOrganizationId: 'a',
     order_data: { buyerStatus: 'Order Closed', currencyCode: 'USD', grandTotal: 900, paymentDueAmount: 400 },
   } as unknown as OmsOrderDetail;
   const read = (isClosing: boolean) => commitmentOf(detail, '', true, isClosing).facts.map(({ value }) => value);
   const open = 'USD\u00a0400.00';
   expect([read(true)[0], read(false)[0]]).toEqual([translate('closed-takes-no-money', { open }), open]);
+  expect(read(true)).toContain(translate('guarantee-is-over'));
   const standing = new Standing('purchase');
   standing.detail = detail;
   expect(standing.isClosedUnpaid).toBe(true);

@@ -169,7 +169,9 @@ function openOf(order: OmsOrderDetail, isClosing: boolean, side: Side): Fact[] {
   const mayBeOpen =
     !isOver(order.order_data.paymentDueDate) &&
     !!order.payments?.some(({ paymentStatus, createdOrgId }) => paymentStatus === 'Accepted' && !!createdOrgId);
-  const lost = !isPaid ? 'guarantee-ends-with-order' : mayBeOpen && 'guarantee-ends-though-paid';
+  const isClosed = order.order_data.buyerStatus === 'Order Closed';
+  const ends = isClosed ? 'guarantee-is-over' : 'guarantee-ends-with-order';
+  const lost = !isPaid ? ends : mayBeOpen && 'guarantee-ends-though-paid';
   return [
     { label: translate('not-paid-yet'), value: open && isLastCall ? translate('closed-takes-no-money', { open }) : open },
     { label: translate('not-confirmed-yet'), value: sent > 0 ? sumText({ amount: sent, currency }) : '' },

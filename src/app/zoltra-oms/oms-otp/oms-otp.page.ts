@@ -1,5 +1,5 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { map, type Observable, switchMap, tap } from 'rxjs';
+import { firstValueFrom, map, type Observable, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { named } from '@app/core/marks';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
@@ -154,12 +154,8 @@ export class OmsOtpPage implements OnInit {
     const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
     const send =
       this.sourcePage === 'saleOrderDetailPage' ? this.orders.omsUpdateSaleOrderStatus : this.orders.omsUpdatePurchaseOrderStatus;
-    if (!this.openNow) return send(update);
-    // What was paid a moment ago isn't called unpaid by the page that follows: somebody would pay it once more.
-    return orElse(this.openNow(), this.terms).pipe(
-      tap(now => (this.terms = now)),
-      switchMap(() => send(update)),
-    );
+    // Whoever is told first what has happened to the order meanwhile finds it here.
+    return send(update).pipe(tap({ error: () => this.watching.now() }));
   };
 
   readonly findStatus = (): Observable<Answer | undefined> =>
@@ -181,6 +177,9 @@ export class OmsOtpPage implements OnInit {
   }
 
   async finish(answer: Answer): Promise<void> {
+    // What was paid a moment ago isn't called unpaid by the page that follows: somebody would pay it once more. Asked for before the order
+    // is closed, it would pass for read, also that its money has turned out never to have come.
+    if (this.openNow) this.terms = await firstValueFrom(orElse(this.openNow(), this.terms));
     await this.way.out(true);
     if (this.isOutdated)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
