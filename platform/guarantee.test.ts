@@ -160,11 +160,13 @@ describe('the payment guarantee', () => {
     const covered = line().used;
     await arrives('Rejected', first);
     expect([first.isUncovered, line().used]).toEqual([true, covered]);
+    const left = async () => (await as(BUYER, `GET OMS/order/purchase-orders/${ORDER}1`)).data.uncoveredAmount;
+    expect(await left()).toBe(500_000);
     // The same once more: it was never covered twice.
     await arrives('Rejected', await arrives());
     expect(line().used).toBe(covered);
     await arrives();
-    expect(line().used).toBe(covered);
+    expect([await left(), line().used]).toEqual([undefined, covered]);
     days(40);
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_200_000]);
   });

@@ -1,6 +1,7 @@
 import { named } from '@app/core/marks';
 import { atFirstSight, isNamesake, isSameReference } from '@app/core/checked-name';
 import { dayOf } from '@app/core/days';
+import { toCoins } from '@app/core/money';
 import type { OrderConsent, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -321,6 +322,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     hasNamesake: hasNamesake(world, order, side),
     ...agreedOtherwise(world, order),
     debitNote: isRunning(order) ? order.debit : undefined,
+    uncoveredAmount: toCoins(dueOf(world, order) - coveredOf(world, order), order.currencyCode) || undefined,
     payments: viewPayments(world, order, order[side]),
     otherPayments: viewOtherPayments(world, order[side], {
       order: order._id,

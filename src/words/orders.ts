@@ -179,6 +179,11 @@ export default {
     'भुगतान गारंटी के साथ: अगर खरीदार आखिरी तारीख तक भुगतान नहीं करता, तो ऋणदाता आपको भुगतान करेगा।',
     'Dengan jaminan bayaran: jika pembeli belum membayar pada tarikh akhir, pemberi pinjaman akan membayar anda.',
   ],
+  'guarantee-leaves-out': [
+    'The guarantee does not cover {amount}, which the seller first said had come.',
+    'गारंटी में {amount} शामिल नहीं है, जिसके बारे में विक्रेता ने पहले कहा था कि वह मिल गया है।',
+    'Jaminan tidak meliputi {amount}, yang pada mulanya dikatakan oleh penjual telah sampai.',
+  ],
   'guarantee-waits-for-answer': [
     'With payment guarantee: the lender waits until you have said whether the recorded payment has come.',
     'भुगतान गारंटी के साथ: जब तक आप नहीं बताते कि दर्ज भुगतान आया या नहीं, ऋणदाता रुका रहता है।',

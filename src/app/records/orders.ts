@@ -211,6 +211,8 @@ export interface OmsOrderDetail {
   otherPayments?: OrderPayment[];
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
   debitNote?: { reason?: string; amount: number };
+  /** What of a guaranteed order no lender pays any more. */
+  uncoveredAmount?: number;
   /** The order follows from an offer that was accepted at this price, and names another one. */
   otherPrice?: OtherPrice;
   /** The same of how much was agreed on. */

@@ -469,3 +469,13 @@ it('hides the very payment that is told twice behind no others that are about as
   expect(paidThatWeek(told, otherPayments)).toContain('500.00');
   expect(sameOnRecord({ otherPayments }, told)?.amount).toBe(500);
 });
+
+it('promises no lender’s money for what the seller has taken back too late', () => {
+  const standing = new Standing('sale');
+  const order_data = { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', paymentDueAmount: 900 };
+  const detail = { requestPaymentGuarentee: true, currencyCode: 'USD', uncoveredAmount: 400, order_data };
+  standing.detail = detail as unknown as OmsOrderDetail;
+  expect(standing.uncoveredText).toBe(translate('guarantee-leaves-out', { amount: 'USD\u00a0400.00' }));
+  standing.detail = { ...detail, uncoveredAmount: undefined } as unknown as OmsOrderDetail;
+  expect(standing.uncoveredText).toBe('');
+});

@@ -1,5 +1,5 @@
 import { fullDate, fullDay, isOver, shortDay } from '@app/core/dates';
-import { toCoins } from '@app/core/money';
+import { sumText, toCoins } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
@@ -72,6 +72,13 @@ export abstract class OrderStanding {
     // Nothing is left to pay to the seller, and whoever reads only that forgets the lender.
     const isLent = this.side === 'purchase' && this.paid.some(({ paymentModeName }) => paymentModeName === BY_LENDER);
     return isLent ? 'lender-has-paid-for-you' : '';
+  }
+  /** What its seller has taken back too late, so that only the rest is guaranteed. */
+  get uncoveredText(): string {
+    const { requestPaymentGuarentee, uncoveredAmount: amount, currencyCode: currency } = this.detail ?? {};
+    return requestPaymentGuarentee && this.isDue && amount
+      ? translate('guarantee-leaves-out', { amount: sumText({ amount, currency: currency! }) })
+      : '';
   }
   /** Closing ends no debt, but the order takes no payment any more. */
   get isClosedUnpaid(): boolean {
