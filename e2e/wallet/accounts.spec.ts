@@ -411,10 +411,13 @@ test('an owner whose only account waits for them confirms it on the way to a wit
   await dev.asPartner('karthik', 'POST ACC/bank-accounts', account);
   dev.clock({ by: 60 });
   await signIn('meena', '/zoltra-pay/withdraw');
+  const amount = page.locator('app-withdrawn').getByLabel('How much?');
+  await amount.fill('2500');
   await page.getByRole('button', { name: 'Confirm' }).click();
   const asked = page.locator('app-account-to-confirm');
   await asked.getByRole('button', { name: 'Confirm' }).click();
   await expect(asked.getByRole('status')).toHaveText('Confirmed');
   await page.goBack();
   await expect(page.locator('app-withdrawn .account')).toContainText('778800996601');
+  await expect(amount).toHaveValue('2,500');
 });

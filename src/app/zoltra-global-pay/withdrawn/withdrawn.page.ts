@@ -60,7 +60,7 @@ export class WithdrawnPage {
   failure = '';
   unconfirmed: BankAccount[] = [];
   private readonly loading = new Latest();
-  /** The amount, for a page that loads anew and for the way back from adding an account. Whoever leaves otherwise begins anew. */
+  /** The amount, for a page that loads anew and for the way back from adding or confirming an account. Whoever leaves otherwise begins anew. */
   private readonly draft = new Draft<number>('WithdrawnPage');
   private isAddingAccount = false;
   /** They come from there: an account that is new now is theirs. One that a colleague has added takes no other's place. */
@@ -129,6 +129,7 @@ export class WithdrawnPage {
   }
   /** A colleague has entered it. */
   confirmAccount(): void {
+    this.isAddingAccount = true;
     void this.nav.navigateForward(`/${routingURL.MenuPage}`, { queryParams: { show: 'bank-accounts' } });
   }
   navigateToAddAccount(): void {
