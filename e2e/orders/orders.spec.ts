@@ -335,6 +335,9 @@ test('the other side’s link, its record of the same transfer and the last cent
   await form.getByRole('checkbox', { name: 'All that is due: INR 2,000.30' }).click();
   await expect(form.getByLabel('Amount')).toHaveValue(/^2,000\.30?$/);
   await form.getByLabel('Paid on').fill('2024-12-20');
+  await form.getByLabel('How it was paid').selectOption('Cheque');
+  await expect(form).toContainText('A cheque can still be returned');
+  await look('record-cheque', 'whole');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   const record = form.getByRole('button', { name: 'Record payment' });
   // A bank has kept a fee.

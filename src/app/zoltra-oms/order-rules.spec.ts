@@ -448,6 +448,8 @@ it('names beside a payment to check what has come from its payer that week, of w
   // Small sums that came after it hide none, nor does the day that its payer has named.
   const more = [{ ...other('2026-12-01'), amount: 900, countedAt: '2026-12-22' }, ...[1, 2, 3].map(amount => ({ ...others[0], amount }))];
   expect(paidThatWeek({ paymentDate: '2026-12-23' }, [...others, ...more])).toMatch(/900.00.*600.00/);
+  // A bank may clear a cheque only weeks after its receiver has said that they have it.
+  expect(paidThatWeek({ paymentDate: '2026-12-23' }, [{ ...other('2026-12-01'), paymentModeName: 'Cheque' }])).toContain('ZG-5007');
 });
 
 it.each([

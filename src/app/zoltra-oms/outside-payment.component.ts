@@ -49,7 +49,10 @@ import type { OutsidePayment } from './outside-payment';
         <app-amount-field formControlName="amnt_transfered" [currency]="currency" />
       </app-field>
       <ng-content />
-      <app-field [label]="'how-it-was-paid' | notTranslate">
+      <app-field
+        [label]="'how-it-was-paid' | notTranslate"
+        [hint]="isReceived && payment.isCheque ? ('cheque-may-come-back' | notTranslate) : ''"
+      >
         <app-select formControlName="mode_of_payment" [list]="payment.paymentModes" [name]="nameOf" />
       </app-field>
       <app-field [label]="'reference-number' | notTranslate" optional>
@@ -69,9 +72,19 @@ import type { OutsidePayment } from './outside-payment';
 export class OutsidePaymentComponent {
   @Input({ required: true }) payment!: Pick<
     OutsidePayment<unknown, { id: number; amount?: number }, never>,
-    'before' | 'isRestored' | 'maxDate' | 'paymentModes' | 'previewFile' | 'record_payment_form' | 'startAgain' | 'uploadedDocs'
+    | 'before'
+    | 'isCheque'
+    | 'isRestored'
+    | 'maxDate'
+    | 'paymentModes'
+    | 'previewFile'
+    | 'record_payment_form'
+    | 'startAgain'
+    | 'uploadedDocs'
   >;
   @Input() currency?: string;
+  /** Its receiver writes it down. */
+  @Input() isReceived = false;
   @Output() readonly send = new EventEmitter<void>();
   /** A proof is about to be picked. */
   @Output() readonly adding = new EventEmitter<void>();

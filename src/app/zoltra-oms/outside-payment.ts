@@ -157,6 +157,10 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     const id = this.record_payment_form.getRawValue().mode_of_payment;
     return [...this.paymentModes.rows, this.kept?.mode].find(mode => mode?._id === id);
   }
+  /** It may still be returned, so whoever gets it reads that before they say to have got it. */
+  get isCheque(): boolean {
+    return this.mode?.payment_mode_name === 'Cheque';
+  }
   /** What every such record says. */
   get made() {
     const { amnt_transfered, ref_number } = this.record_payment_form.getRawValue();

@@ -83,14 +83,19 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
 
 /** Within so many milliseconds a transfer stands on the statements of both banks. */
 const BOOKED = 7 * 86_400_000;
+/** Whoever gets a cheque may say so long before they take it to their bank. */
+const CLEARED = 30 * 86_400_000;
 type Transfer = Partial<Pick<OrderPayment, 'paymentDate' | 'referenceNumber'>>;
 /**
  * Whether a payment on record may be the one of that day. Its payer has named that, and can name any, also one before the transfer was made: its
  * receiver has found the money on whichever day until they said yes.
  */
-export function isOfThatTime(known: Partial<Pick<OrderPayment, 'paymentDate' | 'countedAt'>>, paymentDate = ''): boolean {
+export function isOfThatTime(
+  known: Partial<Pick<OrderPayment, 'paymentDate' | 'countedAt' | 'paymentModeName'>>,
+  paymentDate = '',
+): boolean {
   const [paid, found, at] = [known.paymentDate, known.countedAt ?? known.paymentDate, paymentDate].map(day => Date.parse(day ?? ''));
-  return at <= Math.max(paid, found) + BOOKED;
+  return at <= Math.max(paid, found) + (known.paymentModeName === 'Cheque' ? CLEARED : BOOKED);
 }
 /** Whether two transfers can't be one, whatever their amount: the second half of an order comes weeks after the first, with a number of its own. */
 export const isNextTransfer = (known: Transfer & Pick<OrderPayment, 'countedAt'>, next: Transfer): boolean =>
