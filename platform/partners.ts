@@ -7,7 +7,7 @@ import { connectionBetween, connections } from './seeds/connections';
 import { isFirstTrade, isMeantBy, isOff, type OrderRow, orders } from './seeds/orders';
 import { messages } from './seeds/messages';
 import { notices, notify } from './seeds/notices';
-import { type OrganizationRow, organizations } from './seeds/organizations';
+import { organizations } from './seeds/organizations';
 import { counts, payments } from './seeds/payments';
 import { accountManager, fullName, staffOf } from './seeds/people';
 import { isVerified, openProfiles, profileOf } from './seeds/profiles';
@@ -121,16 +121,21 @@ const hasPapers = (world: World, business: string): boolean => isVerified(world,
 /** Whose name is copied: that of a business which has had it for longer and was checked under it, which the other one wasn't. */
 const isCopied = (world: World, one: string, copy: string): boolean =>
   hasPapers(world, one) && !hasPapers(world, copy) && isOlder(world, one, copy);
-/** The business that everybody means by a name, also who knows neither. Somebody may have opened two of one name themselves. */
-function originalOf(world: World, business: string, name: string): string | undefined {
-  const all = openProfiles(world).map(({ organization }) => organizations(world).need(organization));
-  // Nobody is meant by "Agro Exports" alone, as many others were called so before.
-  const isFirst = (one: OrganizationRow) =>
-    !all.some(o => o._id !== one._id && isOlder(world, o._id, one._id) && passesFor(o.organization_name, one.organization_name));
-  const { created_by } = organizations(world).need(business);
-  return all
-    .filter(o => o._id !== business && o.created_by !== created_by && passesFor(o.organization_name, name))
-    .find(o => isCopied(world, o._id, business) && isFirst(o))?._id;
+/** Whom somebody may take a business for by its name, though they have dealt with neither. */
+function othersLike(world: World, reader: string | undefined, business: string, name: string): string[] {
+  const open = openProfiles(world).map(({ organization }) => organization);
+  const isLike = (id: string, called: string) => passesFor(organizations(world).need(id).organization_name, called);
+  // Nobody is meant by "Agro Exports" alone, as several others were called so before.
+  const isVague = (id: string) => {
+    const { organization_name } = organizations(world).need(id);
+    const before = open.filter(other => other !== id && isLike(other, organization_name) && isOlder(world, other, id));
+    return before.some(one => before.some(other => !isLike(one, organizations(world).need(other).organization_name)));
+  };
+  // Somebody may have opened two of one name themselves.
+  const ownerOf = (id: string) => organizations(world).need(id).created_by;
+  return [...new Set([...open, ...(reader ? metBy(world, reader) : [])])].filter(
+    id => ![business, reader].includes(id) && isLike(id, name) && ownerOf(id) !== ownerOf(business) && !isVague(id),
+  );
 }
 /** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
 function namesakeOf(world: World, reader: string, bearer: string, name: string): string | undefined {
@@ -151,26 +156,18 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
   );
 }
 
-/**
- * Whether another one of that name has come to a reader, or asked for them. As long as they know neither, nobody can say which of the two is
- * meant.
- */
-function hasMetAnother(world: World, reader: string, bearer: string, name: string): boolean {
-  const isOther = (id: string) => id !== bearer && passesFor(organizations(world).need(id).organization_name, name);
-  return metBy(world, reader).some(id => isOther(id) && !isCopied(world, bearer, id));
-}
-
 /** Whom a reader has met when they knew another one of that name, or had met one. */
 const namesakes = table<{ _id: string; reader: string; business: string }>('namesake', 11, () => []);
 /**
- * The number that a reader finds behind the name of another business, if they know a third one of that name. Anybody can be called like
+ * The number that a reader finds behind the name of another business, if they know a third one of that name, or neither. Anybody can be called like
  * a partner of theirs: whom they met later has a number, which nobody can take off, and keeps it however often they trade.
  */
 export function numberFor(world: World, reader: string | undefined, business: string, name: string): string {
   if (reader === business) return '';
-  if (!originalOf(world, business, name)) {
-    if (!reader || (!hasMetAnother(world, reader, business, name) && !namesakeOf(world, reader, business, name))) return '';
-    if (!namesakes(world).find(n => n.reader === reader && n.business === business)) {
+  const others = othersLike(world, reader, business, name);
+  if (!others.some(id => isCopied(world, id, business))) {
+    if (!others.some(id => !isCopied(world, business, id)) && !(reader && namesakeOf(world, reader, business, name))) return '';
+    if (reader && !namesakes(world).find(n => n.reader === reader && n.business === business)) {
       if (knows(world, reader, business)) return '';
       namesakes(world).add({ reader, business });
     }
@@ -218,12 +215,17 @@ const OWN_NAMESAKE = 'Another business is called like yours';
 export const isLikePartner = (world: World, reader: string | undefined, business: string): boolean =>
   !!reader && reader !== business && !!namesakeOf(world, reader, business, organizations(world).need(business).organization_name);
 const isOwnName = (world: World, reader: string, name?: string): boolean => name === organizations(world).need(reader).organization_name;
-/** Whether somebody may take a business for another one by its name: for a partner, or for one that they have never met. */
+/**
+ * Whether somebody may take a business for another one by its name. Who knows neither can't say which of the two is meant, whoever of them has
+ * written first: both are marked, unless only the older one has shown papers.
+ */
 export function hasTwin(world: World, reader: string | undefined, business: string): boolean {
   if (reader === business) return false;
-  const { organization_name: name } = organizations(world).need(business);
-  const isOneOfTwo = !!reader && !knows(world, reader, business) && hasMetAnother(world, reader, business, name);
-  return isOneOfTwo || isLikePartner(world, reader, business) || !!originalOf(world, business, name);
+  if (isLikePartner(world, reader, business)) return true;
+  const isKnown = !!reader && knows(world, reader, business);
+  return othersLike(world, reader, business, organizations(world).need(business).organization_name).some(id =>
+    isKnown ? isCopied(world, id, business) : !isCopied(world, business, id),
+  );
 }
 /**
  * Anybody can be called like a partner. Whoever hears from such a business for the first time learns that it is another one. `topic`: of what

@@ -26,6 +26,7 @@ import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders, partiesOf } from './seeds/orders';
 import { inLanguage } from './seeds/notice-words';
+import { messages } from './seeds/messages';
 import { notices } from './seeds/notices';
 import { type PaymentRow, payments } from './seeds/payments';
 import { comments, posts } from './seeds/posts';
@@ -2160,6 +2161,52 @@ it('whoever knows neither of two businesses with one name can tell the verified 
   expect(viewInvitations(platform, invited)).toMatchObject([
     { organization_id: { organization_name: told[copy.profile!._id][0] }, invitation: { hasTwin: true } },
   ]);
+});
+
+/** A business that has taken another name, and shown papers with it. */
+async function provenAs(account: string, organization_name: string) {
+  const { organization, profile } = of(account);
+  await as(account, `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
+  Object.assign(profile!, { kycStatus: 'Approved', checked_as: { organization_name } });
+}
+it('nothing that a verified stranger sends unasked makes it the one that is meant by a name, but what the reader has done does', async () => {
+  const { world } = platform;
+  const [reader, copy, real] = ['my-new', 'jonas', 'meena'].map(who => of(who));
+  const { organization_name: name } = real.organization!;
+  await provenAs('jonas', `${name} Chennai`);
+  const marked = async () => {
+    const { filtered_business: found } = await as('my-new', `GET NET/global/search?search=${encodeURIComponent(name)}`);
+    const { data: partners } = await as('my-new', `GET OMS/businesses?search=${encodeURIComponent(name)}`);
+    const pages = await Promise.all([copy, real].map(async ({ profile }) => (await as('my-new', `GET NET/sn-org-profile/${profile!._id}`)).data)); // prettier-ignore
+    const lists: Answer[][] = [found, partners, pages];
+    const markOf = (all: Answer[], { profile }: typeof copy) => own<Answer>(all, b => b._id === profile!._id)['has_namesake'];
+    const marks = lists.map(all => [copy, real].map(one => markOf(all, one)).join());
+    return [...new Set(marks)].join(' or ');
+  };
+  const unasked = {
+    nothing: () => undefined,
+    'a request': () => as('jonas', `POST NET/sn-connections/${reader.profile!._id}`, { status: 'Requested' }),
+    'a message'() {
+      const organizationsOf = [copy, reader].map(one => one.organization!._id);
+      const { _id } = rooms(world).add({ ...room(), organizations: organizationsOf as [string, string], is_new: false });
+      messages(world).add({ ...messages(world).all()[0], room: _id, organization: organizationsOf[0] });
+    },
+    'an order': () => sendOrder('jonas', reader.organization!._id, { tradeType: 'Sell' }),
+  };
+  for (const [sent, send] of Object.entries(unasked)) {
+    await send();
+    expect(await marked(), `after ${sent}`).toBe('true,true');
+  }
+  const { _id: orderId } = orders(world).all().at(-1)!;
+  const { facts } = await as('my-new', 'POST PARTNER/transactions/document', { orderId });
+  expect(facts.map(([label]: string[]) => label)).toContain('Business');
+  await sendOrder('my-new', real.organization!._id, {});
+  expect(await marked()).toBe('true,false');
+});
+it('nobody is taken for another one because a stranger is called by what several names end with', async () => {
+  await provenAs('jonas', 'Kernel Exports');
+  const { datas } = await as('my-new', 'POST NET/sn-org-profile/feed', { limit: -1 });
+  expect(datas.filter((b: Answer) => b.has_namesake).map((b: Answer) => b._id)).toEqual([of('jonas').profile!._id]);
 });
 
 it.each([

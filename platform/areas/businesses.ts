@@ -158,11 +158,7 @@ const businesses: Area = {
         placed(owner(r)),
     );
     return {
-      filtered_business: ranked(found).map(p => ({
-        ...viewBusiness(call, p),
-        organization_id: both(call, p),
-        has_namesake: hasTwin(world, caller?.organizationId, p.organization),
-      })),
+      filtered_business: ranked(found).map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
       filtered_products: ranked(products, i => i.item_name).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
       filtered_requirements: ranked(wanted, r => r.title).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
     };

@@ -16,7 +16,7 @@ import { nthOrganization, organizations, viewOrganization } from './organization
 import { calledIn, userIdOf, users } from './people';
 import { type Draft, isAssured, isOpenTo, ownerBefore, viewDraft, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
-import { calledFor, fullNameFor } from '../partners';
+import { calledFor, fullNameFor, hasTwin } from '../partners';
 
 /** References are ids; every answer shows the whole records in their place. */
 export interface ProfileRow {
@@ -318,6 +318,7 @@ export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) 
   return {
     _id: row._id,
     business_name: organization_name,
+    has_namesake: hasTwin(world, caller?.organizationId, row.organization),
     system_user_id: row.system_user_id,
     organization_id: {
       ...{ _id, organization_name, organization_country, organization_state, organization_city },
