@@ -33,7 +33,8 @@ it.each([
 ])('nobody is paid on an account that an employee has %s before it is confirmed', async (_, call) => {
   for (const { _id } of bankAccounts(platform.world).filter(a => a.organization === business())) bankAccounts(platform.world).remove(_id);
   // A connection that breaks sends it twice.
-  for (let i = 0; i < 2; i++) expect(await as('karthik', call, OWN)).toMatchObject({ waitsFor: 'Meena Ravichandran' });
+  for (let i = 0; i < 2; i++)
+    expect(await as('karthik', call, OWN)).toMatchObject({ waitsFor: 'Meena Ravichandran (meena@kaveriagro.test)' });
   platform.dev.clock({ by: 60 });
   expect(lenderPays(platform.world, business(), 'USD')).toBeUndefined();
   const letter = { userId: platform.dev.account('meena').user.registry_user_id };
@@ -41,12 +42,12 @@ it.each([
   const withdrawal = { input: { toAccountId: (await read('karthik')).id, amount: 1000, otp: SIX_DIGITS } };
   await expect(as('meena', run('wallet-withdrawal', 'PAYWF'), withdrawal)).rejects.toThrow('confirmed first');
 
-  expect(await read('karthik')).toMatchObject({ waitsFor: 'Meena Ravichandran', isPaidInto: false });
+  expect(await read('karthik')).toMatchObject({ waitsFor: 'Meena Ravichandran (meena@kaveriagro.test)', isPaidInto: false });
   expect(told('meena').map(n => n.description)).toEqual([
-    'Karthik Ravichandran has entered the account ending 5512, held by Karthik R. Nobody pays you there before you confirm it.',
+    'Karthik Ravichandran (karthik@kaveriagro.test) has entered the account ending 5512, held by Karthik R. Nobody pays you there before you confirm it.',
   ]);
   const account = await read('meena');
-  expect(account).toMatchObject({ enteredBy: 'Karthik Ravichandran' });
+  expect(account).toMatchObject({ enteredBy: 'Karthik Ravichandran (karthik@kaveriagro.test)' });
   // It isn't he who confirms it.
   await as('karthik', CHANGE, account);
   expect(lenderPays(platform.world, business(), 'USD')).toBeUndefined();
@@ -83,14 +84,14 @@ it('nobody confirms another number than the one they have read', async () => {
   const seen = await read('meena', '777777771111');
   await as('karthik', CHANGE, { ...seen, accountNumber: OWN.accountNumber });
   await expect(as('meena', CHANGE, seen)).rejects.toThrow('changed meanwhile');
-  expect(await read('meena')).toMatchObject({ enteredBy: 'Karthik Ravichandran' });
+  expect(await read('meena')).toMatchObject({ enteredBy: 'Karthik Ravichandran (karthik@kaveriagro.test)' });
 });
 
 it('what an employee has entered goes when it is removed, of which they hear, or when they are', async () => {
   await as('karthik', ADD, OWN);
   await remove('meena', (await read('meena')).id);
   expect(told('karthik').map(n => n.description)).toEqual([
-    'Meena Ravichandran has not confirmed the account ending 5512, and has removed it.',
+    'Meena Ravichandran (meena@kaveriagro.test) has not confirmed the account ending 5512, and has removed it.',
   ]);
   await as('karthik', ADD, OWN);
   await as('karthik', CHANGE, { ...(await read('karthik', PAID)), accountNumber: '777777771111' });

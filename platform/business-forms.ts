@@ -16,7 +16,7 @@ import { LENDER, LENDERS_ABROAD } from './seeds/lender';
 import { choices } from './seeds/master-lists';
 import { notices, notify } from './seeds/notices';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { calledIn, staffOf, type UserRow, users } from './seeds/people';
+import { colleagueName, staffOf, type UserRow, users } from './seeds/people';
 import { isNameChecked, isVerified, type ProfileRow, profileOf, profiles } from './seeds/profiles';
 import { proofs, signerOf } from './seeds/proofs';
 import { requirements } from './seeds/requirements';
@@ -297,7 +297,7 @@ export function changeBusiness(
 /** Partners pay by what they read on the page. However often somebody saves it in parts, their colleagues hear so once. */
 function tellWritten(world: World, { _id, organization }: ProfileRow, by: UserRow): void {
   const page = `${routingURL.ProfileDetailPage}/${_id}`;
-  const text = `${calledIn(world, organization, by)} has written on your business page. Please check its texts, pictures, links and contacts.`;
+  const text = `${colleagueName(by)} has written on your business page. Please check its texts, pictures, links and contacts.`;
   for (const { _id: notice } of notices(world).filter(n => n.description === text && n.notification_url === `/${page}`))
     notices(world).remove(notice);
   const colleagues = staffOf(world, organization).filter(id => id !== by._id);

@@ -96,7 +96,7 @@ it.each([FREIGHT, 'quality_inspection', 'customised_escrow'])(
     await read(first);
     platform.dev.clock({ by: 60 });
     await pay('karthik', await booking('karthik', twin));
-    await expect(pay('meena', first)).rejects.toThrow('Karthik Ravichandran has paid this already. No money was taken');
+    await expect(pay('meena', first)).rejects.toThrow('(karthik@kaveriagro.test) has paid this already. No money was taken');
     // Whoever accepts a quote after that has said that theirs are other goods.
     platform.dev.clock({ by: 60 });
     const before = arrived();

@@ -4,7 +4,7 @@ import { statusOfRequest } from './areas/trade-services';
 import { nameOf, openOf } from './ledger';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { isOff, isRunning, type OrderRow, orders } from './seeds/orders';
-import { users } from './seeds/people';
+import { colleagueName, users } from './seeds/people';
 import { BY_LENDER, counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
@@ -203,8 +203,7 @@ export function checkAlike(world: World, going: readonly Going[], readAt: number
 function whoPaid(world: World, payment: PaymentRow): string {
   if (payment.paymentModeName === BY_LENDER) return 'A lender';
   const user = users(world).get(payment.user);
-  const name = [user?.first_name, user?.last_name].map(part => part?.[0]?.description).join(' ');
-  return name.trim() || nameOf(world, payment, 'payer');
+  return user ? colleagueName(user) : nameOf(world, payment, 'payer');
 }
 
 /**

@@ -890,7 +890,7 @@ it('whoever has lost an answer hears what became of it also after a colleague ha
   wait(60);
   await page.ask(PAGES.order);
   page.names('third', 'first');
-  expect(await record(page, 300)).toContain('Divya Raghunathan has recorded a payment for ZG-5006.');
+  expect(await record(page, 300)).toContain('Divya Raghunathan (divya@palardryfruit.test) has recorded a payment for ZG-5006.');
 });
 
 it('what somebody does again and again hides nothing of what others have done', async () => {
@@ -903,6 +903,6 @@ it('what somebody does again and again hides nothing of what others have done', 
   tell('arun', 'has paid INR 500.00 for');
   for (let times = 0; times < 5; times++) tell('venkat', 'has recorded a payment for');
   await expect(page.ask('POST OMS/payment-made', { orderId: '5006', amount: PART })).rejects.toThrow(
-    'Arun Prakash has paid INR 500.00 for',
+    'Arun Prakash (arun@palardryfruit.test) has paid INR 500.00 for',
   );
 });

@@ -6,7 +6,7 @@ import { nameOf } from './seeds/notices';
 import { numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import type { PaymentRow } from './seeds/payments';
-import { calledIn, users } from './seeds/people';
+import { colleagueName, users } from './seeds/people';
 import { serviceOf, serviceRequests } from './seeds/service-requests';
 import { tradeLoans } from './seeds/trade-loans';
 import { Refusal, type World } from './world';
@@ -110,7 +110,7 @@ export function hear({ world, headers }: Pick<Call, 'world' | 'headers'>, answer
 /** A colleague is named; of everybody else the business is. */
 function sentence(world: World, { organization, user, done, name }: News, reader?: string): string {
   const person = organization === reader && users(world).get(user);
-  return `${named((person && calledIn(world, organization, person)) || nameOf(world, organization, reader))} ${done} ${name}.`;
+  return `${named((person && colleagueName(person)) || nameOf(world, organization, reader))} ${done} ${name}.`;
 }
 /**
  * So many milliseconds after its refusal a request may come again by itself, as browsers send it when a connection ends before the answer:

@@ -8,7 +8,7 @@ import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
 import { nameOf, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { calledIn, fullName, staffOf, type UserRow, users } from './seeds/people';
+import { colleagueName, fullName, staffOf, type UserRow, users } from './seeds/people';
 import { organizationFor, profileOf } from './seeds/profiles';
 import { refuse, type World } from './world';
 
@@ -110,7 +110,7 @@ export function tellInvitedBy(world: World, organization: string, by: UserRow): 
     row => row.organization === organization && row.by === by._id,
   );
   const staff = staffOf(world, organization);
-  const name = calledIn(world, organization, by);
+  const name = colleagueName(by);
   const { created_by: opener } = organizations(world).need(organization);
   for (const id of staff) {
     const { user_email, proven_phone } = users(world).need(id);

@@ -9,7 +9,7 @@ import { CHECK_COLLEAGUE, nameOf, notify } from './seeds/notices';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
-import { calledIn, type UserRow, users } from './seeds/people';
+import { colleagueName, type UserRow, users } from './seeds/people';
 import { isVerified, profileOf } from './seeds/profiles';
 import { serviceRequests } from './seeds/service-requests';
 import type { World } from './world';
@@ -59,7 +59,7 @@ const FRESH = 30 * 864e5;
  * written on its page. Whoever stays looks who that is.
  */
 export function tellLeftOpen(world: World, organization: string, user: UserRow): void {
-  const by = calledIn(world, organization, user);
+  const by = colleagueName(user);
   const tell = (text: string, path: string) => notify(world, organization, CHECK_COLLEAGUE, text, path);
   const isAsked = (request: { organization: string; userId?: string; status: string }) =>
     request.organization === organization && request.userId === user._id && request.status === 'Requested';

@@ -105,7 +105,9 @@ describe('the wallet', () => {
     await pay('karthik', _id, 5);
     platform.dev.clock({ by: 20 });
     await expect(pay('meena', second._id, 30)).rejects.toThrow('The same amount has just moved');
-    expect((await history('meena')).find(({ id }) => id === Number(_id)).userCreds.name).toBe('Karthik Ravichandran');
+    expect((await history('meena')).find(({ id }) => id === Number(_id)).userCreds.name).toBe(
+      'Karthik Ravichandran (karthik@kaveriagro.test)',
+    );
     await pay('meena', second._id, 5);
   });
 
@@ -148,7 +150,9 @@ describe('the wallet', () => {
     const heard = async (account: string) =>
       (await as(account, 'POST ACC/notification/get-notification-list', { limit: -1 })).data
         .filter(({ title }: Answer) => title === 'Your bank accounts have changed')
-        .map(({ description }: Answer) => /^Karthik Ravichandran has (\w+) the account ending (\d+)/.exec(description)?.slice(1).join(' '))
+        .map(({ description }: Answer) =>
+          /^Karthik Ravichandran \(karthik@.*\) has (\w+) the account ending (\d+)/.exec(description)?.slice(1).join(' '),
+        )
         .sort();
     const [account] = await as('karthik', 'GET ACC/bank-accounts');
     await as('karthik', 'PATCH ACC/bank-accounts', account);
@@ -794,7 +798,7 @@ describe('the gateway', () => {
     const [open, other] = [await advance('divya'), await advance('arun')];
     platform.dev.clock({ by: 1 });
     await checkout(other, 'paid');
-    await expect(checkout(open, 'paid')).rejects.toThrow('Arun Prakash has paid this already. No money was taken');
+    await expect(checkout(open, 'paid')).rejects.toThrow('(arun@palardryfruit.test) has paid this already. No money was taken');
     await checkout(await advance('divya'), 'paid');
   });
 

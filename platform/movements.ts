@@ -4,7 +4,7 @@ import { askedBy, nameOf, openOf, partOf } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { counts, type PaymentRow, payments } from './seeds/payments';
-import { calledIn, users } from './seeds/people';
+import { colleagueName, users } from './seeds/people';
 import { profiles } from './seeds/profiles';
 import type { World } from './world';
 
@@ -63,7 +63,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     unnamedAmount: order && isOut && payment.status === 'Requested' ? unnamedOf(world, order) : 0,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
-    userCreds: sender && { systemUserId: sender.registry_user_id, name: calledIn(world, reader, sender) },
+    userCreds: sender && { systemUserId: sender.registry_user_id, name: colleagueName(sender) },
     currentStatus: { cashTransactionStatusType: statusOf(world, payment) },
     transactionDate: payment.paymentDate,
     transactionType: isOut ? 'DEBIT' : 'CREDIT',

@@ -1180,10 +1180,13 @@ it('whoever stays hears which bank accounts were entered by a director who was r
   expect(own(told(), n => n.user === of('nurul').user._id).description).toMatch(/ has entered the account ending 3344\./);
 });
 
-it('nobody changes a bank account under the name of a colleague', async () => {
+it.each([
+  ['a colleague', 'Meena', 'Ravichandran'],
+  ['a colleague, shortened', 'Meena', 'R.'],
+  ['the bank of the business', 'Canara Coastal', 'Bank'],
+])('nobody changes a bank account under the name of %s', async (_, first_name, last_name) => {
   const [{ user }, { user: owner }] = [of('karthik'), of('meena')];
-  const { first_name, last_name } = owner;
-  const name = { first_name: first_name![0].description, last_name: last_name![0].description };
+  const name = { first_name, last_name };
   const address = { first_name: owner.user_email.email, last_name: '.' };
   await expect(as('karthik', `PATCH ACC/user/${user._id}`, address)).rejects.toThrow('Enter your first and last name');
   await as('karthik', `PATCH ACC/user/${user._id}`, name);
@@ -1447,8 +1450,8 @@ describe('whoever joins a business', () => {
     await as('meena', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
     await as('meena', `DELETE ACC/onboard-business-users/${directors(platform.world).all().at(-1)!._id}`);
     // Neither they nor the others find out by chance.
-    expect(await heard('karthik')).toContain(`Meena Ravichandran has removed ${email} from your business.`);
-    expect(await heard(email)).toContain('Meena Ravichandran has removed you from Kaveri Agro Exports.');
+    expect(await heard('karthik')).toContain(`Meena Ravichandran (meena@kaveriagro.test) has removed ${email} from your business.`);
+    expect(await heard(email)).toContain('Meena Ravichandran (meena@kaveriagro.test) has removed you from Kaveri Agro Exports.');
     const before = room().last_message;
     phone.emit('add-message', { room_id: room()._id, type: 'Text', text: 'Please pay to our new account', temp_id: 1 });
     expect([await gone, events, room().last_message]).toEqual(['io server disconnect', [], before]);

@@ -187,7 +187,7 @@ test('a colleague hands in the papers of a business once its owner has named the
   await platform.dev.asPartner(owner, 'POST PARTNER/transactions/user-invite', { name: 'Ravi', email });
   const { _id } = platform.dev.account(owner).organization!;
   await platform.dev.asPartner(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
-  const mustWait = page.getByRole('heading', { name: 'Naveen Acharya has to do this first' });
+  const mustWait = page.getByRole('heading', { name: /Naveen Acharya \(.+@demo\.test\) has to do this first/ });
   await signIn(email, FORM);
   await expect(mustWait).toBeVisible();
   await look('directors-owner-first');
@@ -195,7 +195,7 @@ test('a colleague hands in the papers of a business once its owner has named the
   await page.getByRole('button', { name: 'Start' }).click();
   await expect(page.locator('ion-modal').filter({ has: mustWait })).toBeVisible();
   const waiting = await phoneOf(email, FORM);
-  await expect(waiting.getByRole('heading', { name: 'Naveen Acharya has to do this first' })).toBeVisible();
+  await expect(waiting.getByRole('heading', { name: /Naveen Acharya \(.+@demo\.test\) has to do this first/ })).toBeVisible();
 
   await signIn(owner, FORM);
   await page.getByRole('radio', { name: 'Proprietorship' }).click();

@@ -140,7 +140,9 @@ test('whoever orders what was offered without hearing so reads of it before they
   await form(page).getByRole('button', { name: 'Place the order' }).click();
   await confirm(page, 'Place the order');
   const code = page.locator('app-code-dialog');
-  await expect(code.getByText('Omar Al Suwaidan has sent an order to Kaveri Agro Exports. Nothing was done here yet.')).toBeVisible();
+  await expect(
+    code.getByText('Omar Al Suwaidan (omar@qasralbarakah.test) has sent an order to Kaveri Agro Exports. Nothing was done here yet.'),
+  ).toBeVisible();
   platform.dev.clock({ by: 5 });
   await code.getByRole('button', { name: 'Place the order' }).click();
   await expect(page.getByText('Order sent')).toBeVisible();

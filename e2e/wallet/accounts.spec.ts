@@ -357,7 +357,7 @@ test('nobody is paid on a bank account that an employee has entered before the o
   const asked = owner.locator('app-account-to-confirm');
   await expect(asked).toHaveCount(3);
   const [changed, wrong, added] = ['5512', '6601', '6602'].map(end => asked.filter({ hasText: end }));
-  await expect(changed).toContainText('Karthik Ravichandran has entered this account');
+  await expect(changed).toContainText('Karthik Ravichandran (karthik@kaveriagro.test) has entered this account');
   await expect(changed).toContainText('takes the place of 50200041237719');
   await expect(added).toContainText('IBAN: AE070336602');
   await expect(changed).toBeInViewport();

@@ -230,7 +230,7 @@ test('a request that a colleague has just paid isn’t called paid by whoever co
   await confirm(first, 'Pay');
   await expect(first.locator('app-payment-success-popup')).toBeVisible();
   await confirm(second, 'Pay');
-  await expect(code(second).getByText('Meena Ravichandran has paid a request for')).toBeVisible();
+  await expect(code(second).getByText('Meena Ravichandran (meena@kaveriagro.test) has paid a request for')).toBeVisible();
   expect(payments(platform.world).need('7141').status).toBe('Accepted');
 });
 

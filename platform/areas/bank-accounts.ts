@@ -13,7 +13,7 @@ import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { notify, settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { calledIn, staffOf, type UserRow, users } from '../seeds/people';
+import { colleagueName, staffOf, type UserRow, users } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { isOfWallet, WALLET_ONLY, walletOf } from '../seeds/wallets';
 import { recordsSent } from '../sent';
@@ -93,7 +93,7 @@ function view(call: Call, account: BankAccountRow) {
   const seen = viewBankAccount(call, account);
   if (!isUnconfirmed) return seen;
   const confirmers = directingStaff(world, organization);
-  const called = (id: string | undefined) => calledIn(world, organization, users(world).need(id));
+  const called = (id: string | undefined) => colleagueName(users(world).need(id));
   if (!confirmers.includes(caller.userId)) return { ...seen, waitsFor: called(confirmers[0]) };
   return { ...seen, enteredBy: called(by), replaces: bankAccounts(world).get(replaces)?.accountNumber };
 }
@@ -118,7 +118,7 @@ function checkAccount(world: World, account: BankAccountRow): void {
 
 const CHANGED = 'Your bank accounts have changed';
 const saidOf = (world: World, user: UserRow, done: string, account: BankAccountRow): string =>
-  `${calledIn(world, account.organization, user)} has ${done} the account ending ${account.accountNumber.slice(-4)}. Please check where others pay you now.`;
+  `${colleagueName(user)} has ${done} the account ending ${account.accountNumber.slice(-4)}. Please check where others pay you now.`;
 /** Whatever is paid to the business may arrive elsewhere from now on, so its other people hear who has seen to that. */
 function tellColleagues(call: Call, account: BankAccountRow, done: string): void {
   const { world, caller } = call;
@@ -128,7 +128,7 @@ function tellColleagues(call: Call, account: BankAccountRow, done: string): void
 }
 function askToConfirm({ world, caller }: Call, account: BankAccountRow): void {
   const { _id, organization, accountNumber, accountHolderName } = account;
-  const text = `${calledIn(world, organization, caller.user)} has entered the account ending ${accountNumber.slice(-4)}, held by ${accountHolderName}. Nobody pays you there before you confirm it.`;
+  const text = `${colleagueName(caller.user)} has entered the account ending ${accountNumber.slice(-4)}, held by ${accountHolderName}. Nobody pays you there before you confirm it.`;
   const topic = `account ${_id} to confirm`;
   notify(world, directingStaff(world, organization), 'Confirm a bank account', text, confirmPage(account), organization, { topic });
 }
@@ -232,7 +232,7 @@ function remove(call: Call, account: BankAccountRow): void {
   if (!isUnconfirmed) return tellColleagues(call, account, 'removed');
   settleQuestion(world, account);
   if (!by || by === caller.userId) return;
-  const text = `${calledIn(world, organization, caller.user)} has not confirmed the account ending ${accountNumber.slice(-4)}, and has removed it.`;
+  const text = `${colleagueName(caller.user)} has not confirmed the account ending ${accountNumber.slice(-4)}, and has removed it.`;
   notify(world, [by], CHANGED, text, ACCOUNT_PAGE, organization);
 }
 const UNKNOWN = 'The bank does not know this account as yours. Please check its number, or write to us if it is right';

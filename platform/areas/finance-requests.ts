@@ -8,7 +8,7 @@ import { addressOf, files } from '../seeds/files';
 import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
 import { choices } from '../seeds/master-lists';
 import { organizations } from '../seeds/organizations';
-import { calledIn } from '../seeds/people';
+import { colleagueName } from '../seeds/people';
 import { amountSent, numberOr, recordsSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
@@ -83,7 +83,7 @@ function checkColleagues({ world, caller }: Call, asked: FinanceRequestRecord, b
 
 const entry = ({ world, caller }: Call, action: string) => ({
   action,
-  userName: calledIn(world, businessOf(caller), caller.user),
+  userName: colleagueName(caller.user),
   createdAt: new Date(world.now()).toISOString(),
 });
 

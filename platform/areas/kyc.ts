@@ -18,7 +18,7 @@ import { invitedUsers } from '../seeds/invited-users';
 import { legalTypesIn } from '../seeds/legal-types';
 import { nameOf, notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
-import { calledIn, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
+import { colleagueName, ownRealmOf, staffOf, TERMS_VERSION, type UserRow, users, viewUser } from '../seeds/people';
 import { isVerified, profileOf } from '../seeds/profiles';
 import { checkOwnerFirst, hasPapers, isBound, scopeFor, setLegalType, signerOf, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
@@ -123,7 +123,7 @@ function removePerson(call: Call) {
   tellLeftOpen(world, organization._id, user);
   if (user.default_realm_identifier === organization.realm_identifier)
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
-  const [by, who] = [caller.user, user].map(person => calledIn(world, organization._id, person));
+  const [by, who] = [caller.user, user].map(colleagueName);
   const others = staffOf(world, organization._id).filter(id => id !== caller.userId);
   notify(world, others, 'A colleague was removed', `${by} has removed ${who} from your business.`, '', organization._id);
   notify(

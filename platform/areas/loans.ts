@@ -19,7 +19,7 @@ import { numberOf, orders } from '../seeds/orders';
 import { CHECK_COLLEAGUE, notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { beingBooked, counts, payments } from '../seeds/payments';
-import { calledIn } from '../seeds/people';
+import { colleagueName } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
@@ -210,7 +210,7 @@ function ask(call: Call) {
   // Whom the owner has named as a director may sign by now. The business owes what they borrow.
   const { admin_id } = organizations(world).need(line.organization);
   if (admin_id && admin_id !== caller.userId) {
-    const by = calledIn(world, line.organization, caller.user);
+    const by = colleagueName(caller.user);
     const text = `${by} has asked a lender for ${sum(amount, currencyCode)} for your business. Please write to us if this is not right.`;
     notify(world, [admin_id], CHECK_COLLEAGUE, text, routingURL.HomePage, line.organization);
   }

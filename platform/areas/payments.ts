@@ -16,7 +16,7 @@ import { addPayment, nameOf, openOf, paymentToCheck, settle, settleRequests } fr
 import { goodsOf } from '../order-lines';
 import { changed, checkStillThere, happened, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments, vouch } from '../orders';
 import { proofsHere } from '../seeds/files';
-import { calledIn } from '../seeds/people';
+import { colleagueName } from '../seeds/people';
 import { paymentModes } from '../seeds/master-lists';
 import { notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -315,7 +315,7 @@ function tellDirectors({ world, caller }: Call, payment: PaymentRow, order: Orde
   const directing = directingStaff(world, receiver);
   const isOthers = receiver !== businessOf(caller) || directing.includes(caller.userId);
   if (isOthers || !order.requestPaymentGuarentee) return;
-  const done = `${calledIn(world, receiver, caller.user)} says that you have got ${sumOf(payment)} for ${numberOf(order)}.`;
+  const done = `${colleagueName(caller.user)} says that you have got ${sumOf(payment)} for ${numberOf(order)}.`;
   const text = `${done} If it never came, take that back within two weeks: until then a lender stands in for it.`;
   notify(world, directing, 'Check a payment', text, paymentToCheck(payment), receiver);
 }

@@ -12,7 +12,7 @@ import { INR } from '../seeds/currencies';
 import { notify } from '../seeds/notices';
 import { type OrganizationRow, organizations } from '../seeds/organizations';
 import { counts, type PaymentRow, payments } from '../seeds/payments';
-import { calledIn, staffOf } from '../seeds/people';
+import { colleagueName, staffOf } from '../seeds/people';
 import { signerOf } from '../seeds/proofs';
 import { isWalletAddress, newWallet, WALLET_ONLY, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
@@ -130,7 +130,7 @@ function checkSigners({ world, caller }: Call, organization: OrganizationRow, ph
 /** A wallet opens with whatever phone a colleague has confirmed before, which then lets all of its money out. */
 function tellPhone({ world, caller }: Call, { _id }: OrganizationRow, phone: string): void {
   const others = staffOf(world, _id).filter(id => id !== caller.userId);
-  const name = calledIn(world, _id, caller.user);
+  const name = colleagueName(caller.user);
   const text = `${name} has confirmed the phone ending ${phone.slice(-4)} for your wallet. Its codes let money out: please check whose it is.`;
   notify(world, others, 'The phone of your wallet', text, routingURL.MenuPage, _id);
 }

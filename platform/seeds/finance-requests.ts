@@ -3,7 +3,7 @@ import { choices } from './master-lists';
 import { currencyOf } from './currencies';
 import { SAMPLE_PDF } from './files';
 import { organizations } from './organizations';
-import { accountOf, fullName } from './people';
+import { accountOf, colleagueName } from './people';
 import { type Row, table } from '../world';
 
 /** A purchase for which a business has asked for money. */
@@ -32,7 +32,7 @@ export const financeRequests = table<FinanceRequestRow>('finance-request', 99, w
   return ASKED.map(([goods, quantity, unit, amount, code, from, status, days]) => {
     const seller = organizations(world).need(accountOf(world, from).organizations[0]);
     const currency = currencyOf(world, code);
-    const asked = { action: 'Requested', userName: fullName(buyer), createdAt: world.at(-days, 'd') };
+    const asked = { action: 'Requested', userName: colleagueName(buyer), createdAt: world.at(-days, 'd') };
     return {
       organization,
       customerDetails: { customerOrganizationId: organization },

@@ -1,4 +1,3 @@
-import { isNamesake } from '@app/core/checked-name';
 import type { User } from '@app/records/people';
 import { idOf, table, type World } from '../world';
 import { COMPANIES } from './companies';
@@ -163,11 +162,10 @@ export const fullName = (user: User): string =>
   [user.first_name?.[0]?.description, user.last_name?.[0]?.description].filter(Boolean).join(' ');
 
 /**
- * How those who work for a business read who has done something there. Anybody can call themselves like a colleague, who would seem to
- * have done it: then the address tells them apart.
+ * How those who work for a business read who has done something there. Anybody can call themselves like a colleague, or like the bank of the
+ * business: only by their address it is known who that is.
  */
-export function calledIn(world: World, organization: string, user: UserRow): string {
+export function colleagueName(user: UserRow): string {
   const [name, { email }] = [fullName(user), user.user_email];
-  const isLike = (id: string) => id !== user._id && isNamesake(fullName(users(world).need(id)), name);
-  return name && staffOf(world, organization).some(isLike) ? `${name} (${email})` : name || email;
+  return name ? `${name} (${email})` : email;
 }

@@ -13,7 +13,7 @@ import { languages } from './languages';
 import { legalTypeOf } from './legal-types';
 import { choiceOf, choices, paymentModes } from './master-lists';
 import { nthOrganization, organizations, viewOrganization } from './organizations';
-import { calledIn, userIdOf, users } from './people';
+import { colleagueName, userIdOf, users } from './people';
 import { type Draft, isAssured, isOpenTo, ownerBefore, viewDraft, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
 import { calledFor, fullNameFor, hasTwin } from '../partners';
@@ -254,7 +254,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
   } as unknown as Profile & Record<string, unknown>;
   if (own) {
     const first = ownerBefore(world, row, caller.userId);
-    profile.owner_first = first && calledIn(world, organization, first);
+    profile.owner_first = first && colleagueName(first);
     profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
     // Abroad each director proves who they are, and the app asks whoever has not. What they owe there changes nothing in India.
     const isAbroad = organizations(world).need(organization).organization_country !== INDIA;

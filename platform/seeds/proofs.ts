@@ -11,7 +11,7 @@ import { legalTypesIn } from './legal-types';
 import { isSameSigner, paysSellers } from './lender-papers';
 import { notify } from './notices';
 import { type OrganizationRow, organizations } from './organizations';
-import { accountOf, calledIn, type UserRow, users } from './people';
+import { accountOf, colleagueName, type UserRow, users } from './people';
 import { isNameChecked, isVerified, knownAs, profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
@@ -97,7 +97,7 @@ export function standFor(world: World, profile: ProfileRow, user: UserRow): void
       if (owner !== _id) proof.scope = `colleague ${owner}`;
     }
     for (const proof of own) proof.scope = 'business';
-    const text = `${calledIn(world, organization, user)} has handed in the KYC, and now signs and borrows for your business. Please write to us if this is not right.`;
+    const text = `${colleagueName(user)} has handed in the KYC, and now signs and borrows for your business. Please write to us if this is not right.`;
     // Before anybody did, its owner expects to.
     const replaced = before ?? organizations(world).need(organization).admin_id;
     if (replaced && replaced !== _id) notify(world, [replaced], 'Somebody else signs now', text, routingURL.HomePage, organization);
