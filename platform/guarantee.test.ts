@@ -54,6 +54,14 @@ const transfer = (amount: number, status: 'Initiated' | 'Accepted' = 'Accepted')
   return addPayment(platform.world, { order: ORDER, payer, receiver, by: payer, currencyCode, amount, ...how });
 };
 
+/** Jonas works for the seller, and doesn't speak for it. */
+const employ = () => {
+  const { user } = platform.dev.account('jonas');
+  const { seller } = order();
+  user.organizations = [seller];
+  user.default_realm_identifier = organizations(platform.world).need(seller).realm_identifier!;
+};
+
 describe('the payment guarantee', () => {
   it.each([
     ['who leaves the contract open', () => undefined, 1_700_000],
@@ -202,10 +210,7 @@ describe('the payment guarantee', () => {
 
   it('is lost to no seller whose employee has said yes behind their back: they hear so while a lender still stands in', async () => {
     await accept();
-    const { user } = platform.dev.account('jonas');
-    const { seller } = order();
-    user.organizations = [seller];
-    user.default_realm_identifier = organizations(platform.world).need(seller).realm_identifier!;
+    employ();
     const { _id: id } = transfer(500_000, 'Initiated');
     await as('jonas', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
     expect(await news(SELLER)).toMatch(/says that you have got INR 5,00,000\.00 for .* take that back within two weeks/);
@@ -225,6 +230,28 @@ describe('the payment guarantee', () => {
     transfer(dueOf(platform.world, order()));
     Object.assign(order(), { paymentDueDate: platform.world.day(-2) });
     await expect(close()).rejects.toThrow('Only your owner or a director');
+  });
+
+  it.each(['Initiated', 'Accepted'] as const)('pays nothing again that an employee of the seller denies (%s)', async status => {
+    await accept();
+    employ();
+    const { _id: id } = transfer(500_000, status);
+    const deny = (account: string, payment = id) => as(account, 'PATCH OMS/payment-statuses', { id: payment, status: 'Rejected' });
+    await expect(deny('jonas')).rejects.toThrow('Only your owner or a director can say');
+    const seen = await as('jonas', `GET OMS/payment-received/${id}`);
+    expect([seen.isDenialForOwner, seen.mayTakeBack]).toEqual([true, undefined]);
+    expect((await as(SELLER, `GET OMS/payment-received/${id}`)).isDenialForOwner).toBeUndefined();
+    // What the seller alone has written down, and be it by a slip, no buyer goes by.
+    const own = transfer(100_000, 'Initiated');
+    own.by = own.receiver;
+    await deny('jonas', own._id);
+    expect([payments(platform.world).need(id).status, own.status]).toEqual([status, 'Rejected']);
+    await deny(SELLER);
+    // Where nobody speaks for a business, its people have to be trusted.
+    const { _id: next } = transfer(200_000, status);
+    platform.dev.account(SELLER).user.organizations = [];
+    await deny('jonas', next);
+    expect(dueOf(platform.world, order())).toBe(1_700_000);
   });
 
   it('waits for a buyer whose payment somebody of the seller has written down who was removed on the last day, but not for good', async () => {

@@ -2,6 +2,8 @@ import { INDIA } from '@app/core/ids';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { confirmAbroad } from './abroad';
+import type { Call } from './area';
+import { businessOf } from './callers';
 import { hasTwin } from './partners';
 import { type DirectorRow, directors } from './seeds/directors';
 import type { Here } from './seeds/files';
@@ -90,6 +92,11 @@ export const isDirecting = (world: World, organization: string, userId: string):
 /** Those of them who work for it. */
 export const directingStaff = (world: World, organization: string): string[] =>
   staffOf(world, organization).filter(id => isDirecting(world, organization, id));
+/** Whether somebody leaves it to them to decide. Where nobody speaks for a business, everybody has to be trusted. */
+export function isLedByOthers({ world, caller }: Pick<Call, 'world' | 'caller'>): boolean {
+  const directing = directingStaff(world, businessOf(caller));
+  return !!directing.length && !directing.includes(caller.userId);
+}
 /** Nobody who was only asked in throws out others. What they have asked themselves they take back. */
 export const mayPartWith = (
   world: World,

@@ -2,7 +2,7 @@ import type { OmsOrderAnswer } from '@app/records/orders';
 import { addPayment } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
 import { type PaymentRow, payments } from '../../platform/seeds/payments';
-import { organizationOf } from '../../platform/seeds/organizations';
+import { organizationOf, organizations } from '../../platform/seeds/organizations';
 import { expect, test } from '../fixture';
 import { confirm, detail, form, next, recordPayment, sendPayment, status } from './order';
 
@@ -302,6 +302,33 @@ test('a seller who finds out too late that money never came takes their yes back
   await expect.poll(() => paid.status).toBe('Rejected');
   const buyer = await phoneOf('divya', `/oms/my-order-transaction-detail?id=${paid._id}&sourcePage=purchase`);
   await expect(buyer.getByText('had said that this payment has come, and now says that it never did')).toBeVisible();
+});
+
+test('an employee reads who can say that money for a guaranteed order never came, and has no button for it', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  const { world, dev } = platform;
+  dev.set('order', '5005', { state: 'confirmed', requestPaymentGuarentee: true });
+  const { buyer, seller, currencyCode } = orders(world).need('5005');
+  Object.assign(dev.account('jonas').user, {
+    organizations: [seller],
+    default_realm_identifier: organizations(world).need(seller).realm_identifier,
+  });
+  const how = { way: 'outside', paymentModeName: 'Bank transfer', status: 'Initiated' } as const;
+  const paid = addPayment(world, { order: '5005', payer: buyer, receiver: seller, by: buyer, currencyCode, amount: 5000, ...how });
+  await signIn('jonas', `/oms/my-order-transaction-detail?id=${paid._id}&sourcePage=sale`);
+  const payment = page.locator('app-oms-my-order-transaction-detail');
+  await expect(payment).toContainText('Only your owner or a director can say that this money never came');
+  await look('payment-denied-by-owner');
+  await expect(payment.getByRole('button', { name: 'Reject' })).toHaveCount(0);
+  await payment.getByRole('button', { name: 'Accept' }).click();
+  await expect.poll(() => paid.status).toBe('Accepted');
+  await page.goto(`/oms/my-order-transaction-detail?id=${paid._id}&sourcePage=sale`);
+  await expect(payment).toContainText('Only your owner or a director can say that this money never came');
+  await expect(payment.getByRole('button', { name: 'This money never came' })).toHaveCount(0);
 });
 
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({

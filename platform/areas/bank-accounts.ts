@@ -4,7 +4,7 @@ import { LONGEST_NAME, nameText, shortName, wrongIn } from '../business-forms';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../guarantee';
 import { deed } from '../heard';
-import { directingStaff } from '../invitations';
+import { directingStaff, isLedByOthers } from '../invitations';
 import { viewWallet } from '../ledger';
 import { isPartner } from '../partners';
 import { type BankAccountRow, bankAccounts, confirmedAccounts, isKnown, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
@@ -77,11 +77,6 @@ function read({ world }: Call, sent: Sent) {
   };
 }
 
-/** Who speaks for a business says where it is paid. Where nobody does, everybody has to be trusted. */
-function mustWait({ world, caller }: Call): boolean {
-  const confirmers = directingStaff(world, businessOf(caller));
-  return !!confirmers.length && !confirmers.includes(caller.userId);
-}
 const confirmPage = ({ _id }: BankAccountRow): string => `${routingURL.MenuPage}?account=${_id}&show=bank-accounts`;
 const settleQuestion = (world: World, account: BankAccountRow): void =>
   settleNotices(world, staffOf(world, account.organization), confirmPage(account));
@@ -167,7 +162,7 @@ function confirm({ world }: Call, account: BankAccountRow): BankAccountRow {
 }
 function change(call: Call, known: BankAccountRow, values: Values): BankAccountRow {
   const { world, caller } = call;
-  const isWaiting = mustWait(call);
+  const isWaiting = isLedByOthers(call);
   const isConfirming = !!known.isUnconfirmed && !isWaiting;
   const isBesides = isWaiting && !known.isUnconfirmed && paidBy(known) !== paidBy(values);
   const account = isConfirming ? confirm(call, known) : isBesides ? besides(call, known) : known;
@@ -195,7 +190,7 @@ function add(call: Call, sent: Sent): BankAccountRow {
   // One of the two forms doesn't ask for them.
   const { currency, additionalInfo, documents } = known && !sent.additionalInfo ? known : typed;
   const values = { ...typed, currency, additionalInfo, documents };
-  const isWaiting = mustWait(call);
+  const isWaiting = isLedByOthers(call);
   if (known && isWaiting && (known.isUnconfirmed || paidBy(known) !== paidBy(values))) return change(call, known, values);
   // Whoever speaks for the business and types it themselves needn't confirm it.
   const before = known?.isUnconfirmed ? undefined : known;

@@ -27,7 +27,7 @@ import {
   tellBuyer,
 } from '../guarantee';
 import { deed } from '../heard';
-import { directingStaff } from '../invitations';
+import { isLedByOthers } from '../invitations';
 import { openOf } from '../ledger';
 import { goodsSent, linesSent, shippingSent, termsSent } from '../order-form';
 import { isToOrder, offerFor } from '../offers';
@@ -153,11 +153,11 @@ function checkAskedOften(world: World, { steps }: OrderRow, own: string): void {
  * With the order its guarantee ends, also for what was recorded as paid and never came. An employee doesn't give that up alone, be it for a friend at
  * the buyer.
  */
-function checkGuaranteeKept({ world, caller }: Call, order: OrderRow): void {
+function checkGuaranteeKept(call: Call, order: OrderRow): void {
+  const { world } = call;
   const isOpen = !isDueOver(world, order) && dueOf(world, order) > 0;
   const mayBeOpen = paymentsOf(world, order).some(p => p.way === 'outside' && counts(p) && !isLenderOut(world, order, p));
-  const directing = directingStaff(world, order.seller);
-  if (!order.requestPaymentGuarentee || !(isOpen || mayBeOpen) || !directing.length || directing.includes(caller.userId)) return;
+  if (!order.requestPaymentGuarentee || !(isOpen || mayBeOpen) || !isLedByOthers(call)) return;
   refuse('A lender still stands in for this order. Only your owner or a director can close it now');
 }
 

@@ -11,7 +11,7 @@ import { businessOf } from '../callers';
 import { checkLeast, deniedAmong } from '../debts';
 import { followPayment, hearDenial, isLenderOut, leaveTime, tellBuyer } from '../guarantee';
 import { deed } from '../heard';
-import { directingStaff } from '../invitations';
+import { directingStaff, isLedByOthers } from '../invitations';
 import { addPayment, nameOf, openOf, paymentToCheck, settle, settleRequests } from '../ledger';
 import { goodsOf } from '../order-lines';
 import { changed, checkStillThere, happened, isOfBoth, ownOrder, type Side, sideOf, tellOther, viewOtherPayments, vouch } from '../orders';
@@ -213,6 +213,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
     mayTakeBack: mayTakeBack(call, payment) || undefined,
+    isDenialForOwner: isDenialForOwner(call, payment) || undefined,
     isTakenBack: !!payment.takenBack || undefined,
     isLenderOut: (!!order && isLenderOut(world, order, payment)) || undefined,
     alsoWaiting: by === businessOf(caller) ? [] : alsoWaiting(world, payment),
@@ -274,16 +275,28 @@ function tellAnswer(call: Call, payment: PaymentRow, order: OrderRow | undefined
 }
 
 /**
+ * What a seller denies of a guaranteed order its lender pays once more, and the buyer owes it. An employee doesn't say so alone. What they have
+ * written down themselves, and no buyer has confirmed, they can still put right.
+ */
+function isDenialForOwner(call: Call, payment: PaymentRow): boolean {
+  const { world, caller } = call;
+  const { way, status, receiver, by, order: id } = payment;
+  const order = orders(world).get(id);
+  if (!order?.requestPaymentGuarentee || !isRunning(order) || way !== 'outside' || receiver !== businessOf(caller)) return false;
+  const isOnRecord = status === 'Accepted' || (status === 'Initiated' && by !== receiver);
+  return isOnRecord && !isLenderOut(world, order, payment) && isLedByOthers(call);
+}
+/**
  * Whoever gets the money may find out only weeks later that they have said yes to one transfer twice. What they have written down themselves
  * would hold back their lender for as long as its payer keeps silent.
  */
-function mayTakeBack({ world, caller }: Call, { way, status, receiver, by, order: id }: PaymentRow): boolean {
+function mayTakeBack(call: Call, payment: PaymentRow): boolean {
+  const { way, status, receiver, by, order: id } = payment;
   const hasSaid = status === 'Accepted' || (status === 'Initiated' && by === receiver);
-  if (way !== 'outside' || receiver !== businessOf(caller) || !hasSaid) return false;
+  if (way !== 'outside' || receiver !== businessOf(call.caller) || !hasSaid || isDenialForOwner(call, payment)) return false;
   // A closed order takes no other record of what was really paid, so that an employee's slip would stay.
-  const order = orders(world).get(id);
-  const directing = directingStaff(world, receiver);
-  return !order || isRunning(order) || !directing.length || directing.includes(caller.userId);
+  const order = orders(call.world).get(id);
+  return !order || isRunning(order) || !isLedByOthers(call);
 }
 /** The seller has asked to close an order that was paid. By a yes to that its buyer would end the guarantee for what has never come. */
 function keepOpen(world: World, order: OrderRow): void {
@@ -324,6 +337,8 @@ function answerPayment(call: Call) {
   const { world, caller, body } = call;
   const payment = ownPayment(call, body.id);
   const order = payment.order ? ownOrder(call, payment.order) : undefined;
+  if (body.status === 'Rejected' && isDenialForOwner(call, payment))
+    refuse('A lender still stands in for this order. Only your owner or a director can say that this money never came.');
   if (body.status === 'Rejected' && mayTakeBack(call, payment)) return takeBack(call, payment, order);
   if (payment.way !== 'outside') refuse('This payment needs no answer');
   if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');

@@ -314,6 +314,11 @@ export default {
     'एक ऋणदाता अभी भी इस ऑर्डर की ज़िम्मेदारी लेता है। अभी इसे केवल आपकी कंपनी के मालिक या कोई निदेशक बंद कर सकते हैं',
     'Pemberi pinjaman masih menanggung pesanan ini. Hanya pemilik atau pengarah anda boleh menutupnya sekarang',
   ],
+  'A lender still stands in for this order. Only your owner or a director can say that this money never came.': [
+    'A lender still stands in for this order. Only your owner or a director can say that this money never came.',
+    'एक ऋणदाता अभी भी इस ऑर्डर की ज़िम्मेदारी लेता है। यह पैसा कभी नहीं आया, ऐसा केवल आपकी कंपनी के मालिक या कोई निदेशक कह सकते हैं।',
+    'Pemberi pinjaman masih menanggung pesanan ini. Hanya pemilik atau pengarah anda boleh mengatakan bahawa wang ini tidak pernah sampai.',
+  ],
   'The lender pays for this order by tomorrow. Please close it after that': [
     'The lender pays for this order by tomorrow. Please close it after that',
     'इस ऑर्डर का भुगतान ऋणदाता कल तक कर देता है। कृपया उसके बाद इसे बंद करें',

@@ -147,6 +147,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     ];
   }
 
+  /** In the words in which the platform refuses it. */
+  readonly ownerDenies = 'A lender still stands in for this order. Only your owner or a director can say that this money never came.';
   readonly toneOf = toneOf;
   readonly paymentWord = paymentWord;
   get canDecide(): boolean {
