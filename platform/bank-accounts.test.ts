@@ -114,3 +114,11 @@ it('an employee doesn’t become somebody who confirms accounts by naming themse
   await expect(as('karthik', 'POST ACC/onboard-business-users/invite', named)).rejects.toThrow('Only the owner');
   expect(await as('karthik', ADD, OWN)).toHaveProperty('waitsFor');
 });
+
+it('a buyer reads the account on which a seller is paid, and no other one', async () => {
+  bankAccounts(platform.world).add({ ...bankAccounts(platform.world).find(a => a.organization === business())!, ...OWN, id: 9999 });
+  const { registry_user_id: userId } = platform.dev.account('meena').user;
+  const numbers = async (reader: string) =>
+    (await as(reader, 'POST PAY/:realm/:user/bank-accounts/history', { userId })).data.map((a: Answer) => a.accountNumber);
+  expect([await numbers('omar'), await numbers('meena')]).toEqual([[paidTo()], expect.arrayContaining([paidTo(), OWN.accountNumber])]);
+});

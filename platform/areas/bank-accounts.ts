@@ -264,10 +264,10 @@ const area: Area = {
     const owners = profiles(world).filter(p => p.system_user_id === String(body.userId));
     const owner = owners.length === 1 ? owners[0].organization : undefined;
     const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner, 'sells'));
-    // The letter names the first of them, on which the lender pays.
+    // The letter names the first of them, on which the lender pays. Where else a partner keeps their money is nobody's business.
     const known = (mayRead ? confirmedAccounts(world, owner) : []).filter(a => a.status === 'Verified').sort((a, b) => a.id - b.id);
     return {
-      data: known.map(account => {
+      data: (owner === reader ? known : known.slice(0, 1)).map(account => {
         // What the owner has uploaded to prove it is no part of the letter.
         const { documents, additionalInfo, ...named } = viewBankAccount(call, account);
         return owner === reader ? { ...named, documents, additionalInfo } : named;
