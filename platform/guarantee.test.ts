@@ -213,7 +213,7 @@ describe('the payment guarantee', () => {
     employ();
     const { _id: id } = transfer(500_000, 'Initiated');
     await as('jonas', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
-    expect(await news(SELLER)).toMatch(/says that you have got INR 5,00,000\.00 for .* take that back within two weeks/);
+    expect(await news(SELLER)).toMatch(/says that you have got INR 5,00,000\.00 for .* take that back at once/);
     // Whoever speaks for the business hears nothing of what they do themselves.
     const { _id: own } = transfer(600_000, 'Initiated');
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: own, status: 'Accepted' });

@@ -329,7 +329,7 @@ function tellDirectors({ world, caller }: Call, payment: PaymentRow, order: Orde
   const isOthers = receiver !== businessOf(caller) || directing.includes(caller.userId);
   if (isOthers || !order.requestPaymentGuarentee) return;
   const done = `${colleagueName(caller.user)} says that you have got ${sumOf(payment)} for ${numberOf(order)}.`;
-  const text = `${done} If it never came, take that back within two weeks: until then a lender stands in for it.`;
+  const text = `${done} If it never came, take that back at once: later no lender may stand in for it.`;
   notify(world, directing, 'Check a payment', text, paymentToCheck(payment), receiver);
 }
 

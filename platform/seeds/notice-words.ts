@@ -207,11 +207,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   ],
   Payment: ['भुगतान', 'Bayaran'],
   'Check a payment': ['एक भुगतान जाँचें', 'Semak satu bayaran'],
-  '{by} says that you have got {amount} for {order}. If it never came, take that back within two weeks: until then a lender stands in for it.':
-    [
-      '{by} के अनुसार आपको {order} के लिए {amount} मिल गए हैं। अगर यह पैसा कभी नहीं आया, तो दो हफ़्ते के भीतर इसे वापस लें: तब तक ऋणदाता इसकी ज़िम्मेदारी लेता है।',
-      '{by} berkata anda telah menerima {amount} untuk {order}. Jika ia tidak pernah sampai, tarik balik dalam dua minggu: sehingga itu pemberi pinjaman menanggungnya.',
-    ],
+  '{by} says that you have got {amount} for {order}. If it never came, take that back at once: later no lender may stand in for it.': [
+    '{by} के अनुसार आपको {order} के लिए {amount} मिल गए हैं। अगर यह पैसा कभी नहीं आया, तो इसे तुरंत वापस लें: बाद में शायद कोई ऋणदाता इसकी ज़िम्मेदारी न ले।',
+    '{by} berkata anda telah menerima {amount} untuk {order}. Jika ia tidak pernah sampai, tarik balik dengan segera: kemudian mungkin tiada pemberi pinjaman menanggungnya.',
+  ],
   '{name} now says that it never got your payment of {amount}.': [
     '{name} अब कहते हैं कि उन्हें आपका {amount} का भुगतान कभी नहीं मिला।',
     '{name} kini berkata tidak pernah menerima bayaran anda sebanyak {amount}.',
