@@ -75,7 +75,7 @@ export const wordsAtFirstSight = (name: string): string[] => (name.match(/[\p{L}
 const ANYBODY = [
   'account accounts admin administrator alert bank billing client compliance customer customers escrow fraud guarantee help helpdesk',
   'helpline kyc lender loan loans login manager notice notification office officer official otp payment payments platform recovery refund',
-  'relationship risk security settlement support team verification wallet',
+  'relationship repayment risk security settlement support team verification wallet',
   'any every some no other unknown anybody anyone everybody everyone somebody someone nobody buyer buyers seller sellers payer you your our',
   'yourself neft rtgs imps upi paid received approved accepted court customs government govt gst income ministry police revenue tax',
   'ग्राहक सहायता टीम बैंक ऋणदाता आप आपका आपकी हमारी खाता प्रबंधक भुगतान वॉलेट सुरक्षा एस्क्रो गारंटी निपटान कोई भी हर खरीदार विक्रेता',

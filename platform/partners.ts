@@ -256,7 +256,10 @@ export function tellPartners(world: World, business: string, before: string): vo
     for (const person of staffOf(world, reader).filter(id => !colleagues.includes(id))) {
       // Of a hundred names in a minute nobody needs to read but the one that they knew, and the last.
       const unread = notices(world).find(n => n.user === person && n.topic === topic && !n.is_read)?.known;
-      const known = { name: unread && unread.name !== name ? unread.name : before, partner: had ?? has ?? unread?.partner };
+      const knownName = unread && unread.name !== name ? unread.name : before;
+      // Whom they may take it for is whoever has one of the two names that they read, and only then one in between.
+      const partner = (knownName === before ? had : namesakeOf(world, reader, business, knownName)) ?? has ?? had ?? unread?.partner;
+      const known = { name: knownName, partner };
       const isOwn = isOwnName(world, reader, known.partner);
       const which = isOwn ? 'another business than yours' : `not the ${named(known.partner ?? '')} that you deal with`;
       const other = known.partner ? ` It is ${which}.` : '';

@@ -1571,6 +1571,7 @@ it.each([
   'Zol\u115ftra Support',
   'Verdalis Capital',
   'Verdalis Loans',
+  'Loan Repayment',
   'Tovalo Payments',
   'Tarvex Finance',
   'Your Lender',
@@ -1971,6 +1972,12 @@ it('nobody buries the news of others by doing the same again and again', async (
   await as('jonas', `POST NET/sn-connections/${omar.organization!._id}`);
   await rename('Sunflower');
   expect(told().at(-1)!.description).toBe('Moonrise is now called Sunflower.');
+  // Of two partners whose name it had or has, the reader hears of the one that they could take it for now.
+  const { organization_name: partner } = of('anila').organization!;
+  for (const name of ['Kaveri Agro Exports LLC', partner]) await rename(name);
+  expect(told().at(-1)!.description).toMatch(
+    new RegExp(`^Sunflower is now called ${partner}.* It is not the ${partner} that you deal with\\.$`),
+  );
 });
 
 it.each(['Loan 3118, repayment', 'Instalment 2 of 3', 'Verdallis late charge', 'ऋण की किस्त', 'Received INR 50000', 'USD 500.00'])(
