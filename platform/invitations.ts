@@ -52,8 +52,13 @@ export function tellInvited(world: World, organization: string, email: string): 
 export function askWhetherDirector(world: World, row: DirectorRow, user: UserRow): void {
   row.isToConfirm = true;
   const isInIndia = organizations(world).need(row.organization).organization_country === INDIA;
-  if (isInIndia && user.user_kyc_status) return;
-  const said = `${nameOf(world, row.organization, undefined)} has named you as its director. Please confirm it by showing who you are.`;
+  const named = `${nameOf(world, row.organization, undefined)} has named you as its director.`;
+  if (isInIndia && user.user_kyc_status) {
+    // Whoever is known stands in its list at once.
+    notify(world, [user._id], 'Do you direct this business?', `${named} Please write to us if this is not right.`, '', row.organization);
+    return;
+  }
+  const said = `${named} Please confirm it by showing who you are.`;
   notify(
     world,
     [user._id],

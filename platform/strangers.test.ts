@@ -650,6 +650,16 @@ describe('a person who is named by a business', () => {
     await as('meena', `POST ACC/user/invitations/${of('nurul').organization!._id}`, { isAccepted: true });
     expect([of('meena').user.onfido_kyc_status, await standing()]).toEqual(['Pending', 'Approved']);
   });
+  it('hears it also when they work there already, and were only asked for that', async () => {
+    const { user } = of('meena');
+    const { email } = user.user_email;
+    await as('divya', 'POST PARTNER/transactions/user-invite', { name: 'Meena', email });
+    await as('meena', `POST ACC/user/invitations/${of('divya').organization!._id}`, { isAccepted: true });
+    const ownerData = [{ firstName: 'M', lastName: 'R', email, country: 'IN', phone: '3', ext: '91' }];
+    await as('divya', 'POST ACC/onboard-business-users/invite', { ownerData });
+    const news = notices(platform.world).filter(n => n.user === user._id);
+    expect(news.at(-1)!.description).toMatch(/has named you as its director\. Please write to us if this is not right\.$/);
+  });
   it('leaves no trace there when they decline, and goes to nobody who works there already', async () => {
     const business = of('meena').organization!._id;
     await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'Jonas', email: of('jonas').user.user_email.email });
@@ -852,7 +862,13 @@ it('an order for somebody who works for several businesses goes to the one that 
     status: 'Connected',
     created_at: platform.world.at(0, 'd'),
   });
+  other!.organization_email = { email };
+  // They have only joined that one, which may have taken their name.
+  expect(await found()).toEqual([]);
+  const { admin_id } = other!;
+  other!.admin_id = user._id;
   expect(await found()).toEqual([other!.organization_name]);
+  Object.assign(other!, { admin_id, organization_email: { email: 'office@other.test' } });
   organization!.organization_email = { email };
   expect(await found()).toEqual([organization!.organization_name]);
 

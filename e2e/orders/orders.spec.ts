@@ -324,6 +324,7 @@ test('an employee reads who can say that money for a guaranteed order never came
   await expect(payment).toContainText('Only your owner or a director can say that this money never came');
   await look('payment-denied-by-owner');
   await expect(payment.getByRole('button', { name: 'Reject' })).toHaveCount(0);
+  await expect(payment).toContainText('Once this is accepted, the payment guarantee may end for this money.');
   await payment.getByRole('button', { name: 'Accept' }).click();
   await expect.poll(() => paid.status).toBe('Accepted');
   await page.goto(`/oms/my-order-transaction-detail?id=${paid._id}&sourcePage=sale`);
@@ -364,6 +365,8 @@ test('the other side’s link, its record of the same transfer and the last cent
   await form.getByLabel('Paid on').fill('2024-12-20');
   await form.getByLabel('How it was paid').selectOption('Cheque');
   await expect(form).toContainText('A cheque can still be returned');
+  await form.getByLabel('How it was paid').selectOption('Letter of credit');
+  await expect(form).toContainText('This is a promise to pay');
   await look('record-cheque', 'whole');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   const record = form.getByRole('button', { name: 'Record payment' });

@@ -63,7 +63,7 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
  * The business that somebody means who names a person of it. Many work for several: an order must not go to another one, so that none is
  * named where each could be meant.
  */
-function businessMeant({ world, caller }: Call, { user_email, organizations: all }: UserRow): string | undefined {
+function businessMeant({ world, caller }: Call, { _id, user_email, organizations: all }: UserRow): string | undefined {
   const isOther = (id: string) => id !== caller.organizationId;
   const isReachedThere = (id: string) => organizations(world).need(id).organization_email.email.toLowerCase() === user_email.email;
   // Whoever has only written to the caller makes themselves nobody's partner.
@@ -72,7 +72,9 @@ function businessMeant({ world, caller }: Call, { user_email, organizations: all
     const fitting = left.filter(fits);
     return fitting.length ? fitting : left;
   }, all);
-  return likely.length === 1 ? likely[0] : undefined;
+  // One that they have only joined can call itself like theirs, and name their address as its own.
+  const owned = all.filter(id => organizations(world).need(id).admin_id === _id);
+  return likely.length === 1 && (!owned.length || owned.includes(likely[0])) ? likely[0] : undefined;
 }
 
 /** Who types its name beside the address of somebody who works for several has said which is meant. They would never read an order for another one. */

@@ -213,6 +213,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver', businessOf(caller)),
     mayTakeBack: mayTakeBack(call, payment) || undefined,
+    endsGuarantee: (!isPayer && paymentStatus === 'Initiated' && !!order?.requestPaymentGuarentee && isRunning(order)) || undefined,
     isDenialForOwner: isDenialForOwner(call, payment) || undefined,
     isTakenBack: !!payment.takenBack || undefined,
     isLenderOut: (!!order && isLenderOut(world, order, payment)) || undefined,

@@ -14,6 +14,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने आपको अपना निदेशक बताया है। कृपया अपनी पहचान दिखाकर इसकी पुष्टि करें।',
     '{name} telah menamakan anda sebagai pengarahnya. Sila sahkan dengan menunjukkan siapa anda.',
   ],
+  '{name} has named you as its director. Please write to us if this is not right.': [
+    '{name} ने आपको अपना निदेशक बताया है। अगर यह सही नहीं है, तो कृपया हमें लिखें।',
+    '{name} telah menamakan anda sebagai pengarahnya. Sila tulis kepada kami jika ini tidak betul.',
+  ],
   'Somebody else signs now': ['अब कोई और हस्ताक्षर करेगा', 'Orang lain kini menandatangani'],
   '{name} has handed in the KYC, and now signs and borrows for your business. Please write to us if this is not right.': [
     '{name} ने KYC जमा किया है, और अब आपकी कंपनी के लिए वही हस्ताक्षर करेंगे और ऋण लेंगे। अगर यह सही नहीं है, तो कृपया हमें लिखें।',

@@ -609,6 +609,16 @@ export default {
     'चेक अब भी लौट सकता है। बैंक से क्लियर होने तक रुकें।',
     'Cek masih boleh dipulangkan. Tunggu sehingga bank anda menjelaskannya.',
   ],
+  'letter-pays-later': [
+    'This is a promise to pay. Wait until your bank has the money.',
+    'यह भुगतान का वादा है। पैसा आपके बैंक में आने तक रुकें।',
+    'Ini janji untuk membayar. Tunggu sehingga wang sampai di bank anda.',
+  ],
+  'yes-may-end-guarantee': [
+    'Once this is accepted, the payment guarantee may end for this money.',
+    'इसके स्वीकार होने के बाद इस पैसे की भुगतान गारंटी ख़त्म हो सकती है।',
+    'Setelah ini diterima, jaminan bayaran bagi wang ini mungkin tamat.',
+  ],
   'reject-this-payment': ['Reject this payment?', 'यह भुगतान अस्वीकार करें?', 'Tolak bayaran ini?'],
   'transfer-may-still-come': [
     'A bank transfer can take some days. If this one may still be on its way, wait and look again.',

@@ -597,6 +597,8 @@ export interface PaymentReceivedRecord {
   otherPayments?: OrderPayment[];
   /** The reader has said to have got it, accepted or not, and can still say that it never came. */
   mayTakeBack?: boolean;
+  /** A lender stands in for it until its receiver has accepted it. */
+  endsGuarantee?: boolean;
   /** A lender would pay it again: only whoever speaks for the reader's business can say that it never came. */
   isDenialForOwner?: boolean;
   /** Its receiver has done so. */

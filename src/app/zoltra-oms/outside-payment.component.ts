@@ -49,10 +49,7 @@ import type { OutsidePayment } from './outside-payment';
         <app-amount-field formControlName="amnt_transfered" [currency]="currency" />
       </app-field>
       <ng-content />
-      <app-field
-        [label]="'how-it-was-paid' | notTranslate"
-        [hint]="isReceived && payment.isCheque ? ('cheque-may-come-back' | notTranslate) : ''"
-      >
+      <app-field [label]="'how-it-was-paid' | notTranslate" [hint]="isReceived ? payment.promiseText : ''">
         <app-select formControlName="mode_of_payment" [list]="payment.paymentModes" [name]="nameOf" />
       </app-field>
       <app-field [label]="'reference-number' | notTranslate" optional>
@@ -73,11 +70,11 @@ export class OutsidePaymentComponent {
   @Input({ required: true }) payment!: Pick<
     OutsidePayment<unknown, { id: number; amount?: number }, never>,
     | 'before'
-    | 'isCheque'
     | 'isRestored'
     | 'maxDate'
     | 'paymentModes'
     | 'previewFile'
+    | 'promiseText'
     | 'record_payment_form'
     | 'startAgain'
     | 'uploadedDocs'

@@ -19,7 +19,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
-import { amountLine, dayPaid, howPaid, isForBoth, partsOnRecord, sameOnRecord } from './order-detail/progress';
+import { amountLine, dayPaid, howPaid, isForBoth, partsOnRecord, promiseText, sameOnRecord } from './order-detail/progress';
 import { preview, proofOf } from './proof';
 
 interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
@@ -157,9 +157,8 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     const id = this.record_payment_form.getRawValue().mode_of_payment;
     return [...this.paymentModes.rows, this.kept?.mode].find(mode => mode?._id === id);
   }
-  /** It may still be returned, so whoever gets it reads that before they say to have got it. */
-  get isCheque(): boolean {
-    return this.mode?.payment_mode_name === 'Cheque';
+  get promiseText(): string {
+    return promiseText(this.mode?.payment_mode_name);
   }
   /** What every such record says. */
   get made() {

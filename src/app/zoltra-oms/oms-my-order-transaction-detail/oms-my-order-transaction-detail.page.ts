@@ -24,7 +24,7 @@ import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
-import { allOnRecord, dayPaid, howPaid, isForBoth, isNextTransfer, paidThatWeek } from '../order-detail/progress';
+import { allOnRecord, dayPaid, howPaid, isForBoth, isNextTransfer, paidThatWeek, promiseText } from '../order-detail/progress';
 import { readOrder } from '../order-reached';
 import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
@@ -184,8 +184,9 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const hint = this.isIncommingOrOutgoing ? translate('not-through-this-app') : '';
     // Two transfers may be on record as one, and stand on the bank statement as this one and another.
     const besides = paidThatWeek(this.transactionDetails!, this.transactionDetails!.otherPayments) && translate('besides-those-on-record');
-    const cheque = this.isIncommingOrOutgoing && mode === 'Cheque' ? translate('cheque-may-come-back') : '';
-    return `${besides} ${translate(key, { name, order, amount: sumText({ amount, currency }) })} ${hint} ${cheque}`.trim();
+    const promise = this.isIncommingOrOutgoing ? promiseText(mode) : '';
+    const end = this.transactionDetails!.endsGuarantee ? translate('yes-may-end-guarantee') : '';
+    return [besides, translate(key, { name, order, amount: sumText({ amount, currency }) }), hint, promise, end].filter(Boolean).join(' ');
   }
   getName({ mediaDetail }: PaymentProof): string {
     return fileName(mediaDetail.mediaUrl);

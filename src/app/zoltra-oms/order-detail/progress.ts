@@ -83,8 +83,15 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
 
 /** Within so many milliseconds a transfer stands on the statements of both banks. */
 const BOOKED = 7 * 86_400_000;
-/** Whoever gets a cheque may say so long before they take it to their bank. */
+/** Whoever gets a promise of money may say so long before their bank has it. */
 const CLEARED = 30 * 86_400_000;
+const PROMISES = new Map([
+  ['Cheque', 'cheque-may-come-back'],
+  ['Letter of credit', 'letter-pays-later'],
+  ['Documents against payment', 'letter-pays-later'],
+]);
+/** What whoever gets money in this way reads before they say that it has come. */
+export const promiseText = (mode = ''): string => translate(PROMISES.get(mode) ?? '');
 type Transfer = Partial<Pick<OrderPayment, 'paymentDate' | 'referenceNumber'>>;
 /**
  * Whether a payment on record may be the one of that day. Its payer has named that, and can name any, also one before the transfer was made: its
@@ -95,7 +102,7 @@ export function isOfThatTime(
   paymentDate = '',
 ): boolean {
   const [paid, found, at] = [known.paymentDate, known.countedAt ?? known.paymentDate, paymentDate].map(day => Date.parse(day ?? ''));
-  return at <= Math.max(paid, found) + (known.paymentModeName === 'Cheque' ? CLEARED : BOOKED);
+  return at <= Math.max(paid, found) + (PROMISES.has(known.paymentModeName ?? '') ? CLEARED : BOOKED);
 }
 /** Whether two transfers can't be one, whatever their amount: the second half of an order comes weeks after the first, with a number of its own. */
 export const isNextTransfer = (known: Transfer & Pick<OrderPayment, 'countedAt'>, next: Transfer): boolean =>
