@@ -52,9 +52,9 @@ export default {
     'Anda sudah bekerja untuk perniagaan dengan nama ini. Ini perniagaan lain.',
   ],
   'own-opened-by-others': [
-    'Is this your own business? Somebody else has opened it here, and says where it is paid. Unless they work for you, decline, and add it yourself.',
-    'क्या यह आपकी अपनी कंपनी है? किसी और ने इसे यहाँ खोला है और वही तय करता है कि पैसे कहाँ आएँ। अगर वह आपके लिए काम नहीं करता, तो मना करें और इसे खुद जोड़ें।',
-    'Adakah ini perniagaan anda sendiri? Orang lain telah membukanya di sini dan menentukan ke mana ia dibayar. Jika dia tidak bekerja untuk anda, tolak, dan tambah sendiri.',
+    'Is this your own business? Whoever has opened it here owns it in this app, also if they work for you: they say where it is paid, and can remove you. To own it yourself, decline, and add it yourself.',
+    'क्या यह आपकी अपनी कंपनी है? जिसने इसे यहाँ खोला है, इस ऐप में वही इसका मालिक है, भले ही वह आपके लिए काम करता हो: वही तय करता है कि पैसे कहाँ आएँ, और आपको हटा सकता है। खुद मालिक बनने के लिए मना करें और इसे खुद जोड़ें।',
+    'Adakah ini perniagaan anda sendiri? Sesiapa yang membukanya di sini memilikinya dalam aplikasi ini, walaupun dia bekerja untuk anda: dia menentukan ke mana ia dibayar dan boleh mengeluarkan anda. Untuk memilikinya sendiri, tolak, dan tambah sendiri.',
   ],
   'opened-by-others': ['Not opened by you', 'आपने नहीं खोली', 'Bukan dibuka oleh anda'],
   'asked-by': ['Asked by {who}', 'पूछने वाले: {who}', 'Diminta oleh {who}'],
