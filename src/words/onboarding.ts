@@ -52,7 +52,7 @@ export default {
     'Anda sudah bekerja untuk perniagaan dengan nama ini. Ini perniagaan lain.',
   ],
   'own-opened-by-others': [
-    'Is this your own business? Whoever has opened it here owns it in this app, also if they work for you: they say where it is paid, and can remove you. To own it yourself, decline, and add it yourself.',
+    'Is this your own business? Whoever has opened it here owns it in this app, also if they work for you: they say where it is paid, and can remove you. To own it yourself, decline and add it.',
     'क्या यह आपकी अपनी कंपनी है? जिसने इसे यहाँ खोला है, इस ऐप में वही इसका मालिक है, भले ही वह आपके लिए काम करता हो: वही तय करता है कि पैसे कहाँ आएँ, और आपको हटा सकता है। खुद मालिक बनने के लिए मना करें और इसे खुद जोड़ें।',
     'Adakah ini perniagaan anda sendiri? Sesiapa yang membukanya di sini memilikinya dalam aplikasi ini, walaupun dia bekerja untuk anda: dia menentukan ke mana ia dibayar dan boleh mengeluarkan anda. Untuk memilikinya sendiri, tolak, dan tambah sendiri.',
   ],
