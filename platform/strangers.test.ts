@@ -849,6 +849,23 @@ it('a stranger doesn’t get from somebody’s address to the PAN of their busin
   expect(await panFor('jonas')).toEqual(expect.any(String));
 });
 
+it('an address leads to a business that its user has only joined once the name of that is checked', async () => {
+  const [club, { user }, { profile }] = [of('start'), of('jonas'), of('meena')];
+  const { _id, organization_name } = club.organization!;
+  const found = async () =>
+    (await as('divya', 'POST ACC/user/find-by-email', user.user_email)).map((row: Answer) => row.organization_id._id);
+  const entered = async () => {
+    const data = { organization_name, email_id: user.user_email.email, organization_country: INDIA, trade_type: 'Buy' };
+    return (await as('divya', 'POST OMS/businesses', { data })).data.org_data._id as string;
+  };
+  user.organizations = [_id];
+  expect(await found()).toEqual([]);
+  expect(await entered()).not.toBe(_id);
+  // Whoever works for a known seller is found by their own address.
+  user.organizations = [profile!.organization];
+  expect(await found()).toEqual([profile!.organization]);
+});
+
 it('an order for somebody who works for several businesses goes to the one that was meant, or to none of them', async () => {
   const [{ organization, user }, { organization: other }] = [of('pg-ready'), of('pg-sign')];
   const { email } = user.user_email;

@@ -19,7 +19,7 @@ import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
 import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
 import { isPhoneFresh, type UserRow, users, viewUser } from '../seeds/people';
-import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
+import { emptyProfile, isVerified, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
 import { recordSent } from '../sent';
 import { Refusal, refuse } from '../world';
@@ -63,7 +63,9 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
  * The business that somebody means who names a person of it. Many work for several: an order must not go to another one, so that none is
  * named where each could be meant.
  */
-function businessMeant({ world, caller }: Call, { _id, user_email, organizations: all }: UserRow): string | undefined {
+function businessMeant(call: Call, user: UserRow): string | undefined {
+  const { world, caller } = call;
+  const { _id, user_email, organizations: all } = user;
   const isOther = (id: string) => id !== caller.organizationId;
   const isReachedThere = (id: string) => organizations(world).need(id).organization_email.email.toLowerCase() === user_email.email;
   // Whoever has only written to the caller makes themselves nobody's partner.
@@ -72,15 +74,26 @@ function businessMeant({ world, caller }: Call, { _id, user_email, organizations
     const fitting = left.filter(fits);
     return fitting.length ? fitting : left;
   }, all);
-  // One that they have only joined can call itself like theirs, and name their address as its own.
   const owned = all.filter(id => organizations(world).need(id).admin_id === _id);
-  return likely.length === 1 && (!owned.length || owned.includes(likely[0])) ? likely[0] : undefined;
+  return likely.length === 1 && (owned.length ? owned.includes(likely[0]) : answersFor(call, user, likely[0])) ? likely[0] : undefined;
+}
+/**
+ * Whether an address leads to a business with which its user has anything to do. One that somebody has only joined can have taken the name
+ * under which others know them, and would get their orders: its name has to be checked, or known to whoever asks.
+ */
+function answersFor({ world, caller }: Call, user: UserRow, business: string): boolean {
+  const isOwner = organizations(world).need(business).admin_id === user._id;
+  const isKnown = !!caller.organizationId && isPartner(world, business, caller.organizationId);
+  return isOwner || isKnown || isVerified(world, profileOf(world, business));
 }
 
 /** Who types its name beside the address of somebody who works for several has said which is meant. They would never read an order for another one. */
-function businessNamed({ world, caller }: Call, email: string, name: string): OrganizationRow | undefined {
+function businessNamed(call: Call, email: string, name: string): OrganizationRow | undefined {
+  const { world, caller } = call;
   const user = users(world).find(u => u.user_email.email === email.toLowerCase());
-  const others = (user?.organizations ?? []).filter(id => id !== caller.organizationId).map(id => organizations(world).need(id));
+  const others = (user?.organizations ?? [])
+    .filter(id => id !== caller.organizationId && answersFor(call, user!, id))
+    .map(id => organizations(world).need(id));
   const called = others.filter(({ _id }) => !!name && isNamedSo(world, caller.organizationId, _id, name));
   const exactly = called.filter(({ organization_name }) => plain(organization_name) === plain(name));
   const [meant, ...more] = exactly.length ? exactly : called;
