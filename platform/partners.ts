@@ -9,7 +9,7 @@ import { messages } from './seeds/messages';
 import { notices, notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, payments } from './seeds/payments';
-import { accountManager, fullName, staffOf } from './seeds/people';
+import { accountManager, fullName, staffOf, users } from './seeds/people';
 import { isVerified, openProfiles, profileOf } from './seeds/profiles';
 import { type RoomRow, rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
@@ -276,7 +276,10 @@ export function tellPartners(world: World, business: string, before: string): vo
  */
 export function tellClaimed(world: World, business: string, enteredWith: string, by: string): void {
   if (!enteredWith || enteredWith.toLowerCase() === by.toLowerCase()) return;
-  const name = organizations(world).need(business).organization_name;
+  const { organization_name: name, created_by } = organizations(world).need(business);
   const text = `${by} answers for ${named(name)}, and not ${enteredWith}. Make sure that this is right before you send goods or money.`;
-  for (const reader of whoKnows(world, business)) notify(world, reader, 'A partner has signed up', text, pageOf(world, business));
+  // A colleague may have entered it with a phone of their own, for whoever orders there next.
+  const enteredFor = users(world).get(created_by)?.organizations[0] ?? [];
+  for (const reader of new Set(whoKnows(world, business).concat(enteredFor)))
+    notify(world, reader, 'A partner has signed up', text, pageOf(world, business));
 }

@@ -2107,6 +2107,17 @@ it('whoever has entered a partner hears which name it takes when somebody claims
   // Its phone may be somebody else's by now.
   expect(JSON.stringify(heard)).toContain(`${claimer.user.user_email.email} answers for Periyar Looms, and not a@looms.test.`);
 });
+it('a business hears who answers for a partner that a colleague has entered, before it has ordered anything there', async () => {
+  const claimer = of('claim');
+  const { phone_number, ext, country } = claimer.user.user_phone_number!;
+  const phone = { phone_number, phone_ext: ext, phone_country: country };
+  const data = { organization_name: 'Coast Nuts', organization_country: INDIA, email_id: 'a@coast.test', ...phone, trade_type: 'Buy' };
+  const { org_data } = (await as('karthik', 'POST OMS/businesses', { data })).data;
+  const { realm_identifier: id } = organizations(platform.world).need(org_data._id);
+  await as('claim', run('vemo-claim-realm-data'), { input: { mergeOrg: true, existing: { Realm: { id } }, org_data: {} } });
+  const { data: heard } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 5 });
+  expect(JSON.stringify(heard)).toContain(`${claimer.user.user_email.email} answers for Coast Nuts, and not a@coast.test.`);
+});
 
 it('whoever gets an order from a stranger called like their partner reads that they have never traded', async () => {
   const { organization, profile } = of('jonas');
