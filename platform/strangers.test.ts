@@ -2088,16 +2088,20 @@ it('a business whose real name has a number like a small sum keeps it', async ()
     await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name } });
 });
 
-it('whoever has entered a partner hears which name it takes when somebody claims it', async () => {
-  const claimer = of('claim');
-  const { phone_number, ext, country } = claimer.user.user_phone_number!;
+/** A partner that somebody enters with the phone of somebody who has no business yet. */
+async function enterClaimable(by: string, organization_name: string): Promise<{ _id: string; realm?: string }> {
+  const { phone_number, ext, country } = of('claim').user.user_phone_number!;
   const phone = { phone_number, phone_ext: ext, phone_country: country };
-  const data = { organization_name: 'Periyar Looms', organization_country: INDIA, email_id: 'a@looms.test', ...phone, trade_type: 'Buy' };
-  const { org_data } = (await as('omar', 'POST OMS/businesses', { data })).data;
-  await sendOrder('omar', org_data._id, {});
-  const { realm_identifier: id } = organizations(platform.world).need(org_data._id);
-  const claimed = { mergeOrg: true, existing: { Realm: { id } }, org_data: { organization_name: 'Malabar Crest Spices' } };
-  await as('claim', run('vemo-claim-realm-data'), { input: claimed });
+  const data = { organization_name, organization_country: INDIA, email_id: 'a@partner.test', ...phone, trade_type: 'Buy' };
+  const { _id } = (await as(by, 'POST OMS/businesses', { data })).data.org_data;
+  return { _id, realm: organizations(platform.world).need(_id).realm_identifier };
+}
+const claim = (id: string | undefined, org_data = {}) =>
+  as('claim', run('vemo-claim-realm-data'), { input: { mergeOrg: true, existing: { Realm: { id } }, org_data } });
+it('whoever has entered a partner hears which name it takes when somebody claims it', async () => {
+  const { _id, realm } = await enterClaimable('omar', 'Periyar Looms');
+  await sendOrder('omar', _id, {});
+  await claim(realm, { organization_name: 'Malabar Crest Spices' });
   const { data: heard } = await as('omar', 'POST ACC/notification/get-notification-list', { limit: 5 });
   expect(heard.map((n: Answer) => n.description)).toContainEqual(
     expect.stringMatching(
@@ -2105,18 +2109,13 @@ it('whoever has entered a partner hears which name it takes when somebody claims
     ),
   );
   // Its phone may be somebody else's by now.
-  expect(JSON.stringify(heard)).toContain(`${claimer.user.user_email.email} answers for Periyar Looms, and not a@looms.test.`);
+  expect(JSON.stringify(heard)).toContain(`${of('claim').user.user_email.email} answers for Periyar Looms, and not a@partner.test.`);
 });
 it('a business hears who answers for a partner that a colleague has entered, before it has ordered anything there', async () => {
-  const claimer = of('claim');
-  const { phone_number, ext, country } = claimer.user.user_phone_number!;
-  const phone = { phone_number, phone_ext: ext, phone_country: country };
-  const data = { organization_name: 'Coast Nuts', organization_country: INDIA, email_id: 'a@coast.test', ...phone, trade_type: 'Buy' };
-  const { org_data } = (await as('karthik', 'POST OMS/businesses', { data })).data;
-  const { realm_identifier: id } = organizations(platform.world).need(org_data._id);
-  await as('claim', run('vemo-claim-realm-data'), { input: { mergeOrg: true, existing: { Realm: { id } }, org_data: {} } });
+  const { realm } = await enterClaimable('karthik', 'Coast Nuts');
+  await claim(realm);
   const { data: heard } = await as('meena', 'POST ACC/notification/get-notification-list', { limit: 5 });
-  expect(JSON.stringify(heard)).toContain(`${claimer.user.user_email.email} answers for Coast Nuts, and not a@coast.test.`);
+  expect(JSON.stringify(heard)).toContain(`${of('claim').user.user_email.email} answers for Coast Nuts, and not a@partner.test.`);
 });
 
 it('whoever gets an order from a stranger called like their partner reads that they have never traded', async () => {
