@@ -68,23 +68,24 @@ function businessMeant(call: Call, user: UserRow): string | undefined {
   const { _id, user_email, organizations: all } = user;
   const isOther = (id: string) => id !== caller.organizationId;
   const isReachedThere = (id: string) => organizations(world).need(id).organization_email.email.toLowerCase() === user_email.email;
-  // Whoever has only written to the caller makes themselves nobody's partner.
-  const isPartnerOfCaller = (id: string) => !!caller.organizationId && isPartner(world, id, caller.organizationId);
-  const likely = [isOther, isReachedThere, isPartnerOfCaller].reduce((left, fits) => {
+  const likely = [isOther, isReachedThere, (id: string) => isKnownTo(call, id)].reduce((left, fits) => {
     const fitting = left.filter(fits);
     return fitting.length ? fitting : left;
   }, all);
   const owned = all.filter(id => organizations(world).need(id).admin_id === _id);
   return likely.length === 1 && (owned.length ? owned.includes(likely[0]) : answersFor(call, user, likely[0])) ? likely[0] : undefined;
 }
+/** Whoever has only written to the caller makes themselves nobody's partner. */
+const isKnownTo = ({ world, caller }: Call, business: string): boolean =>
+  !!caller.organizationId && isPartner(world, business, caller.organizationId);
 /**
  * Whether an address leads to a business with which its user has anything to do. One that somebody has only joined can have taken the name
  * under which others know them, and would get their orders: its name has to be checked, or known to whoever asks.
  */
-function answersFor({ world, caller }: Call, user: UserRow, business: string): boolean {
+function answersFor(call: Call, user: UserRow, business: string): boolean {
+  const { world } = call;
   const isOwner = organizations(world).need(business).admin_id === user._id;
-  const isKnown = !!caller.organizationId && isPartner(world, business, caller.organizationId);
-  return isOwner || isKnown || isVerified(world, profileOf(world, business));
+  return isOwner || isKnownTo(call, business) || isVerified(world, profileOf(world, business));
 }
 
 /** Who types its name beside the address of somebody who works for several has said which is meant. They would never read an order for another one. */
