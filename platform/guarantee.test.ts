@@ -232,6 +232,17 @@ describe('the payment guarantee', () => {
     await expect(close()).rejects.toThrow('Only your owner or a director');
   });
 
+  it('is ended by no employee of a seller whom the lender could not pay yet, as they have no account', async () => {
+    await accept();
+    employ();
+    bankAccounts(platform.world).remove('7005');
+    wallets(platform.world).remove(wallets(platform.world).find(w => w.organization === order().seller)!._id);
+    days(40);
+    Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
+    const close = as('jonas', run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
+    await expect(close).rejects.toThrow('Only your owner or a director');
+  });
+
   it.each(['Initiated', 'Accepted'] as const)('pays nothing again that an employee of the seller denies (%s)', async status => {
     await accept();
     employ();
@@ -345,20 +356,27 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
   });
 
-  it('is not ended by a buyer who closes the order after its seller has found that the money for it never came', async () => {
-    await accept();
-    const { _id: id } = transfer(1_700_000);
-    const close = async (account: string, side: string, documentId: string, status: string, actionType: string) => {
-      const { email: deliveredTo } = platform.dev.account(account).user.user_email;
-      await as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType, orderId: ORDER });
-      await as(account, run(`vemo-update-${side}-document-status`), { id: documentId, status, otp: FOUR_DIGITS });
-    };
-    await close(SELLER, 'sales', '50052', 'Initialized', 'Closure Initiation');
-    await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
-    await expect(close(BUYER, 'purchase', '50051', 'Closed', 'Order Closure')).rejects.toThrow('has changed');
-    days(40);
-    expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
-  });
+  it.each([
+    ['accepted', SELLER, 'buyer', 'Accepted'],
+    ['yet to find', SELLER, 'buyer', 'Initiated'],
+    ['written down by mistake', BUYER, 'seller', 'Initiated'],
+  ] as const)(
+    'is not ended by a buyer who closes the order once money that its seller had %s is known never to have come',
+    async (_, denier, by, status) => {
+      await accept();
+      const { _id: id } = Object.assign(transfer(1_700_000, status), { by: order()[by] });
+      const close = async (account: string, side: string, documentId: string, status: string, actionType: string) => {
+        const { email: deliveredTo } = platform.dev.account(account).user.user_email;
+        await as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType, orderId: ORDER });
+        await as(account, run(`vemo-update-${side}-document-status`), { id: documentId, status, otp: FOUR_DIGITS });
+      };
+      await close(SELLER, 'sales', '50052', 'Initialized', 'Closure Initiation');
+      await as(denier, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+      await expect(close(BUYER, 'purchase', '50051', 'Closed', 'Order Closure')).rejects.toThrow('has changed');
+      days(40);
+      expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+    },
+  );
 
   it('ends when the order is closed with money open, and both sides are told, once', async () => {
     await accept();

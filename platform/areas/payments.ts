@@ -299,11 +299,14 @@ function mayTakeBack(call: Call, payment: PaymentRow): boolean {
   const order = orders(call.world).get(id);
   return !order || isRunning(order) || !isLedByOthers(call);
 }
-/** The seller has asked to close an order that was paid. By a yes to that its buyer would end the guarantee for what has never come. */
-function keepOpen(world: World, order: OrderRow): void {
+/**
+ * The seller has asked to close an order that was paid, as they thought. By a yes to that its buyer would end the guarantee for what has never come,
+ * whichever side has found so.
+ */
+function keepOpen({ world, caller }: Call, order: OrderRow): void {
   if (order.state !== 'closing' || order.closureBy !== 'seller') return;
   Object.assign(order, { state: 'confirmed', closureBy: undefined });
-  happened(world, order, 'seller', 'kept');
+  happened(world, order, sideOf(order, businessOf(caller)), 'kept');
 }
 function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   const { world } = call;
@@ -312,7 +315,7 @@ function takeBack(call: Call, payment: PaymentRow, order?: OrderRow) {
   Object.assign(payment, { status: 'Rejected', deniedAt: world.now(), takenBack, isUncovered });
   askAgain(world, payment);
   if (order) {
-    keepOpen(world, order);
+    keepOpen(call, order);
     tellBuyer(world, order);
     if (!isUncovered) leaveTime(world, order);
     followPayment(world, payment);
@@ -359,6 +362,7 @@ function answerPayment(call: Call) {
     Object.assign(payment, { status: 'Rejected', deniedAt: world.now() });
     askAgain(world, payment);
     if (order) {
+      keepOpen(call, order);
       tellBuyer(world, order);
       hearDenial(world, order, payment);
     }
