@@ -179,6 +179,22 @@ describe('the payment guarantee', () => {
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_200_000]);
   });
 
+  it('pays nothing that its seller has taken back too late, though they say yes to it once more and take that back at once', async () => {
+    await accept();
+    const { _id: first } = transfer(500_000);
+    days(50);
+    const answer = (id: string, status: string) => as(SELLER, 'PATCH OMS/payment-statuses', { id, status });
+    await answer(first, 'Rejected');
+    // The buyer writes it down again, with a proof.
+    const { _id: again } = transfer(500_000, 'Initiated');
+    await answer(again, 'Accepted');
+    days(1);
+    expect((await as(SELLER, `GET OMS/payment-received/${again}`)).isLenderOut).toBe(true);
+    await answer(again, 'Rejected');
+    days(3);
+    expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
+  });
+
   it('is held back by no cheque that the seller has written down, once they say that it never came, a day after the buyer has heard so', async () => {
     await accept();
     const { _id: id } = Object.assign(transfer(500_000, 'Initiated'), { by: order().seller });

@@ -159,7 +159,8 @@ function uncoveredOf(payments: readonly PaymentRow[], isPaid: (payment: PaymentR
   return payments
     .filter(({ drawing }) => !drawing)
     .flatMap(p => [
-      ...(isPaid(p) || p.takenBack === 'accepted' ? [{ at: paidAt(p), lost: -p.amount }] : []),
+      // What the lender stands in for again has paid nothing.
+      ...(isPaid(p) || p.isUncovered ? [{ at: paidAt(p), lost: -p.amount }] : []),
       ...(p.isUncovered ? [{ at: p.deniedAt!, lost: p.amount }] : []),
     ])
     .sort((a, b) => a.at - b.at)
