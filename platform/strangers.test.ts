@@ -1153,6 +1153,12 @@ it('what somebody has sent for a business no longer binds it once they were remo
   await as('jonas', run('vemo-update-sales-document-status'), { id: '50062', status: 'Initialized', otp: FOUR_DIGITS });
   Object.assign(user, home);
   await expect(answer('Closed', 'Order Closure', '50061')).rejects.toThrow(refused);
+  // Nor does it that they have said yes to what its buyer has made up.
+  const paid = Object.assign(payments(platform.world).all().at(-1)!, { by: buyer, user: of('divya').user._id });
+  join();
+  await as('jonas', 'PATCH OMS/payment-statuses', { id: paid._id, status: 'Accepted' });
+  Object.assign(user, home);
+  await expect(answer('Closed', 'Order Closure', '50061')).rejects.toThrow(refused);
 
   join();
   const change = { order: '5006', proposedValue: { paymentDueDate: platform.world.day(900) }, answers: { [buyer]: 'Pending', [seller]: 'Pending' } } as const; // prettier-ignore

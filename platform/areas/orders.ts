@@ -42,6 +42,7 @@ import {
   checkStillThere,
   documentId,
   happened,
+  isByLeft,
   isLogistics,
   isOfBoth,
   isToReceive,
@@ -183,8 +184,10 @@ function changeOrder(call: Call, side: Side) {
   const isGivenUp = side === 'seller' && ['closing', 'closed'].includes(change.step) && isUnpaid;
   if (isGivenUp && isOfBoth(world, caller, order.buyer)) refuse(OF_BOTH);
   if (side === 'seller' && ['closing', 'closed'].includes(change.step)) checkGuaranteeKept(call, order);
-  // Whoever was removed may have written down that it was paid before they asked to close it.
-  if (change.step === 'closed' && dueOf(world, order) > 0) checkStillThere(world, order.closureUser, order[otherSide(side)]);
+  // Whoever was removed may have said that it was paid, or that the goods were there, before they asked to close it.
+  const asker = order[otherSide(side)];
+  if (change.step === 'closed' && (dueOf(world, order) > 0 || isByLeft(world, order, asker, 'money', 'goods')))
+    checkStillThere(world, order.closureUser, asker);
   if (change.step === 'accepted') checkAcceptance(world, [order], caller, update.input);
   if (change.code) {
     const [purpose, address] = [codeFor(change.code, order._id), caller.user.user_email.email];
