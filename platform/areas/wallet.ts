@@ -131,7 +131,7 @@ function checkSigners({ world, caller }: Call, organization: OrganizationRow, ph
 function tellPhone({ world, caller }: Call, { _id }: OrganizationRow, phone: string): void {
   const others = staffOf(world, _id).filter(id => id !== caller.userId);
   const name = colleagueName(caller.user);
-  const text = `${name} has confirmed the phone ending ${phone.slice(-4)} for your wallet. Its codes let money out: please check whose it is.`;
+  const text = `${name} has confirmed the phone ending ${phone.slice(-4)} for your wallet. Its codes let money out. Please write to us if this is not right.`;
   notify(world, others, 'The phone of your wallet', text, routingURL.MenuPage, _id);
 }
 

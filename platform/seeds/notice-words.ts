@@ -28,9 +28,9 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{by} telah memohon {amount} daripada pemberi pinjaman bagi perniagaan anda. Sila tulis kepada kami jika ini tidak betul.',
   ],
   'The phone of your wallet': ['आपके वॉलेट का फ़ोन', 'Telefon dompet anda'],
-  '{name} has confirmed the phone ending {digits} for your wallet. Its codes let money out: please check whose it is.': [
-    '{name} ने आपके वॉलेट के लिए उस फ़ोन की पुष्टि की है जिसके अंत में {digits} है। उसके कोड से पैसा बाहर जाता है: कृपया जाँचें कि वह किसका है।',
-    '{name} telah mengesahkan telefon berakhir {digits} untuk dompet anda. Kodnya membenarkan wang keluar: sila semak milik siapa telefon itu.',
+  '{name} has confirmed the phone ending {digits} for your wallet. Its codes let money out. Please write to us if this is not right.': [
+    '{name} ने आपके वॉलेट के लिए उस फ़ोन की पुष्टि की है जिसके अंत में {digits} है। उसके कोड से पैसा बाहर जाता है। अगर यह सही नहीं है, तो कृपया हमें लिखें।',
+    '{name} telah mengesahkan telefon berakhir {digits} untuk dompet anda. Kodnya membenarkan wang keluar. Sila tulis kepada kami jika ini tidak betul.',
   ],
   'Your wallet needs another phone': ['आपके वॉलेट को दूसरा फ़ोन चाहिए', 'Dompet anda memerlukan telefon lain'],
   'It was that of somebody who has left your business. Nothing can be paid before you confirm yours.': [
