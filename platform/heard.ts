@@ -1,5 +1,6 @@
 import { named, quoted } from '@app/core/marks';
 import { type Call, type Handler, languageOf } from './area';
+import { isAppItself } from './callers';
 import { inLanguage } from './seeds/notice-words';
 import { drawings } from './seeds/drawings';
 import { nameOf } from './seeds/notices';
@@ -52,10 +53,12 @@ interface Heard {
   news: News[];
   /** When each window has asked for something first. */
   windows: Map<string, number>;
+  /** Who has logged in there. */
+  users: Map<string, string>;
 }
 const all = new WeakMap<World, Heard>();
 function of(world: World): Heard {
-  const known = all.get(world) ?? { news: [], windows: new Map() };
+  const known = all.get(world) ?? { news: [], windows: new Map(), users: new Map() };
   all.set(world, known);
   return known;
 }
@@ -99,18 +102,26 @@ export function spread(
 }
 
 /** A window has got this answer, and reads there how things stand now. */
-export function hear({ world, headers }: Pick<Call, 'world' | 'headers'>, answer: string): void {
+export function hear({ world, headers, caller }: Pick<Call, 'world' | 'headers'> & Partial<Call>, answer: string): void {
   const { window } = senderOf({ headers });
   if (!window) return;
-  const { news, windows } = of(world);
+  const { news, windows, users } = of(world);
+  if (caller && !isAppItself(headers)) users.set(window, caller.userId);
   if (!windows.has(window)) windows.set(window, world.now());
   for (const { heard, mark } of news) if (mark.test(answer)) heard.set(window, 0);
 }
 
+/**
+ * Whether it is really its user who calls. Anybody has the key of the app, and can name whom they like with it, but nobody knows the window in
+ * which somebody else has logged in.
+ */
+export const isUserThemselves = ({ world, headers, caller }: Pick<Call, 'world' | 'headers' | 'caller'>): boolean =>
+  !isAppItself(headers) || of(world).users.get(senderOf({ headers }).window) === caller?.userId;
+
 /** A colleague is named; of everybody else the business is. */
 function sentence(world: World, { organization, user, done, name }: News, reader?: string): string {
   const person = organization === reader && users(world).get(user);
-  return `${named((person && colleagueName(person)) || nameOf(world, organization, reader))} ${done} ${name}.`;
+  return `${person ? colleagueName(person) : nameOf(world, organization, reader)} ${done} ${name}.`;
 }
 /**
  * So many milliseconds after its refusal a request may come again by itself, as browsers send it when a connection ends before the answer:

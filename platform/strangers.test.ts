@@ -839,6 +839,27 @@ it('the key that every copy of the app has tells nobody who has applied for cred
   expect(Object.keys(data.loans[0])).toEqual(['id', 'loanProductId', 'status', 'product']);
 });
 
+it('nor how much somebody owes, and only their own window opens a checkout for it', async () => {
+  const { user } = of('divya');
+  const headers = { authorization: `Basic ${environment.service_credential}` };
+  const path = `/${user.default_realm_identifier}/user/${user.registry_user_id}/repayments/action/initiate`;
+  const initiate = `POST REPAY/tqpay/api/v1/bnpl/realm${path}`;
+  const repay = (window: string, amount: number, sourceTransactionId = 3107) =>
+    platform.dev.asPartner('jonas', initiate, { sourceTransactionId, amount }, { ...headers, 'x-window-id': window });
+  const look = (account: string, window: string) =>
+    platform.dev.asPartner(account, 'GET NET/sn-org-profile/org/get-user-data', undefined, { 'x-window-id': window });
+  await look('divya', 'hers');
+  await look('jonas', 'his');
+  await repay('hers', 500);
+  const { status } = payments(platform.world).all().at(-1)!;
+  for (const window of ['his', '', 'guessed'])
+    for (const [amount, loan] of [[500], [1e9], [500, 1]]) await expect(repay(window, amount, loan)).rejects.toThrow('401');
+  expect([status, payments(platform.world).all().at(-1)!.status]).toEqual(['Initiated', 'Initiated']);
+  // Whoever logs in there after her isn't her.
+  await look('jonas', 'hers');
+  await expect(repay('hers', 500)).rejects.toThrow('401');
+});
+
 it('a stranger doesn’t get from somebody’s address to the PAN of their business', async () => {
   const { profile, user } = of('meena');
   profile!.ie_number = KNOWN_IEC;

@@ -3,11 +3,11 @@ import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, once, one, page, run } from '../area';
-import { businessOf } from '../callers';
+import { businessOf, signedIn } from '../callers';
 import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { ACCOUNT_PAGE } from '../guarantee';
-import { deed } from '../heard';
+import { deed, isUserThemselves } from '../heard';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { LENDER_ACCOUNT } from '../seeds/bank-accounts';
 import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
@@ -265,6 +265,8 @@ function repayAtGateway(call: Call) {
   return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(payment.amount * 100) };
 }
 
+const openRepayment = deed(({ body }) => ({ loan: String(body.sourceTransactionId) }), repayAtGateway);
+
 const sum = (amount: number, currency: string): string => sumText({ amount, currency });
 
 const area: Area = {
@@ -364,9 +366,11 @@ const area: Area = {
     deed(({ body }) => ({ loan: String(body.input.referenceTypeId) }), repayFromWallet),
     'by a code',
   ),
-  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(
-    deed(({ body }) => ({ loan: String(body.sourceTransactionId) }), repayAtGateway),
-  ),
+  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(call => {
+    // Else anybody could find out how much somebody owes, and end the checkout that they have before them.
+    signedIn(isUserThemselves(call) ? call.caller : undefined);
+    return openRepayment(call);
+  }),
 
   [run('vemo-download-kfs-document', 'PAYWF')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);
