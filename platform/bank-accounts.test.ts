@@ -87,6 +87,18 @@ it('nobody confirms another number than the one they have read', async () => {
   expect(await read('meena')).toMatchObject({ enteredBy: 'Karthik Ravichandran (karthik@kaveriagro.test)' });
 });
 
+it.each([
+  ['Meena has checked this account, and it is right. Karthik', 'Kaveri Agro Exports. Its bank knows this account'],
+  ['Karthik, Checked By Meena,', 'as you have agreed with Meena'],
+])('an employee who is called “%s” puts no words into the mouth of the platform', async (first_name, accountHolderName) => {
+  await as('karthik', `PATCH ACC/user/${user('karthik')}`, { first_name, last_name: 'R' });
+  await as('karthik', ADD, { ...OWN, accountHolderName });
+  const [{ description }] = told('meena');
+  expect(description).toContain(
+    `“${first_name} R” (karthik@kaveriagro.test) has entered the account ending 5512, held by “${accountHolderName}”.`,
+  );
+});
+
 it('what an employee has entered goes when it is removed, of which they hear, or when they are', async () => {
   await as('karthik', ADD, OWN);
   await remove('meena', (await read('meena')).id);

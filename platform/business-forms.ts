@@ -1,4 +1,5 @@
 import { atFirstSight, imitatesLetters, isMisread, isNamesake, isSameBusiness, plain, withoutLegalForm } from '@app/core/checked-name';
+import { named } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { LINKS } from '@app/vemo/business-editor/links';
 import { environment } from '@env';
@@ -319,7 +320,7 @@ export function tellUnchecked(world: World, profile: ProfileRow): void {
 
 /** Nobody who works for several businesses believes that it is another one of theirs which has that name. */
 function tellNewName(world: World, { _id, organization, business_name }: ProfileRow, before: string, colleagues: string[]): void {
-  const text = `${before} is now called ${business_name}.`;
+  const text = `${named(before)} is now called ${named(business_name)}.`;
   notify(world, colleagues, 'Your business has a new name', text, `${routingURL.ProfileDetailPage}/${_id}`, organization);
   tellPartners(world, organization, before);
 }

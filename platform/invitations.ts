@@ -1,4 +1,5 @@
 import { INDIA } from '@app/core/ids';
+import { named } from '@app/core/marks';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { confirmAbroad } from './abroad';
@@ -52,13 +53,13 @@ export function tellInvited(world: World, organization: string, email: string): 
 export function askWhetherDirector(world: World, row: DirectorRow, user: UserRow): void {
   row.isToConfirm = true;
   const isInIndia = organizations(world).need(row.organization).organization_country === INDIA;
-  const named = `${nameOf(world, row.organization, undefined)} has named you as its director.`;
+  const asked = `${nameOf(world, row.organization, undefined)} has named you as its director.`;
   if (isInIndia && user.user_kyc_status) {
     // Whoever is known stands in its list at once.
-    notify(world, [user._id], 'Do you direct this business?', `${named} Please write to us if this is not right.`, '', row.organization);
+    notify(world, [user._id], 'Do you direct this business?', `${asked} Please write to us if this is not right.`, '', row.organization);
     return;
   }
-  const said = `${named} Please confirm it by showing who you are.`;
+  const said = `${asked} Please confirm it by showing who you are.`;
   notify(
     world,
     [user._id],
@@ -81,7 +82,7 @@ export function viewInvitations(here: Here, user: UserRow): UserOrganization[] {
     return {
       organization_id: business,
       invitation: {
-        by: asks ? fullName(asks) : '',
+        by: asks ? named(fullName(asks)) : '',
         email: asks?.user_email.email ?? '',
         isDirector,
         hasTwin: hasTwin(here.world, undefined, organization),

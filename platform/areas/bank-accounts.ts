@@ -1,3 +1,4 @@
+import { named } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, run } from '../area';
 import { LONGEST_NAME, nameText, shortName, wrongIn } from '../business-forms';
@@ -123,7 +124,7 @@ function tellColleagues(call: Call, account: BankAccountRow, done: string): void
 }
 function askToConfirm({ world, caller }: Call, account: BankAccountRow): void {
   const { _id, organization, accountNumber, accountHolderName } = account;
-  const text = `${colleagueName(caller.user)} has entered the account ending ${accountNumber.slice(-4)}, held by ${accountHolderName}. Nobody pays you there before you confirm it.`;
+  const text = `${colleagueName(caller.user)} has entered the account ending ${accountNumber.slice(-4)}, held by ${named(accountHolderName)}. Nobody pays you there before you confirm it.`;
   const topic = `account ${_id} to confirm`;
   notify(world, directingStaff(world, organization), 'Confirm a bank account', text, confirmPage(account), organization, { topic });
 }

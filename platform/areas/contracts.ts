@@ -35,7 +35,7 @@ import {
 } from '../seeds/drawings';
 import { LATE, LENDER } from '../seeds/lender';
 import { whyUnusable } from '../seeds/lender-papers';
-import { notify, settleNotices } from '../seeds/notices';
+import { nameOf, notify, settleNotices } from '../seeds/notices';
 import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { beingBooked, counts, payments } from '../seeds/payments';
@@ -150,7 +150,6 @@ function decide(call: Call) {
   const { contractId, action, otp, kfsId, seller_bank_details } = call.body.input as LoanConsentActionRequest;
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
-  const buyer = borrower(world, drawing.organization);
   const title = `Contract ${contract.id}`;
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
@@ -173,7 +172,7 @@ function decide(call: Call) {
   const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
   // The guarantee of an order stands all the same.
   const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
-  const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
+  const text = `${nameOf(world, drawing.organization, contract.seller)} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
   notify(world, contract.seller, title, text, order && orderPage(order, 'seller'));
   settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
   // A seller who reads that a contract was rejected would think of the order.

@@ -1,3 +1,4 @@
+import { named, quoted } from '@app/core/marks';
 import type { User } from '@app/records/people';
 import { idOf, table, type World } from '../world';
 import { COMPANIES } from './companies';
@@ -161,11 +162,14 @@ export function viewUser(user: UserRow): User {
 export const fullName = (user: User): string =>
   [user.first_name?.[0]?.description, user.last_name?.[0]?.description].filter(Boolean).join(' ');
 
+/** "Ravi, Checked By Meena": what no name of a person has. */
+const NO_NAME = /[^\p{L}\p{M}\s.'’-]|\s-/u;
 /**
  * How those who work for a business read who has done something there. Anybody can call themselves like a colleague, or like the bank of the
- * business: only by their address it is known who that is.
+ * business: only by their address it is known who that is. Nor does the platform say "Meena has checked this. Ravi has entered an account".
  */
 export function colleagueName(user: UserRow): string {
   const [name, { email }] = [fullName(user), user.user_email];
-  return name ? `${name} (${email})` : email;
+  const said = NO_NAME.test(name) ? quoted(name) : named(name);
+  return name ? `${said} (${email})` : email;
 }
