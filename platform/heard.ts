@@ -112,11 +112,11 @@ export function hear({ world, headers, caller }: Pick<Call, 'world' | 'headers'>
 }
 
 /**
- * Whether it is really its user who calls. Anybody has the key of the app, and can name whom they like with it, but nobody knows the window in
- * which somebody else has logged in.
+ * Who really calls. Anybody has the key of the app, and can name whom they like with it, but nobody knows the window in which somebody else
+ * has logged in.
  */
-export const isUserThemselves = ({ world, headers, caller }: Pick<Call, 'world' | 'headers' | 'caller'>): boolean =>
-  !isAppItself(headers) || of(world).users.get(senderOf({ headers }).window) === caller?.userId;
+export const userBehind = ({ world, headers, caller }: Pick<Call, 'world' | 'headers' | 'caller'>): string | undefined =>
+  isAppItself(headers) ? of(world).users.get(senderOf({ headers }).window) : caller?.userId;
 
 /** A colleague is named; of everybody else the business is. */
 function sentence(world: World, { organization, user, done, name }: News, reader?: string): string {

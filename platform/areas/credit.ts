@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, once, run } from '../area';
 import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
-import { deed } from '../heard';
+import { deed, userBehind } from '../heard';
 import { businessChecks, isStatementOpen } from '../seeds/credit-checks';
 import {
   type CreditLineRow,
@@ -109,8 +109,9 @@ const area: Area = {
   [run('pg-products-fetch-apply')]: byApp(call => {
     const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
     const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: CreditLineLoan[] } | undefined;
-    // Anybody can make this call with the key of the app: who has applied, with which phone, and for how much isn't in its answer.
-    const loans = (pgData?.loans ?? []).map(({ id, loanProductId, status, product: { name } = {} }) => ({
+    // Who hasn't logged in there doesn't learn whether a lender has said no. Nor does anybody which colleague has applied, and with which phone.
+    const isTheirs = !!users(call.world).get(userBehind(call))?.organizations.includes(businessOf(call.caller));
+    const loans = (isTheirs ? (pgData?.loans ?? []) : []).map(({ id, loanProductId, status, product: { name } = {} }) => ({
       ...{ id, loanProductId, status },
       product: { name },
     }));

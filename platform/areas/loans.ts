@@ -7,7 +7,7 @@ import { businessOf, signedIn } from '../callers';
 import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { ACCOUNT_PAGE } from '../guarantee';
-import { deed, isUserThemselves } from '../heard';
+import { deed, userBehind } from '../heard';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { LENDER_ACCOUNT } from '../seeds/bank-accounts';
 import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
@@ -368,7 +368,7 @@ const area: Area = {
   ),
   'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(call => {
     // Else anybody could find out how much somebody owes, and end the checkout that they have before them.
-    signedIn(isUserThemselves(call) ? call.caller : undefined);
+    signedIn(userBehind(call) === call.caller?.userId ? call.caller : undefined);
     return openRepayment(call);
   }),
 
