@@ -394,7 +394,7 @@ test('an account that was changed once more before the owner’s tap is not call
   await change('AE01');
   const owner = await phoneOf('meena', '/menu?show=bank-accounts');
   const asked = owner.locator('app-account-to-confirm');
-  await expect(asked).toContainText('IBAN: AE01');
+  await expect(asked).toContainText('“IBAN: AE01”');
   await change('AE02');
   await asked.getByRole('button', { name: 'Confirm' }).click();
   await expect(asked).toContainText('IBAN: AE02');

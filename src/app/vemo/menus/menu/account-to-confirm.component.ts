@@ -1,6 +1,7 @@
 import { Component, inject, Input, output } from '@angular/core';
 import { map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { quoted } from '@app/core/marks';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -28,7 +29,7 @@ const isSame = (one: ConfiguredAccount, other: ConfiguredAccount): boolean =>
         <small>{{ account.bankName }} · {{ account.bankCode }}</small>
         <small>{{ account.accountHolderName }}</small>
         @for (line of account.additionalInfo?.lineItems; track $index) {
-          <small>{{ line.name }}: {{ line.value }}</small>
+          <small>{{ written(line) }}</small>
         }
       </span>
       <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
@@ -87,6 +88,8 @@ export class AccountToConfirmComponent {
   readonly opened = output();
   /** It was answered, or has changed meanwhile. */
   readonly answered = output<boolean>();
+  /** Its label is the colleague's, too: "Checked by your bank: yes" would else be a word of the app. */
+  readonly written = ({ name, value }: { name: string; value: string }): string => quoted(`${name}: ${value}`);
   sending?: 'account-confirmed' | 'account-removed';
   answer?: 'account-confirmed' | 'account-removed';
 
