@@ -52,11 +52,16 @@ export function arrive(world: World, order: OrderRow): void {
   const text = `${first.amount} of ${goods} from ${named(calledInOrder(world, order, 'seller', order.buyer))} should be there by now. Confirm it only once you have the goods.`;
   notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
-/** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */
+/**
+ * Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. Anybody can give their
+ * business the address of somebody else, though, whose own codes nobody uses up, or locks, by what they ask for and mistype there.
+ */
 function ownAddress({ world, caller, body }: Call): string {
   const address = String(body.deliveredTo).trim().toLowerCase();
-  const own = [caller.user.user_email.email, organizations(world).need(businessOf(caller)).organization_email.email];
-  return own.some(one => one.toLowerCase() === address) ? address : refuse('Codes go to your own address only');
+  const own = businessOf(caller);
+  if (address === caller.user.user_email.email) return address;
+  const isOffice = address === organizations(world).need(own).organization_email.email.toLowerCase();
+  return isOffice ? `${address} of ${own}` : refuse('Codes go to your own address only');
 }
 /** The code arrives on a phone, which somebody who has joined by an invitation may not have named yet. */
 export function checkPhone({ caller }: Pick<Call, 'caller'>): void {
