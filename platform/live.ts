@@ -2,6 +2,7 @@ import type { Server as HttpServer } from 'node:http';
 import { Server, type Socket } from 'socket.io';
 import type { Caller } from './area';
 import { callerOfToken } from './callers';
+import { parsed } from './sent';
 import type { Platform } from './server';
 
 /** An event that a phone sent over its live connection. */
@@ -37,7 +38,7 @@ export class Live {
       const take = (name: string, payload: LiveCall['payload']) => {
         if (name !== 'disconnect' && !this.mayStay(socket)) return;
         try {
-          events[name]?.({ platform, caller, socket, payload: payload ?? {} });
+          events[name]?.({ platform, caller, socket, payload: parsed(JSON.stringify(payload ?? {})) as LiveCall['payload'] });
         } catch (error) {
           console.error(name, error);
         }

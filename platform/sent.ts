@@ -5,6 +5,13 @@ import { refuse, type World } from './world';
 
 export const UNREADABLE = 'This request cannot be read';
 type Fields = Record<string, unknown>;
+/** What stands in place of a method of every object would be called wherever the object is written as a text. */
+const withoutMethods = (name: string, value: unknown): unknown => (name && name in Object.prototype ? undefined : value);
+/**
+ * What somebody has sent, by whatever way it came. Lists that lie in each other by the thousand are refused here: nobody could read any more in
+ * what they are kept, since they can't be written as a text again.
+ */
+export const parsed = (text: string): unknown => JSON.parse(text, withoutMethods);
 /** What has to be a record: whatever else was sent is refused before anybody reads a field of it. */
 export const recordSent = <T = Fields>(sent: unknown): T =>
   sent && typeof sent === 'object' && !Array.isArray(sent) ? (sent as T) : refuse(UNREADABLE);
@@ -14,7 +21,7 @@ export const recordsSent = <T = Fields>(sent: unknown): T[] =>
 /** A record that came as a text, beside files. */
 export function jsonSent(sent: unknown): Fields {
   try {
-    return recordSent(JSON.parse(String(sent ?? '{}') || '{}'));
+    return recordSent(parsed(String(sent ?? '{}') || '{}'));
   } catch {
     return refuse(UNREADABLE);
   }

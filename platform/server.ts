@@ -10,7 +10,7 @@ import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
 import { hear } from './heard';
 import { Live, type LiveEvents } from './live';
-import { recordSent } from './sent';
+import { parsed, recordSent } from './sent';
 import { Refusal, World } from './world';
 
 const here = dirname(fileURLToPath(import.meta.url));
@@ -71,7 +71,7 @@ export async function startPlatform({
   server.addContentTypeParser('application/json', { parseAs: 'string' }, (_req, body, done) => {
     if (body.length > LONGEST_FORM) return done(new Refusal(413, 'This is too long. Please shorten what you have written'));
     try {
-      done(null, JSON.parse(body as string, withoutMethods));
+      done(null, parsed(body as string));
     } catch {
       done(new Refusal(400, 'Bad Request'));
     }
@@ -125,9 +125,6 @@ export async function startPlatform({
  * read before it is refused: a browser whose connection ends while it sends would tell its user that it was lost.
  */
 const LONGEST_FORM = 2 ** 20;
-
-/** What stands in place of a method of every object would be called wherever the object is written as a text. */
-const withoutMethods = (name: string, value: unknown): unknown => (name && name in Object.prototype ? undefined : value);
 
 /** The path that a route has on this machine: "GET ACC/countries" is GET /accounts/countries. */
 export function fullPath(route: string): { method: HTTPMethods; url: string } {
