@@ -24,7 +24,7 @@ import { requirements } from './seeds/requirements';
 import { serviceRequests } from './seeds/service-requests';
 import { walletOf } from './seeds/wallets';
 import { codeSent, idOr, listOf, notTurned, recordSent, recordsSent } from './sent';
-import { refuse, type World } from './world';
+import { Refusal, refuse, type World } from './world';
 
 export type Sent = Record<string, unknown>;
 /** What somebody has typed. */
@@ -247,6 +247,15 @@ const isCalledLikeAnother = (world: World, { _id, organization_name: before }: O
 const wordCount = (name: string): number => withoutLegalForm(name).split(/\s+/).length;
 
 /**
+ * So many letters a business has for what it says of itself, and for its drafts. All who work there keep that on their phones: with more than they
+ * hold, nobody could log in any more, and put it right.
+ */
+const LONGEST_BUSINESS = 200_000;
+export function checkRoom(organization: Partial<OrganizationRow>, { names_shown, ...profile }: Partial<ProfileRow> = {}): void {
+  if (JSON.stringify([organization, profile]).length > LONGEST_BUSINESS)
+    throw new Refusal(413, 'This is too long. Please shorten what you have written');
+}
+/**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one
  * it isn't shown as verified until somebody has checked its papers again, and all who work for it hear so.
  */
@@ -257,6 +266,7 @@ export function changeBusiness(
   organization: Partial<OrganizationRow> = {},
 ): void {
   const stored = organizations(world).need(profile.organization);
+  checkRoom({ ...stored, ...organization }, { ...profile, ...sent });
   const country = organization.organization_country;
   if (country && country !== stored.organization_country && isBoundToCountry(world, profile))
     refuse('Your business was checked in its country. Please write to us if it has moved');

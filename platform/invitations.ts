@@ -70,17 +70,30 @@ export function askWhetherDirector(world: World, row: DirectorRow, user: UserRow
   );
 }
 
-/** As a sign-in answers them, among the user's own businesses: who asks, and for what. */
+/** So many are answered at one login. The next ones come once some of these are gone. */
+const MOST = 10;
+/**
+ * As a sign-in answers them, among the user's own businesses: who asks, and for what. Anybody can invite somebody, from as many businesses as they
+ * like, and with pages of text in any of these keep them from ever getting in: their phone has no room for that.
+ */
 export function viewInvitations(here: Here, user: UserRow): UserOrganization[] {
-  for (const row of directors(here.world).filter(d => d.email.toLowerCase() === user.user_email.email)) row.isRead = true;
-  return invitationsTo(here.world, user).map(({ organization, by, isDirector }) => {
+  const all = invitationsTo(here.world, user);
+  const countBy = (one: Invitation) => all.filter(({ by }) => by === one.by).length;
+  const shown = all.sort((a, b) => countBy(a) - countBy(b)).slice(0, MOST);
+  for (const row of directors(here.world).filter(d => d.email.toLowerCase() === user.user_email.email))
+    row.isRead ||= shown.some(({ organization }) => organization === row.organization);
+  return shown.map(({ organization, by, isDirector }) => {
     const asks = users(here.world).get(by ?? organizations(here.world).need(organization).admin_id);
-    const business = organizationFor(here, profileOf(here.world, organization));
-    // Anybody can invite somebody, and with pages of text keep them from ever getting in.
-    for (const text of ['organization_description', 'organization_address_line1', 'organization_address_line2'])
-      delete (business as Record<string, unknown>)[text];
+    const { _id, id, organization_name, display_name, realm_identifier, ...business } = organizationFor(
+      here,
+      profileOf(here.world, organization),
+    );
+    const { organization_country, organization_state, organization_city, organization_currency } = business;
     return {
-      organization_id: business,
+      organization_id: {
+        ...{ _id, id, organization_name, display_name, realm_identifier },
+        ...{ organization_country, organization_state, organization_city, organization_currency },
+      },
       invitation: {
         by: asks ? named(fullName(asks)) : '',
         email: asks?.user_email.email ?? '',

@@ -833,10 +833,15 @@ it('the key that every copy of the app has tells nobody who has applied for cred
   const { user, profile } = of('pg-sign');
   expect(profile!.pgRequestedBy).toBe(user._id);
   const path = `/${user.default_realm_identifier}/${user.registry_user_id}/v1/execution/service/run/pg-products-fetch-apply`;
-  const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json' };
-  const answer = await fetch(`${platform.origin}/workflow/engine${path}`, { method: 'POST', headers, body: '{}' });
-  const { data } = (await answer.json()) as Answer;
-  expect(Object.keys(data.loans[0])).toEqual(['id', 'loanProductId', 'status', 'product']);
+  const loansIn = async (window: string) => {
+    const headers = { authorization: `Basic ${environment.service_credential}`, 'content-type': 'application/json', 'x-window-id': window };
+    const answer = await fetch(`${platform.origin}/workflow/engine${path}`, { method: 'POST', headers, body: '{}' });
+    return ((await answer.json()) as Answer).data.loans;
+  };
+  for (const account of ['pg-sign', 'jonas'])
+    await platform.dev.asPartner(account, 'GET NET/sn-org-profile/org/get-user-data', undefined, { 'x-window-id': account });
+  expect(await Promise.all(['', 'guessed', 'jonas'].map(loansIn))).toEqual([[], [], []]);
+  expect(Object.keys((await loansIn('pg-sign'))[0])).toEqual(['id', 'loanProductId', 'status', 'product']);
 });
 
 it('nor how much somebody owes, and only their own window opens a checkout for it', async () => {
@@ -858,6 +863,46 @@ it('nor how much somebody owes, and only their own window opens a checkout for i
   // Whoever logs in there after her isn't her.
   await look('jonas', 'hers');
   await expect(repay('hers', 500)).rejects.toThrow('401');
+});
+
+it('nobody keeps somebody from logging in with what their phone has to keep then', async () => {
+  const { email } = of('meena').user.user_email;
+  const invite = (account: string, realm: string) =>
+    platform.dev.asPartner(account, 'POST PARTNER/transactions/user-invite', { name: 'M', email }, { 'x-realm-identifier': realm });
+  for (const number of Array(12).keys()) {
+    const business = { organization_name: `Sunrise ${number}`, organization_country: INDIA, organization_pin_code: '9'.repeat(1e5) };
+    await invite('jonas', (await as('jonas', 'POST ACC/organization', business)).organization.data.realm_identifier);
+  }
+  await invite('omar', of('omar').organization!.realm_identifier);
+  const stored = platform.dev.signIn('meena')['userOrganizations'];
+  const asked = (JSON.parse(stored) as Answer[]).flatMap(({ invitation }) => invitation?.email ?? []);
+  expect([asked.length, asked[0], stored.length < 5e4]).toEqual([10, of('omar').user.user_email.email, true]);
+
+  // Colleagues have one business, and one draft of its page.
+  const { _id } = of('meena').profile!;
+  const long = 'a'.repeat(15e4);
+  await as('karthik', 'POST NET/sn-org-profile/drafts', { profile: { one: long } });
+  const others: [string, object][] = [
+    ['POST NET/sn-org-profile/drafts', { profile: { other: long } }],
+    ['POST NET/sn-org-profile/drafts', { organization: { other: long } }],
+    [`PATCH NET/sn-org-profile/${_id}`, { about_us: long }],
+    [`PATCH ACC/organization/${of('meena').organization!._id}/${_id}`, { organization: { organization_pin_code: long } }],
+  ];
+  for (const [call, sent] of others) await expect(as('karthik', call, sent), call).rejects.toThrow('413');
+});
+
+it('nobody keeps somebody from their codes by giving their own business the address of that one', async () => {
+  const { email } = of('anila').user.user_email;
+  const [{ _id: id }] = orders(platform.world).filter(o => o.buyer === of('omar').organization!._id && o.state === 'confirmed');
+  const code = { deliveredTo: email, actionType: 'Delivery', orderId: id };
+  await expect(as('omar', 'POST OMS/otp/create-otp', code)).rejects.toThrow('your own address only');
+  of('omar').organization!.organization_email = { email };
+  for (const wrong of Array(15).keys()) {
+    if (!(wrong % 5)) await as('omar', 'POST OMS/otp/create-otp', code);
+    await expect(as('omar', 'POST OMS/delivery-notes', { id, deliveredTo: email, otp: `x${wrong}` })).rejects.toThrow('not right');
+  }
+  await expect(as('omar', 'POST OMS/otp/create-otp', code)).rejects.toThrow('wait an hour');
+  await as('anila', 'POST OMS/otp/create-otp', code);
 });
 
 it('a stranger doesn’t get from somebody’s address to the PAN of their business', async () => {
@@ -1444,6 +1489,13 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
     const refused = await new Promise<Answer>(done => phone.once('message-created', done));
     expect(refused.data).toEqual({ message: 'This request cannot be read' });
   }
+  // Nobody takes away what was agreed there by a message that can't be written down again.
+  const [begin, end] = ['[', ']'].map(sign => sign.repeat(9000));
+  const knot = `2["add-message",{"room_id":"${room()._id}","type":"Image","temp_id":4,"document":{"media":[],"knot":${begin}${end}}}]`;
+  (phone.io.engine as unknown as { write(sent: string): void }).write(knot);
+  await say(ids[0], 5);
+  const { data: kept } = await as('meena', `GET NET/message/get-messages/${room()._id}`);
+  expect(kept.slice(0, 2).map((m: Answer) => m.temp_id)).toEqual([5, 1]);
   phone.close();
   const paper = { documentType: 'Packing list', mediaUrl: 'https://elsewhere.test/list.pdf' };
   await expect(as('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');

@@ -3,6 +3,7 @@ import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, once, run } from '../area';
 import {
   changeBusiness,
+  checkRoom,
   organizationFields,
   ownOrganization,
   ownProfile,
@@ -28,6 +29,7 @@ import { Refusal, refuse } from '../world';
 function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> = {}): OrganizationRow {
   const { world, caller } = call;
   const fields = organizationFields(call, sent);
+  checkRoom(fields);
   if (!fields.organization_name) refuse('Enter the name of your business');
   const country = countries(world).get(fields.organization_country) ?? refuse('Choose the country of your business');
   const n = world.nextNumber('business', 500);
@@ -159,12 +161,9 @@ function own({ world, caller }: Call, organization: OrganizationRow): void {
 
 function addProfile(call: Call, organization: OrganizationRow, sent: Sent): ProfileRow {
   const { world, caller } = call;
-  return profiles(world).add({
-    ...emptyProfile(organization),
-    system_user_id: caller.user.registry_user_id,
-    media: takeMedia(world, sent['media']),
-    ...profileFields(call, sent),
-  });
+  const fields = { media: takeMedia(world, sent['media']), ...profileFields(call, sent) };
+  checkRoom(organization, fields);
+  return profiles(world).add({ ...emptyProfile(organization), system_user_id: caller.user.registry_user_id, ...fields });
 }
 
 /** Nobody has claimed it yet, and it is registered under the phone that a code has just shown to be the caller's. */

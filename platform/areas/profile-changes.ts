@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import { Answer, type Area, type Call } from '../area';
-import { changeBusiness, organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
+import { changeBusiness, checkRoom, organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
 import { businessOf } from '../callers';
 import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
@@ -74,9 +74,11 @@ const profileChanges: Area = {
   'POST NET/sn-org-profile/drafts': ({ world, caller, body }) => {
     const profile = profileOf(world, businessOf(caller));
     const organization = organizations(world).need(profile.organization);
-    profile.drafted_by = [...(profile.drafted_by ?? []), caller.userId];
+    const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile ?? {}) };
+    const contact = { ...organization.draft_detail, ...recordSent(body.organization ?? {}) };
+    checkRoom({ ...organization, draft_detail: contact }, { ...profile, draft_detail: sent });
+    profile.drafted_by = [...new Set([...(profile.drafted_by ?? []), caller.userId])];
     if (body.profile) {
-      const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile) };
       // All who work there read it whenever they log in.
       if ('verification_document' in body.profile) {
         const papers = recordsSent<{ type: string }>([body.profile.verification_document || []].flat());
@@ -84,7 +86,7 @@ const profileChanges: Area = {
       }
       profile.draft_detail = sent;
     }
-    if (body.organization) organization.draft_detail = { ...organization.draft_detail, ...body.organization };
+    if (body.organization) organization.draft_detail = contact;
     return { message: 'Your draft is saved' };
   },
   'PATCH NET/sn-org-profile/media/:id': call => {
