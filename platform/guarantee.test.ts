@@ -248,15 +248,18 @@ describe('the payment guarantee', () => {
     await expect(close()).rejects.toThrow('Only your owner or a director');
   });
 
-  it('is ended by no employee of a seller whom the lender could not pay yet, as they have no account', async () => {
+  it.each([
+    ['has yet to pay', 10],
+    ['cannot pay, as they have no account', 240],
+  ])('is ended by no employee of a seller whom the lender %s', async (_, hours) => {
     await accept();
     employ();
     bankAccounts(platform.world).remove('7005');
     wallets(platform.world).remove(wallets(platform.world).find(w => w.organization === order().seller)!._id);
-    days(40);
-    Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
-    const close = as('jonas', run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
-    await expect(close).rejects.toThrow('Only your owner or a director');
+    platform.dev.clock({ to: order().paymentDueDate });
+    platform.dev.clock({ by: hours * 3600 });
+    const ask = as('jonas', run('vemo-update-sales-document-status'), { id: '50052', status: 'Initialized', otp: FOUR_DIGITS });
+    await expect(ask).rejects.toThrow('Only your owner or a director');
   });
 
   it.each(['Initiated', 'Accepted'] as const)('pays nothing again that an employee of the seller denies (%s)', async status => {

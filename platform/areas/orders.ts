@@ -79,7 +79,7 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
-import { counts, coveredOf, dueOf, isDueOver, paymentsOf, paymentStatusOf, waitingOf } from '../seeds/payments';
+import { counts, coveredOf, dueOf, paymentsOf, paymentStatusOf, waitingOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, numberOr, priceSent, quantitySent, recordsSent, textSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { answerPage, deskOf, isAnswerWanted } from './answers';
@@ -156,8 +156,7 @@ function checkAskedOften(world: World, { steps }: OrderRow, own: string): void {
  */
 function checkGuaranteeKept(call: Call, order: OrderRow): void {
   const { world } = call;
-  // After the due day the lender pays first, if it knows where to.
-  const isOpen = (!isDueOver(world, order) || !!order.lacksAccount) && coveredOf(world, order) > 0;
+  const isOpen = coveredOf(world, order) > 0;
   const mayBeOpen = paymentsOf(world, order).some(p => p.way === 'outside' && counts(p) && !isLenderOut(world, order, p));
   if (!order.requestPaymentGuarentee || !(isOpen || mayBeOpen) || !isLedByOthers(call)) return;
   refuse('A lender still stands in for this order. Only your owner or a director can close it now');
