@@ -4,6 +4,7 @@ import { toCoins } from '@app/core/money';
 import { refuse, type World } from './world';
 
 export const UNREADABLE = 'This request cannot be read';
+export const TOO_LONG = 'This is too long. Please shorten what you have written';
 type Fields = Record<string, unknown>;
 /** What stands in place of a method of every object would be called wherever the object is written as a text. */
 const withoutMethods = (name: string, value: unknown): unknown => (name && name in Object.prototype ? undefined : value);

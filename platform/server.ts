@@ -10,7 +10,7 @@ import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
 import { hear } from './heard';
 import { Live, type LiveEvents } from './live';
-import { parsed, recordSent } from './sent';
+import { parsed, recordSent, TOO_LONG } from './sent';
 import { Refusal, World } from './world';
 
 const here = dirname(fileURLToPath(import.meta.url));
@@ -69,7 +69,7 @@ export async function startPlatform({
     done(null, Object.fromEntries(new URLSearchParams(body as string))),
   );
   server.addContentTypeParser('application/json', { parseAs: 'string' }, (_req, body, done) => {
-    if (body.length > LONGEST_FORM) return done(new Refusal(413, 'This is too long. Please shorten what you have written'));
+    if (body.length > LONGEST_FORM) return done(new Refusal(413, TOO_LONG));
     try {
       done(null, parsed(body as string));
     } catch {

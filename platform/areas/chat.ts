@@ -10,10 +10,12 @@ import { type RequirementMessage, requirementMessages } from '../seeds/requireme
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import type { Platform } from '../server';
-import { recordsSent, textSent } from '../sent';
+import { recordsSent, textSent, TOO_LONG, UNREADABLE } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 
 const HOUR = 36e5;
+/** In letters. A page of longer messages would never load on a poor line, and what was agreed there is gone with it. */
+const LONGEST = 50_000;
 
 /** A conversation, for one of its two businesses. */
 function ownRoom(world: World, id: unknown, business: string): RoomRow {
@@ -135,8 +137,8 @@ export const live: LiveEvents = {
     const room = ownRoom(world, room_id, business);
     // The other side reads it as it came.
     const { caption } = (document ?? {}) as { caption?: unknown };
-    if ([text, type, caption].some(said => typeof (said ?? '') !== 'string'))
-      return void confirm({ message: 'This request cannot be read' });
+    if ([text, type, caption].some(said => typeof (said ?? '') !== 'string')) return void confirm({ message: UNREADABLE });
+    if (JSON.stringify([text, type, temp_id, document]).length > LONGEST) return void confirm({ message: TOO_LONG });
     // A phone that lost the answer may ask again.
     const known = inRoom(world, room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
     if (known) return void confirm(viewMessage(known), known.document?.media);
