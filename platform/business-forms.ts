@@ -23,7 +23,7 @@ import { proofs, signerOf } from './seeds/proofs';
 import { requirements } from './seeds/requirements';
 import { serviceRequests } from './seeds/service-requests';
 import { walletOf } from './seeds/wallets';
-import { codeSent, idOr, listOf, notTurned, recordSent, recordsSent } from './sent';
+import { codeSent, idOr, listOf, notTurned, recordSent, recordsSent, TOO_LONG } from './sent';
 import { Refusal, refuse, type World } from './world';
 
 export type Sent = Record<string, unknown>;
@@ -62,12 +62,17 @@ export function phoneSent(value: unknown) {
  * so does one that is turned round or has spaces in it that are none.
  */
 export function plainAddress(address: string): string {
+  // No mail knows a longer one, and everybody else would wait while it is read.
+  if (address.length > 254) return '';
   const [box, domain = ''] = address.split('@');
   if (!/^[\p{L}\p{M}\p{N}!-~]+$/u.test(box)) return '';
   if (!/[^ -~]/.test(domain)) return address;
   return URL.canParse(`http://${domain}`) ? `${box}@${new URL(`http://${domain}`).hostname}` : '';
 }
-export const emailSent = (value: unknown) => ({ email: /^\S+@\S+$/.test(text(value)) ? plainAddress(text(value)) : '' });
+export function emailSent(value: unknown) {
+  const email = plainAddress(text(value));
+  return { email: /^\S+@\S+$/.test(email) ? email : '' };
+}
 
 /** The app, its terms and its checkouts call the operator and the lender by the first word alone. */
 const OURS = ['Zoltra', ...[environment.default_payee_organization_name, LENDER].map(name => name.split(' ')[0]), ...LENDERS_ABROAD];
@@ -252,8 +257,7 @@ const wordCount = (name: string): number => withoutLegalForm(name).split(/\s+/).
  */
 const LONGEST_BUSINESS = 200_000;
 export function checkRoom(organization: Partial<OrganizationRow>, { names_shown, ...profile }: Partial<ProfileRow> = {}): void {
-  if (JSON.stringify([organization, profile]).length > LONGEST_BUSINESS)
-    throw new Refusal(413, 'This is too long. Please shorten what you have written');
+  if (JSON.stringify([organization, profile]).length > LONGEST_BUSINESS) throw new Refusal(413, TOO_LONG);
 }
 /**
  * Changes what a business says of itself, at once. Papers that were checked speak for the name that they show: under another one

@@ -78,8 +78,9 @@ const MOST = 10;
  */
 export function viewInvitations(here: Here, user: UserRow): UserOrganization[] {
   const all = invitationsTo(here.world, user);
-  const countBy = (one: Invitation) => all.filter(({ by }) => by === one.by).length;
-  const shown = all.sort((a, b) => countBy(a) - countBy(b)).slice(0, MOST);
+  const asked = new Map<string | undefined, number>();
+  for (const { by } of all) asked.set(by, (asked.get(by) ?? 0) + 1);
+  const shown = all.sort((a, b) => asked.get(a.by)! - asked.get(b.by)!).slice(0, MOST);
   for (const row of directors(here.world).filter(d => d.email.toLowerCase() === user.user_email.email))
     row.isRead ||= shown.some(({ organization }) => organization === row.organization);
   return shown.map(({ organization, by, isDirector }) => {

@@ -891,6 +891,18 @@ it('nobody keeps somebody from logging in with what their phone has to keep then
   for (const [call, sent] of others) await expect(as('karthik', call, sent), call).rejects.toThrow('413');
 });
 
+it('nobody keeps everybody waiting by what takes long to read', async () => {
+  const dots = `a@${'.'.repeat(5e5)}@`;
+  for (const call of ['generate-otp', 'otp-login'])
+    await expect(as('jonas', `POST ACC/auth/${call}/Email`, { email: dots })).rejects.toThrow('valid');
+  const invited = { name: 'J', email: `${'@'.repeat(5e5)} .` };
+  await expect(as('jonas', 'POST PARTNER/transactions/user-invite', invited)).rejects.toThrow('e-mail');
+  const account = { accountNumber: `${'1'.repeat(5e5)}x` };
+  await expect(as('jonas', 'POST PAY/:realm/:user/bank-accounts', account)).rejects.toThrow('does not know');
+  const said = `Partners now reach it at ${'a has asked for b to pay c. '.repeat(5e3)}. Please check that this is right.`;
+  expect(inLanguage(said, 'hi')).toBe(said);
+});
+
 it('nobody keeps somebody from their codes by giving their own business the address of that one', async () => {
   const { email } = of('anila').user.user_email;
   const [{ _id: id }] = orders(platform.world).filter(o => o.buyer === of('omar').organization!._id && o.state === 'confirmed');
@@ -1489,6 +1501,8 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
     const refused = await new Promise<Answer>(done => phone.once('message-created', done));
     expect(refused.data).toEqual({ message: 'This request cannot be read' });
   }
+  phone.emit('add-message', { room_id: room()._id, type: 'Text', temp_id: 3, text: 'a'.repeat(1e5) });
+  expect((await new Promise<Answer>(done => phone.once('message-created', done))).data.message).toMatch(/^This is too long/);
   // Nobody takes away what was agreed there by a message that can't be written down again.
   const [begin, end] = ['[', ']'].map(sign => sign.repeat(9000));
   const knot = `2["add-message",{"room_id":"${room()._id}","type":"Image","temp_id":4,"document":{"media":[],"knot":${begin}${end}}}]`;

@@ -59,7 +59,7 @@ function read({ world }: Call, sent: Sent) {
   // Whoever pays reads it as the name of the account: "Zoltra Escrow" would be a promise of ours.
   // "Credit Bank" and "Security Bank" are names of banks.
   const ownWords = values.bankName.replace(/\b(security )?bank\b/i, '');
-  if (wrongIn(ownWords) || values.bankName.length > LONGEST_NAME) refuse('Please enter the name of the bank alone');
+  if (values.bankName.length > LONGEST_NAME || wrongIn(ownWords)) refuse('Please enter the name of the bank alone');
   // A buyer and their lender read it on the letter of the loan, where a sentence would be the lender's: "Held by Zoltra until the goods come".
   if (!isNumber(values.accountNumber) || !BANK_CODE.test(values.bankCode) || wrongIn(values.accountHolderName))
     refuse('Please enter the account as your bank writes it');

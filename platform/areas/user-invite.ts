@@ -1,5 +1,5 @@
 import { type Area, once, open } from '../area';
-import { shortName } from '../business-forms';
+import { emailSent, shortName } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellInvited } from '../invitations';
 import { partnerPage } from '../partner-page';
@@ -33,7 +33,7 @@ form.onsubmit = async event => {
     }),
   ),
   'POST PARTNER/transactions/user-invite': once(({ world, body, caller }) => {
-    const [name, email] = [shortName(body.name), String(body.email ?? '').trim()];
+    const [name, { email }] = [shortName(body.name), emailSent(body.email)];
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
     if (users(world).find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))

@@ -62,7 +62,7 @@ export function isKnown(world: World, { accountNumber, organization }: Pick<Bank
   const isTaken = (other: BankAccountRow) =>
     isOther(other.organization) && other.status === 'Verified' && isSameAccount(accountNumber, other.accountNumber);
   const isCollecting = [LENDER_ACCOUNT, SETTLEMENT.accountNumber].some(other => isSameAccount(accountNumber, other));
-  const isThere = /\d{6,}$/.test(accountNumber) && !accountNumber.endsWith('0000');
+  const isThere = /\d{6}$/.test(accountNumber) && !accountNumber.endsWith('0000');
   return isThere && !isCollecting && !isOfWallet(world, accountNumber) && !bankAccounts(world).find(isTaken);
 }
 

@@ -737,13 +737,15 @@ const PATTERNS = Object.entries(TEXTS)
   .sort(([a], [b]) => b.length - a.length)
   .map(([english, texts]) => [pattern(english), texts] as const);
 
+/** Nothing that is said here is longer. What somebody has written into it takes long to look through, and everybody else would wait. */
+const LONGEST = 1500;
 /** The text as its reader wants it; one that isn't known stays as it is. After "Sdn. Bhd." a sentence ends without a dot of its own. */
 export function inLanguage(text: string, language: string): string {
   return inWords(text, language).replace(/\.\.(?=\s|$)/g, '.');
 }
 function inWords(text: string, language: string): string {
   const column = TRANSLATED.indexOf(language.slice(0, 2));
-  if (column < 0) return text;
+  if (column < 0 || text.length > LONGEST) return text;
   for (const [english, texts] of PATTERNS) {
     const found = english.exec(text);
     if (found) return texts[column].replace(/\{(\w+)\}/g, (_, name: string) => said(found.groups![name], name, column));

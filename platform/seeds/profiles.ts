@@ -218,6 +218,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     names_shown,
     checked_before,
     written_by,
+    drafted_by,
     report_credits,
     kycRequestedBy,
     pgRequestedBy,
