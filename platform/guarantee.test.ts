@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { deniedOf } from './debts';
-import { addPayment } from './ledger';
+import { addPayment, settle } from './ledger';
 import { tellLeftOpen } from './left-open';
 import { orderPage } from './orders';
 import { bankAccounts } from './seeds/bank-accounts';
@@ -177,6 +177,19 @@ describe('the payment guarantee', () => {
     expect([await left(), line().used]).toEqual([undefined, covered]);
     days(40);
     expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_200_000]);
+  });
+
+  it('pays no more because a bank confirms only later what the buyer had paid before their seller took something back', async () => {
+    await accept();
+    const { _id: id } = transfer(500_000);
+    const onItsWay = Object.assign(transfer(400_000, 'Initiated'), { way: 'gateway', taken: true });
+    creditLineOf(platform.world, order().buyer)!.limit = line().used;
+    platform.dev.clock({ by: 60 });
+    await as(SELLER, 'PATCH OMS/payment-statuses', { id, status: 'Rejected' });
+    platform.dev.clock({ by: 60 });
+    settle(platform.world, onItsWay);
+    days(40);
+    expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 800_000]);
   });
 
   it('pays nothing that its seller has taken back too late, though they say yes to it once more and take that back at once', async () => {

@@ -155,7 +155,7 @@ export const isDueOver = (world: World, { paymentDueDate }: OrderRow): boolean =
  * the seller would lose as much of the rest, too.
  */
 function uncoveredOf(payments: readonly PaymentRow[], isPaid: (payment: PaymentRow) => boolean): number {
-  const paidAt = (p: PaymentRow) => (p.way === 'outside' ? (p.writtenAt ?? 0) : Date.parse(p.arrivedAt ?? p.paymentDate));
+  const paidAt = (p: PaymentRow) => (p.way === 'outside' ? (p.writtenAt ?? 0) : Date.parse(p.paymentDate));
   return payments
     .filter(({ drawing }) => !drawing)
     .flatMap(p => [
