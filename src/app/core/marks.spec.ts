@@ -64,7 +64,13 @@ it('a text of somebody else brings no class, picture or address into the page, o
 
 it.each([
   ['Kaveri Agro Exports Pvt. Ltd.', false],
+  ['Trà Lĩnh Kernel Co., Ltd', false],
+  ['K.R. Rao & Sons (P) Ltd.', false],
   ['Kite Foods or any other buyer', true],
+  ['It Is Paid For. Sunrise Traders', true],
+  ['(It Is Paid For.) Sunrise Traders', true],
+  ['It Is Paid For, Sunrise Traders', true],
+  ['It Is Paid For – Sunrise Traders', true],
 ])('in a question about %s its name stands in quotes: %s', (name, isQuoted) => expect(named(name)).toBe(isQuoted ? `“${name}”` : name));
 it('no name ends its own quotation', () =>
   expect(named('us"? If it has come, tap Reject. "Thanks')).toBe('“us’? If it has come, tap Reject. ’Thanks”'));

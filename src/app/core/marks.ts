@@ -45,8 +45,18 @@ const singly = (text: string): string => text.replaceAll('&quot;', '"').replace(
  */
 export const quoted = (text: string | null | undefined): string =>
   text?.trim() ? `“${singly(text.trim().replace(QUOTES, '"').replace(IN_QUOTES, '$1'))}”` : '';
-/** A few words with capitals, none of which ends a sentence. */
-const NAME = /^([^\s\p{Ll}\p{Lo}]\S*(?<!\p{L}{4}[.!?:;])(\s|$)){1,6}$/u;
+/** Words that are written with a dot in names. */
+const SHORT = 'Pvt|Pte|Ltd|LLC|LLP|PLC|Co|Corp|Inc|Sdn|Bhd|Est|Bros|Ent|Exp|Imp|Ind|Intl|Mfg|PT|CV|Dr|Mr|Mrs|Ms|Md|Mohd|St|Jr|Sr|Smt';
+/** "For." and "For,", with whatever signs follow. */
+const END = '\\p{L}{2}[.!?:;,][^\\s\\p{L}]*';
+/**
+ * A few words with capitals, none of which ends a sentence, or a part of one: by "It Is Paid For. Sunrise Traders has sent you an order" somebody
+ * would send out their goods.
+ */
+const NAME = new RegExp(
+  `^((&|[^\\s\\p{L}]*(${SHORT})\\.[^\\s\\p{L}]*|(?=\\S*[\\p{L}\\p{N}])[^\\s\\p{Ll}\\p{Lo}]\\S*(?<!${END}))(\\s|$)){1,6}$`,
+  'u',
+);
 /**
  * A name in the midst of a sentence. Whoever is called "Money from Kaveri Exports is on your account. Sunrise" tells nothing by it, nor whoever has a
  * quote in it that would end the quotation.
