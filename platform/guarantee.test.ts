@@ -173,6 +173,9 @@ describe('the payment guarantee', () => {
     // The same once more: it was never covered twice.
     await arrives('Rejected', await arrives());
     expect(line().used).toBe(covered);
+    // Of a larger one, only the rest was.
+    await arrives('Rejected', await arrives('Accepted', transfer(700_000, 'Initiated')));
+    expect([await left(), line().used]).toEqual([500_000, covered]);
     await arrives();
     expect([await left(), line().used]).toEqual([undefined, covered]);
     days(40);

@@ -102,14 +102,10 @@ export function isLenderOut(world: World, order: OrderRow, payment: PaymentRow):
   const line = creditLineOf(world, order.buyer);
   if (!order.requestPaymentGuarentee || !counts(payment)) return false;
   const isLate = isDueOver(world, order) && world.now() > (Date.parse(payment.arrivedAt ?? '') || 0) + TWO_WEEKS;
-  // It may only have paid what no lender stood in for.
-  const isBesides = coveredOf(world, order, p => p !== payment && counts(p)) <= coveredOf(world, order);
+  // As far as it has paid what no lender stood in for, none does so now.
+  const more = coveredOf(world, order, p => p !== payment && counts(p)) - coveredOf(world, order);
   return (
-    !isRunning(order) ||
-    isLate ||
-    isBesides ||
-    !line ||
-    inLineCurrency(world, line, payment.amount, payment.currencyCode) > useOf(world, line).free
+    !isRunning(order) || isLate || more <= 0 || !line || inLineCurrency(world, line, more, payment.currencyCode) > useOf(world, line).free
   );
 }
 
