@@ -49,10 +49,6 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(form(page).getByRole('button', { name: 'Next' })).toHaveCount(0);
   await form(page).getByRole('button', { name: 'Try again' }).click();
   await expect(form(page).getByLabel('Business name')).toHaveValue('Kaveri Agro Exports');
-  await form(page).getByLabel('E-mail').fill('orders@kaveri');
-  await next(page);
-  await expect(form(page).getByRole('alert').first()).toHaveText('Kindly enter valid email');
-  await form(page).getByLabel('E-mail').fill('orders@kaveriagro.test');
   await next(page);
 
   await expect(form(page).locator('.item')).toContainText('24 MT');
@@ -170,6 +166,9 @@ test('a new order begins with a business that is not connected, and the guarante
   await question.getByRole('checkbox').click();
   await question.getByRole('button', { name: 'Continue' }).click();
 
+  await expect(form(page).getByLabel('Country')).toBeVisible();
+  await expect(form(page).locator('input[type=email]')).toHaveCount(0);
+  await look('order-form-partner');
   await next(page);
   await form(page).getByRole('button', { name: 'Add goods' }).click();
   const goods = page.locator('app-tag-product-list');
@@ -271,6 +270,9 @@ test('a new order begins with a business that is not connected, and the guarante
   await expect(page.locator('app-code-dialog')).toHaveCount(0);
   theirs.state = 'withdrawn';
   await place.click();
+  // Anybody can take the name of a partner, and an address that its buyer types would say that it is the right one.
+  await expect(page.locator('app-code-dialog')).toContainText('You have not traded with this business here yet');
+  await look('order-code-first-trade');
 
   // The app is closed before it hears that the order was placed, and its user comes back to place it again.
   const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins' && o !== theirs).length;

@@ -3,7 +3,7 @@ import { businessOf } from '../callers';
 import { connectionBetween } from '../seeds/connections';
 import { maySend } from '../orders';
 import { calledFor, hasTwin, isPartner, isSought } from '../partners';
-import { isMeantBy, orders } from '../seeds/orders';
+import { isFirstTrade, isMeantBy, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { openProfiles, organizationFor, type ProfileRow, profiles, tierShown } from '../seeds/profiles';
 import { tierOf } from '../seeds/tiers';
@@ -67,6 +67,7 @@ const area: Area = {
         has_namesake: hasNamesake(call, p),
         is_of_both: isOfBoth(call, p),
         is_entered: isEntered(call, p),
+        is_first_trade: !isEntered(call, p) && isFirstTrade(world, own, p.organization),
         connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
       })),
       count,

@@ -663,6 +663,8 @@ export interface Counterparty {
   is_of_both?: boolean;
   /** Nobody answers for it yet but its reader, who has entered it. */
   is_entered?: boolean;
+  /** Both have agreed on no order yet. */
+  is_first_trade?: boolean;
 }
 
 export interface NewBusinessBody {

@@ -185,6 +185,12 @@ function openOf(order: OmsOrderDetail, isClosing: boolean, side: Side): Fact[] {
   ];
 }
 
+/** Anybody can be called like a partner. */
+export const firstTradeFact = (isFirstTrade = false): Fact => ({
+  label: translate('first-order'),
+  value: isFirstTrade ? translate('first-order-text') : '',
+});
+
 /** An order as one of its two sides commits itself to it, or ends it: with what is still open. */
 export function commitmentOf(
   order: OmsOrderDetail,
@@ -205,8 +211,7 @@ export function commitmentOf(
             label: translate('other-orders-with-them'),
             value: order.besides?.length ? translate('order-comes-on-top', { orders: besidesText(order.besides) }) : '',
           },
-          // Anybody can be called like a partner.
-          { label: translate('first-order'), value: order.isFirstTrade ? translate('first-order-text') : '' },
+          firstTradeFact(order.isFirstTrade),
           { label: translate('business'), value: order.hasNamesake ? translate('partner-of-like-name') : '' },
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           { label: translate('agreed-for-another-quantity'), value: order.otherQuantity && goodsText([order.otherQuantity]) },

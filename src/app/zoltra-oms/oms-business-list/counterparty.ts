@@ -9,6 +9,7 @@ export interface OmsCounterpartyRecord {
   bucket?: Tier;
   organization_id?: Partial<Organization> & { _id: string };
   connection_detail?: { connection_status: string };
+  is_first_trade?: boolean;
 }
 
 /** What the form needs of an organisation, and no more. */

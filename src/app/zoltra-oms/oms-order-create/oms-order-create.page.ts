@@ -28,7 +28,7 @@ import { agreedOtherwise } from '../agreed';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { latestDueDay, LONGEST_CREDIT } from '../guarantee';
 import { orderAddress } from '../order-sides';
-import { termsOfNew } from '../order-terms';
+import { firstTradeFact, termsOfNew } from '../order-terms';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import { isAnotherOrder, placedOnce } from '../placed-orders';
 import { type BegunOrder, loanOf, orderBody, partnerFields, typedBefore } from './order-body';
@@ -344,8 +344,12 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     await this.way.out();
     const { importer_or_exporter_details, itemDocuments, currencyCode } = omsOrderFormValue;
     const { company_name } = importer_or_exporter_details;
-    const { agreed } = this.partner;
-    const facts = [...(agreed ? agreedOtherwise(agreed, itemDocuments, currencyCode) : []), ...termsOfNew(omsOrderFormValue)];
+    const { agreed, record } = this.partner;
+    const facts = [
+      firstTradeFact(record?.is_first_trade),
+      ...(agreed ? agreedOtherwise(agreed, itemDocuments, currencyCode) : []),
+      ...termsOfNew(omsOrderFormValue),
+    ];
     const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name, facts });
     // Until it is placed the order waits in the form.
     if (answer === true) this.draft.drop();

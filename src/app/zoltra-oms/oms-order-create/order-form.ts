@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type AbstractControl, FormBuilder, type ValidationErrors, Validators } from '@angular/forms';
+import { type AbstractControl, FormBuilder, type ValidatorFn, Validators } from '@angular/forms';
 import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { EMAIL } from '@app/core/email';
@@ -9,9 +9,11 @@ import type { BuyerExtras } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine } from './order-body';
 
-/** Not every business shows how to reach it. The platform knows, and the order goes there. */
-const unlessKnown = (control: AbstractControl): ValidationErrors | null =>
-  control.parent?.get('isReadOnly')?.value ? null : Validators.required(control);
+/** Not every business shows how to reach it. The platform knows, and the order goes there, so that nobody is asked for it. */
+const unlessKnown =
+  (...rules: ValidatorFn[]): ValidatorFn =>
+  control =>
+    control.parent?.get('isReadOnly')?.value ? null : (rules.map(rule => rule(control)).find(Boolean) ?? null);
 const some = <T>(): T[] => [];
 
 /** What is kept of an order that wasn't placed. */
@@ -29,9 +31,9 @@ export class OrderForm {
   readonly importer_or_exporter_details = this.fb.group({
     // Stands first: what follows goes by it.
     isReadOnly: [false],
-    business_email: ['', [unlessKnown, Validators.email, Validators.pattern(EMAIL)]],
+    business_email: ['', unlessKnown(Validators.required, Validators.email, Validators.pattern(EMAIL))],
     company_name: ['', notBlank],
-    phone_number: [null as PhoneValue | null, unlessKnown],
+    phone_number: [null as PhoneValue | null, unlessKnown(Validators.required)],
     address_line_one: [''],
     address_line_two: [''],
     country: [null as Country | null, Validators.required],
