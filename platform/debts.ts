@@ -113,14 +113,22 @@ export function unnamedOf(world: World, { buyer, seller, currencyCode, createdAt
   return totalOf([...unnamed.filter(p => counts(p) || isUnderWay(p)), { amount: denied, currencyCode }]);
 }
 
-/** What a business has paid another one in the last month, whatever for. A contract that names no order may be for the same goods. */
-export function paidLately(world: World, payer: string, receiver: string, currencyCode: string): number {
-  const since = new Date(world.now() - 30 * 864e5).toISOString();
+/**
+ * What a business has paid another one lately, whatever for. A contract or a request that names no order may be for the same goods: in the last
+ * month, or since that was asked for.
+ */
+export function paidLately(
+  world: World,
+  { _id, payer, receiver, currencyCode }: Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'> & Partial<PaymentRow>,
+  since = new Date(world.now() - 30 * 864e5).toISOString(),
+): number {
   return totalOf(
     payments(world).filter(
       p =>
         [p.payer, p.receiver, p.currencyCode].join() === [payer, receiver, currencyCode].join() &&
         p.paymentDate > since &&
+        // What was paid of the request itself it no longer asks for.
+        !(_id && p.request === _id) &&
         (counts(p) || isUnderWay(p)),
     ),
   );

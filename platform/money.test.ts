@@ -4,7 +4,7 @@ import { INDIA } from '@app/core/ids';
 import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
-import { addPayment } from './ledger';
+import { addPayment, settle } from './ledger';
 import { bankAccounts, isKnown } from './seeds/bank-accounts';
 import { signedLine } from './guarantee';
 import { creditLineOf, guaranteeLoan } from './seeds/credit-lines';
@@ -304,6 +304,18 @@ describe('the wallet', () => {
     expect(await asked()).not.toContain(1000);
     await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
     expect(await asked()).toContain(1000);
+  });
+
+  it('tells whoever pays a request without an order what its sender has got since, but not what was paid of it', async () => {
+    const { world } = platform;
+    const { _id, payer, receiver } = payments(world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    const input = { paymentId: _id, amount: 1000, transactionDate: '2020-02-07', paymentModeName: 'Cash' };
+    await as('meena', wallet('record-offline-payment'), { input });
+    const since = async () => (await as('meena', 'POST OMS/payment-requests/details', { Ids: [_id] })).data[0].paidSinceAmount;
+    expect(await since()).toBe(0);
+    const paid = { payer, receiver, by: payer, way: 'wallet', paymentModeName: 'Wallet', amount: 3000, currencyCode: 'INR' } as const;
+    settle(world, addPayment(world, paid));
+    expect(await since()).toBe(3000);
   });
 
   it('pays a request once, and the wallet and the order of the seller follow', async () => {

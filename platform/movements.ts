@@ -1,5 +1,5 @@
 import type { CashTransaction } from '@app/records/wallet';
-import { deniedOf, unnamedOf } from './debts';
+import { deniedOf, paidLately, unnamedOf } from './debts';
 import { askedBy, nameOf, openOf, partOf } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -61,6 +61,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     isDisputed: order && !!order.dispute,
     deniedAmount: !isOut ? 0 : order ? deniedOf(world, order) : payment.status === 'Requested' ? (payment.denied ?? 0) : 0,
     unnamedAmount: order && isOut && payment.status === 'Requested' ? unnamedOf(world, order) : 0,
+    paidSinceAmount: !order && isOut && payment.status === 'Requested' ? paidLately(world, payment, payment.paymentDate) : 0,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
     userCreds: sender && { systemUserId: sender.registry_user_id, name: colleagueName(sender) },

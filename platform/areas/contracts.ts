@@ -281,7 +281,9 @@ const area: Area = {
           seller: { ...party(world, contract.seller), name: calledFor(world, organization, contract.seller) },
           buyer: borrower(world, organization),
           total_amount: principal,
-          ...(forOrder(world, drawing) ?? { paid_lately: paidLately(world, organization, contract.seller, 'INR') }),
+          ...(forOrder(world, drawing) ?? {
+            paid_lately: paidLately(world, { payer: organization, receiver: contract.seller, currencyCode: 'INR' }),
+          }),
         },
         loanDetails: {
           data: {

@@ -33,6 +33,11 @@ export default {
     'यह ऑर्डर होने के बाद आपने {name} को बिना ऑर्डर बताए {amount} का भुगतान किया है। अगर वह इसी ऑर्डर के लिए था, तो भुगतान से पहले उनसे बात करें।',
     'Sejak pesanan ini dibuat, anda telah membayar {name} {amount} tanpa menyebut pesanan. Jika itu untuk pesanan ini, berbincanglah dengan mereka sebelum membayar.',
   ],
+  'paid-since-asked': [
+    'Since they asked for this, you have paid {name} {amount}. If that was for the same, talk to them before you pay.',
+    'यह राशि माँगे जाने के बाद आपने {name} को {amount} का भुगतान किया है। अगर वह इसी के लिए था, तो भुगतान से पहले उनसे बात करें।',
+    'Sejak bayaran ini diminta, anda telah membayar {name} {amount}. Jika itu untuk perkara yang sama, berbincanglah dengan mereka sebelum membayar.',
+  ],
   'paid-lately': ['Paid lately', 'हाल का भुगतान', 'Dibayar baru-baru ini'],
   'paid-lately-text': [
     'You have paid {name} {amount} in the last 30 days. Accept this only if it is for something else.',

@@ -29,6 +29,8 @@ export interface CashTransaction {
   deniedAmount?: number;
   /** What the seller of that order has got since it was made, for none that anybody has named. */
   unnamedAmount?: number;
+  /** What whoever asks for money without naming an order has got since then, whatever for. */
+  paidSinceAmount?: number;
   /** The record at which the reader says whether it has come, unless that stands with an order. */
   recordedPaymentId?: number;
   additionalDetails?: { name: string; value: string }[];

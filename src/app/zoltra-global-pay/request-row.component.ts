@@ -38,11 +38,13 @@ export function obstacleOf({ amount, currencyCode = 'INR', counterUserCreds, cre
 /** The bank may only have been slow with what a colleague has sent. */
 const deniedText = ({ deniedAmount, createdOrgName, currencyCode }: CashTransaction): string =>
   paidBefore('paid-and-denied', createdOrgName, deniedAmount, currencyCode);
-/** What its payer may have sent for it already: a colleague may also have paid a part of the order without naming it. */
+/** What its payer may have sent for it already: a colleague may also have paid for the same goods by another way. */
 export const earlierTexts = (request: CashTransaction): string[] =>
-  [deniedText(request), paidBefore('paid-without-order', request.createdOrgName, request.unnamedAmount, request.currencyCode)].filter(
-    Boolean,
-  );
+  [
+    deniedText(request),
+    paidBefore('paid-without-order', request.createdOrgName, request.unnamedAmount, request.currencyCode),
+    paidBefore('paid-since-asked', request.createdOrgName, request.paidSinceAmount, request.currencyCode),
+  ].filter(Boolean);
 
 /** What a request is for, and its order. */
 const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');

@@ -14,7 +14,8 @@ it.each<[string, Partial<CashTransaction>, string]>([
 
 it('tells of money that somebody got before, or has not found, only where there is some', () => {
   const request = { createdOrgName: 'Mill' } as CashTransaction;
-  const texts = (amount: string) => earlierTexts({ ...request, deniedAmount: amount as never, unnamedAmount: amount as never });
+  const texts = (amount: string) =>
+    earlierTexts({ ...request, ...Object.fromEntries(['deniedAmount', 'unnamedAmount', 'paidSinceAmount'].map(sum => [sum, amount])) });
   expect(texts('0')).toEqual([]);
-  expect(texts('1,500')).toEqual(Array(2).fill(expect.stringMatching(/Mill.*INR.1,500\.00/)));
+  expect(texts('1,500')).toEqual(Array(3).fill(expect.stringMatching(/Mill.*INR.1,500\.00/)));
 });

@@ -20,7 +20,7 @@ export const paymentStanding = (status = ''): { tone: Tone; word: string } => ST
  * and its reader would look for money that never went.
  */
 export function paidBefore(
-  key: 'paid-and-denied' | 'paid-without-order' | 'paid-lately-text',
+  key: 'paid-and-denied' | 'paid-without-order' | 'paid-since-asked' | 'paid-lately-text',
   name: string | undefined,
   amount: number | string | undefined,
   currency = 'INR',
