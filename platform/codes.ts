@@ -42,6 +42,8 @@ interface CodeRow extends Row {
   digits: string;
   tries: number;
   sentAt: number;
+  /** Whom its message has named as the one who is paid. */
+  payee?: string;
   /** It has confirmed something. Who waits with the same in another window hears what, and not that they have mistyped it. */
   isUsed?: boolean;
   /** Only a newer one counts now: whoever types it all the same hasn't mistyped it. */
@@ -101,13 +103,18 @@ export function phoneIn(extension: unknown, number: unknown): string {
 export const codeFor = (action: unknown, order: unknown): Purpose => `order: ${String(action)} ${String(order ?? '')}`;
 
 /** Sends a code: it counts once, for this purpose and this recipient only. */
-export function sendCode(world: World, purpose: Purpose, recipient: Recipient, digits = FOUR_DIGITS): void {
+export function sendCode(world: World, purpose: Purpose, recipient: Recipient, digits = FOUR_DIGITS, payee = ''): void {
   const counted = countsOf(purpose, recipient);
   checkLimit(world, counted.own, 'wrong');
   checkLimit(world, counted.own, 'sent');
   checkLimit(world, counted.all, 'sent', ASKERS);
   count(world, counted, 'sent');
-  codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0, sentAt: world.now() });
+  codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0, sentAt: world.now(), payee });
+}
+/** Whoever is asked for a code by a colleague knows nothing of what it does but what its message says. */
+export function checkPayee(world: World, purpose: Purpose, recipient: string, payee: string): void {
+  const said = codes(world).get(idFor(purpose, recipient))?.payee;
+  if (said && said !== payee) throw new Refusal(409, 'This code was sent for another payment. Please look again');
 }
 /** Takes back the codes that a recipient has for other things that begin alike. */
 export function dropOthers(world: World, purpose: Purpose, beginning: string, recipient: string): void {

@@ -98,13 +98,14 @@ export function deniedAmong(recorded: readonly PaymentRow[], due: number): numbe
 /** The bank may only have been slow: a colleague who reads nothing of it would pay that once more, also where the rest was paid before that. */
 export const deniedOf = (world: World, order: OrderRow): number => deniedAmong(paymentsOf(world, order), dueOf(world, order));
 
+const MONTH = 30 * 864e5;
 /**
- * What a buyer has paid the seller of an order since it was made, without naming any: be it a deposit that the seller has asked for in the
- * wallet. It lowers no due, so that a colleague would pay that part once more.
+ * What a buyer has paid the seller of an order without naming any, since it was made or in the month before: be it an advance, or a deposit that the
+ * seller has asked for in the wallet. It lowers no due, so that a colleague would pay that part once more.
  */
 export function unnamedOf(world: World, { buyer, seller, currencyCode, createdAt }: OrderRow): number {
-  // Of what was paid elsewhere only the day is known, which may be that of the order.
-  const isSince = (p: PaymentRow) => p.paymentDate > createdAt || (p.writtenAt ?? 0) > Date.parse(createdAt);
+  const since = Date.parse(createdAt) - MONTH;
+  const isSince = (p: PaymentRow) => Math.max(Date.parse(p.paymentDate), p.writtenAt ?? 0) > since;
   const unnamed = payments(world).filter(
     p => p.payer === buyer && p.receiver === seller && p.currencyCode === currencyCode && !p.order && isSince(p),
   );
@@ -120,7 +121,7 @@ export function unnamedOf(world: World, { buyer, seller, currencyCode, createdAt
 export function paidLately(
   world: World,
   { _id, payer, receiver, currencyCode }: Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'> & Partial<PaymentRow>,
-  since = new Date(world.now() - 30 * 864e5).toISOString(),
+  since = new Date(world.now() - MONTH).toISOString(),
 ): number {
   return totalOf(
     payments(world).filter(

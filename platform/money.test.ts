@@ -4,6 +4,7 @@ import { INDIA } from '@app/core/ids';
 import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { unnamedOf } from './debts';
 import { addPayment, settle } from './ledger';
 import { bankAccounts, isKnown } from './seeds/bank-accounts';
 import { signedLine } from './guarantee';
@@ -34,8 +35,8 @@ const balance = async (account: string) => {
 const history = async (account: string, more = '') =>
   (await as(account, `GET FIN/:realm/:user/cashTransactions?fromDate=1970-01-01&toDate=2099-1-1&pageNo=1&pageSize=100${more}`))
     .data as Answer[];
-const askCode = (account: string, service: string, amount: number) =>
-  as(account, run(service), { input: { contactNumber: phoneOf(account), amount, receiver: '' } });
+const askCode = (account: string, service: string, amount: number, receiver = '') =>
+  as(account, run(service), { input: { contactNumber: phoneOf(account), amount, receiver } });
 const requests = async (account = 'meena') => await as(account, 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
 
 const TRANSFER = 'trigger-transfer-otp';
@@ -318,6 +319,21 @@ describe('the wallet', () => {
     expect(await since()).toBe(3000);
   });
 
+  it('counts an advance among what the seller of an order has got besides, but not what was paid long before', () => {
+    const { world } = platform;
+    const order = orders(world).need('5008');
+    const before = unnamedOf(world, order);
+    const { buyer: payer, seller: receiver, currencyCode } = order;
+    for (const days of [7, 40]) {
+      const writtenAt = Date.parse(order.createdAt) - days * 864e5;
+      const paid = { payer, receiver, by: payer, way: 'wallet', paymentModeName: 'Wallet', amount: 3000, currencyCode } as const;
+      const payment = addPayment(world, paid);
+      settle(world, payment);
+      Object.assign(payment, { writtenAt, paymentDate: new Date(writtenAt).toISOString() });
+    }
+    expect(unnamedOf(world, order)).toBe(before + 3000);
+  });
+
   it('pays a request once, and the wallet and the order of the seller follow', async () => {
     const { data, count, totalPayable } = await requests();
     expect(count).toBe(23);
@@ -333,6 +349,15 @@ describe('the wallet', () => {
     expect((await history('suresh'))[0]).toMatchObject({ id: mill.id, createdOrgName: 'Kaveri Agro Exports', transactionType: 'CREDIT' });
     expect(await requests()).toMatchObject({ count: 22, totalPayable: totalPayable - 308000 });
     await expect(payRequest(mill.id, 308000)).rejects.toThrow('settled already');
+  });
+
+  it('pays nobody but whom the message of its code has named to the owner, whom a colleague asks for it', async () => {
+    const { id, amount, createdOrgName } = (await requests()).data.find((r: Answer) => r.amount === 308000);
+    const pay = () => as('meena', run('vemo-bank-transfer'), { input: { paymentId: id, otp: SIX_DIGITS } });
+    await askCode('meena', TRANSFER, amount, 'Mundra Clearing');
+    await expect(pay()).rejects.toThrow('another payment');
+    await askCode('meena', TRANSFER, amount, createdOrgName);
+    await pay();
   });
 
   it('pays nothing for an order that was closed, whose rest the two settle between them', async () => {
@@ -1099,9 +1124,9 @@ describe('trade loans', () => {
 describe('contracts', () => {
   const consent = (more: object, contractId = 'CT-9101') =>
     as('divya', run('zoltra-one-contract-accept'), { input: { contractId, ...more } });
-  const ask = async (contractId = 'CT-9101') => {
+  const ask = async (contractId = 'CT-9101', more = {}) => {
     const { data } = await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
-    const input = { contactNumber: data.contractDetails.buyer.phone, external_reference_id: contractId, resend: false, amount: 164000 };
+    const input = { contactNumber: data.contractDetails.buyer.phone, external_reference_id: contractId, resend: false, ...more };
     await as('divya', run('contract-accept-kfs-otp-notification'), { input });
   };
   const detail = async (loanId: number) =>
@@ -1124,7 +1149,9 @@ describe('contracts', () => {
 
   it('are accepted once, by the buyer, with the statement that was read; then the lender pays', async () => {
     const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
-    await ask();
+    // Whoever signs may read no more of the loan than the message with its code says.
+    await expect(ask('CT-9101', { amount: 1000 })).rejects.toThrow('amount has changed');
+    await ask('CT-9101', { amount: 164000 });
     // The same number in another country is somebody else's.
     const { ext, phone_number } = platform.dev.account('divya').user.user_phone_number!;
     expect(rowsOf(platform.world, 'code').all().at(-1)!._id).toContain(`> +${ext}${phone_number}`);

@@ -306,8 +306,10 @@ const area: Area = {
   },
   [run('calculate-save-kfs-data')]: deed(contractSent, writeStatement),
   [run('contract-accept-kfs-otp-notification')]: call => {
-    const { external_reference_id, contactNumber } = call.body.input as ConsentCodeRequest;
-    const { contract, organization } = ownDrawing(call, external_reference_id);
+    const { external_reference_id, contactNumber, amount } = call.body.input as ConsentCodeRequest;
+    const { contract, organization, principal } = ownDrawing(call, external_reference_id);
+    // The message names the amount, and whoever signs may read nothing else of the loan before they tell the code to a colleague.
+    if (amount !== undefined && toCoins(Number(amount), 'INR') !== principal) refuse('The amount has changed. Please look again');
     const { phone } = borrower(call.world, organization);
     if (!phone) refuse('Whoever signs for your business has no phone number here yet. Ask them to add it');
     if (String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');

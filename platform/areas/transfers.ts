@@ -3,7 +3,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page, run } from '../area';
 import { businessOf } from '../callers';
-import { dropOthers, isForOther, phoneIn, type Purpose, readSince, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { checkPayee, dropOthers, isForOther, phoneIn, type Purpose, readSince, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { checkAlike, checkLeast } from '../debts';
 import { deed } from '../heard';
 import { addPayment, askedBy, askedTogether, freeOf, nameOf, paymentToCheck, settle } from '../ledger';
@@ -56,7 +56,7 @@ export const sendMoneyCode = (service: string) => (call: Call) => {
   checkMoney(call, amount);
   const { phone_number } = phoneOfWallet(call);
   if (String(call.body.input.contactNumber).replace(/\D/g, '') !== phone_number) refuse('Codes go to the phone of your wallet only');
-  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS);
+  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS, String(call.body.input.receiver ?? ''));
   // A withdrawal or repayment that its user has given up for lost must not arrive beside the one of another sum that they confirm now.
   if (['withdrawal', 'repayment'].includes(service))
     dropOthers(call.world, purpose(service, amount), `money: ${service} `, walletPhone(call));
@@ -65,8 +65,9 @@ export const sendMoneyCode = (service: string) => (call: Call) => {
 /** Since when its user has had before them that this much is about to leave. */
 export const moneyReadSince = (call: Call, service: string, amount: number): number =>
   readSince(call.world, purpose(service, amount), walletPhone(call), call.body.input.readFor);
-export function takeMoneyCode(call: Call, service: string, amount: number): void {
+export function takeMoneyCode(call: Call, service: string, amount: number, payee?: string): void {
   checkMoney(call, amount);
+  if (payee) checkPayee(call.world, purpose(service, amount), walletPhone(call), payee);
   takeCode(call.world, purpose(service, amount), walletPhone(call), String(call.body.input.otp));
 }
 
@@ -111,7 +112,8 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
     changed('The amount has changed. Please look again');
   const going = asked.map(({ request, amount }) => ({ ...request, amount }));
   checkAlike(world, going, moneyReadSince(call, service, total));
-  takeMoneyCode(call, service, total);
+  const payee = service === 'transfer' ? nameOf(world, requests[0], 'receiver', businessOf(call.caller)) : `${requests.length} parties`;
+  takeMoneyCode(call, service, total, payee);
   for (const { request, amount } of asked) {
     Object.assign(request, { amount, user: call.caller.userId });
     settle(world, request);

@@ -29,9 +29,9 @@ export default {
   ],
   'paid-besides': ['Paid without an order', 'बिना ऑर्डर के भुगतान', 'Dibayar tanpa pesanan'],
   'paid-without-order': [
-    'Since this order was made, you have paid {name} {amount} without naming an order. If that was for this one, talk to them before you pay.',
-    'यह ऑर्डर होने के बाद आपने {name} को बिना ऑर्डर बताए {amount} का भुगतान किया है। अगर वह इसी ऑर्डर के लिए था, तो भुगतान से पहले उनसे बात करें।',
-    'Sejak pesanan ini dibuat, anda telah membayar {name} {amount} tanpa menyebut pesanan. Jika itu untuk pesanan ini, berbincanglah dengan mereka sebelum membayar.',
+    'You have paid {name} {amount} without naming an order. If that was for this one, talk to them before you pay.',
+    'आपने {name} को बिना ऑर्डर बताए {amount} का भुगतान किया है। अगर वह इसी ऑर्डर के लिए था, तो भुगतान से पहले उनसे बात करें।',
+    'Anda telah membayar {name} {amount} tanpa menyebut pesanan. Jika itu untuk pesanan ini, berbincanglah dengan mereka sebelum membayar.',
   ],
   'paid-since-asked': [
     'Since they asked for this, you have paid {name} {amount}. If that was for the same, talk to them before you pay.',

@@ -294,6 +294,11 @@ export default {
     'राशि बदल गई है। कृपया फिर से देखें',
     'Jumlahnya telah berubah. Sila lihat semula',
   ],
+  'This code was sent for another payment. Please look again': [
+    'This code was sent for another payment. Please look again',
+    'यह कोड किसी और भुगतान के लिए भेजा गया था। कृपया फिर से देखें',
+    'Kod ini dihantar untuk bayaran lain. Sila lihat semula',
+  ],
   'This request was declined already': [
     'This request was declined already',
     'यह अनुरोध पहले ही ठुकराया जा चुका है',
