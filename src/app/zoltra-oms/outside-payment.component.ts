@@ -36,12 +36,18 @@ import type { OutsidePayment } from './outside-payment';
   `,
   template: `
     @if (payment.isRestored) {
-      <app-draft-note (restart)="payment.startAgain()" />
+      <app-draft-note [attr.inert]="payment.isUnderWay ? '' : null" (restart)="payment.startAgain()" />
     }
     @if (payment.before) {
       <p class="notice" role="status">{{ beforeText }}</p>
     }
-    <form class="sec" id="outside-payment" [formGroup]="payment.record_payment_form" (ngSubmit)="send.emit()">
+    <form
+      class="sec"
+      id="outside-payment"
+      [formGroup]="payment.record_payment_form"
+      [attr.inert]="payment.isUnderWay ? '' : null"
+      (ngSubmit)="send.emit()"
+    >
       <app-field [label]="'payment-date' | notTranslate">
         <app-date-field formControlName="payment_initiation_date" [max]="payment.maxDate" />
       </app-field>
@@ -71,6 +77,7 @@ export class OutsidePaymentComponent {
     OutsidePayment<unknown, { id: number; amount?: number }, never>,
     | 'before'
     | 'isRestored'
+    | 'isUnderWay'
     | 'maxDate'
     | 'paymentModes'
     | 'previewFile'

@@ -70,6 +70,8 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   readonly maxDate = new Date();
   /** It is on its way. */
   btnDisabled = false;
+  /** All of it, proofs and all: nothing that is changed now would go with it. */
+  isUnderWay = false;
   /** Why it wasn't recorded. */
   failure = '';
   /** What was sent last time and has arrived since. */
@@ -182,13 +184,18 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     try {
       await this.looking;
       // Whoever learns only now that the last one has arrived may not mean a second one.
-      if (this.before === before) await record();
-      else this.failure = translate('sent-before');
+      if (this.before !== before) return void (this.failure = translate('sent-before'));
+      // A proof that the user has picked belongs to the record. Until it is there they can still take it out, or write something else.
+      await this.uploadedDocs.settled();
+      if (this.uploadedDocs.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
+      if (!isRight(this.record_payment_form, this.page)) return;
+      this.isUnderWay = true;
+      await record();
     } catch (failure) {
       this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
       void this.util.presentToast(this.failure);
     } finally {
-      this.btnDisabled = false;
+      this.btnDisabled = this.isUnderWay = false;
     }
   }
   askWhetherOther(question: Partial<Question>): Promise<boolean> {
@@ -252,12 +259,6 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   }
   /** True once it is on record. */
   async send(body: () => S, post: (body: S) => Observable<unknown>): Promise<boolean> {
-    // A proof that the user has picked belongs to the record.
-    await this.uploadedDocs.settled();
-    if (this.uploadedDocs.hasFailed) {
-      this.failure = translate('some-files-were-not-uploaded');
-      return false;
-    }
     const sent = await this.once.send(body(), post);
     if (sent?.isOther)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
