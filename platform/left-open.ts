@@ -4,7 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { leaveTime } from './guarantee';
 import { orderPage, otherSide, sideOf } from './orders';
 import { whoKnows } from './partners';
-import { financeRequests } from './seeds/finance-requests';
+import { financeRequests, sellerOf } from './seeds/finance-requests';
 import { CHECK_COLLEAGUE, nameOf, notify } from './seeds/notices';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { type OrganizationRow, organizations } from './seeds/organizations';
@@ -63,8 +63,9 @@ export function tellLeftOpen(world: World, organization: string, user: UserRow):
   const tell = (text: string, path: string) => notify(world, organization, CHECK_COLLEAGUE, text, path);
   const isAsked = (request: { organization: string; userId?: string; status: string }) =>
     request.organization === organization && request.userId === user._id && request.status === 'Requested';
-  for (const { _id, requestedAmount: amount, currencyCode: currency = '', vendorDetails } of financeRequests(world).filter(isAsked)) {
-    const seller = named(vendorDetails.vendorOrganizationName ?? '');
+  for (const request of financeRequests(world).filter(isAsked)) {
+    const { _id, requestedAmount: amount, currencyCode: currency = '' } = request;
+    const seller = named(sellerOf(world, request));
     const text = `${by} has asked for ${sumText({ amount, currency })} to pay ${seller}. Please write to us if this is not right.`;
     tell(text, `${routingURL.loanRequestDetail}/${_id}`);
   }

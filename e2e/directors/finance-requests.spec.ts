@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { financeRequests } from '../../platform/seeds/finance-requests';
+import { orders } from '../../platform/seeds/orders';
 import { expect, pressBack, test } from '../fixture';
 
 const LIST = `/${routingURL.malaysiaRequestedLoanList}`;
@@ -11,16 +12,18 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   const granted = financeRequests(platform.world).find(({ requestedAmount }) => requestedAmount === 20640)!;
   // Last week somebody has asked for the whole price of the same goods, and still waits.
   granted.requestedAmount = 30_000;
+  const [buyer, seller] = ['nurul', 'meena'].map(account => platform.dev.account(account).organization!._id);
+  for (const order of orders(platform.world).filter(o => o.buyer === buyer && o.seller === seller)) order.state = 'rejected';
   await signIn('nurul', LIST);
   await look('finance-requests');
   await page.getByRole('button', { name: 'Ask for financing' }).click();
   const next = page.getByRole('button', { name: 'Next' });
   await next.click();
   await expect(page.getByText('Please select a seller')).toBeVisible();
-  const seller = page.getByRole('button', { name: 'Who sells it to you?' });
-  await expect(seller).toBeFocused();
+  const choose = page.getByRole('button', { name: 'Who sells it to you?' });
+  await expect(choose).toBeFocused();
   await look('finance-missing');
-  await seller.click();
+  await choose.click();
   await page.getByPlaceholder('Search').fill('Kaveri');
   await page.getByRole('option', { name: /Kaveri/ }).click();
   await page.getByRole('button', { name: 'What do you buy?' }).click();
@@ -36,6 +39,8 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByRole('radio', { name: 'USD' }).click();
   await page.getByLabel('How much do you ask for?').fill('20500');
   const send = page.getByRole('button', { name: 'Ask for USD 20,500.00' });
+  // A lender would pay whoever is only called like the seller.
+  await expect(page.getByText('You have not traded with this business here yet')).toBeVisible();
   await upload(page, 0);
   await send.click();
   await expect(page.getByRole('alert').filter({ hasText: 'Please upload all required documents (1/3)' })).toBeVisible();

@@ -8,6 +8,7 @@ import { connectionBetween } from '../seeds/connections';
 import { currencies } from '../seeds/currencies';
 import { countries } from '../seeds/countries';
 import { isOffered, items, viewItem } from '../seeds/items';
+import { isFirstTrade } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { productLines } from '../seeds/product-lines';
 import { blocksOf } from '../seeds/reports';
@@ -158,7 +159,11 @@ const businesses: Area = {
         placed(owner(r)),
     );
     return {
-      filtered_business: ranked(found).map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
+      filtered_business: ranked(found).map(p => ({
+        ...viewBusiness(call, p),
+        organization_id: both(call, p),
+        is_first_trade: !!caller?.organizationId && isFirstTrade(world, caller.organizationId, p.organization),
+      })),
       filtered_products: ranked(products, i => i.item_name).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
       filtered_requirements: ranked(wanted, r => r.title).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
     };

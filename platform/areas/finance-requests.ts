@@ -5,16 +5,22 @@ import { deed } from '../heard';
 import { tellNamesake } from '../partners';
 import { currencies } from '../seeds/currencies';
 import { addressOf, files } from '../seeds/files';
-import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
+import { financeRequests, type FinanceRequestRow, sellerOf } from '../seeds/finance-requests';
 import { choices } from '../seeds/master-lists';
 import { organizations } from '../seeds/organizations';
 import { colleagueName } from '../seeds/people';
 import { amountSent, numberOr, recordsSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
-function view(call: Call, { organization: _organization, audit: [{ createdAt }], ...request }: FinanceRequestRow) {
+function view(call: Call, row: FinanceRequestRow) {
+  const {
+    organization: _organization,
+    audit: [{ createdAt }],
+    ...request
+  } = row;
+  const vendorDetails = { ...request.vendorDetails, vendorOrganizationName: sellerOf(call.world, row) };
   const documents = request.documents.map(document => ({ ...document, mediaUrl: addressOf(call, document.mediaId) }));
-  return { ...request, documents, createdAt };
+  return { ...request, vendorDetails, documents, createdAt };
 }
 
 function own({ world, caller, params }: Call): FinanceRequestRow {

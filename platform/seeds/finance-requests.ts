@@ -1,10 +1,11 @@
 import type { FinanceRequestRecord } from '@app/records/credit';
+import { fullNameFor } from '../partners';
 import { choices } from './master-lists';
 import { currencyOf } from './currencies';
 import { SAMPLE_PDF } from './files';
 import { organizations } from './organizations';
 import { accountOf, colleagueName } from './people';
-import { type Row, table } from '../world';
+import { type Row, table, type World } from '../world';
 
 /** A purchase for which a business has asked for money. */
 export interface FinanceRequestRow extends Row, FinanceRequestRecord {
@@ -12,6 +13,12 @@ export interface FinanceRequestRow extends Row, FinanceRequestRecord {
   status: 'Requested' | 'Approved' | 'Rejected';
   audit: { action: string; userName: string; createdAt: string }[];
 }
+
+/** Whom a lender would pay, as the business that asks knows them: anybody can be called like its seller, and be chosen by a colleague. */
+export const sellerOf = (world: World, { organization, sellerOrganizationId, vendorDetails }: FinanceRequestRow): string => {
+  const asked = vendorDetails.vendorOrganizationName ?? '';
+  return sellerOrganizationId ? fullNameFor(world, organization, sellerOrganizationId, asked) : asked;
+};
 
 const ASKED: [goods: string, quantity: number, unit: string, amount: number, currency: string, from: string, status: FinanceRequestRow['status'], days: number][] = [
   ['Cashew kernels W320', 16, 'MT', 109600, 'USD', 'ha', 'Requested', 1],

@@ -55,7 +55,11 @@ export type FoundOrganization = Omit<Organization, '_id'> & {
 };
 type Found<T> = Omit<T, 'organization_id'> & { organization_id: FoundOrganization };
 
-export type FoundBusiness = Found<BusinessDirectoryRow> & { system_user_id?: string };
+export type FoundBusiness = Found<BusinessDirectoryRow> & {
+  system_user_id?: string;
+  /** Both have agreed on no order yet. */
+  is_first_trade?: boolean;
+};
 export type FoundProduct = Found<ItemRecord>;
 
 export interface SearchResult {

@@ -21,6 +21,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
+import { partnerTexts } from '@app/zoltra-oms/order-terms';
 import { isNear } from '@app/zoltra-oms/same-goods';
 import { isAsMuch, mayBeSameGoods, shareGoods } from '@app/zoltra-oms/same-goods';
 import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
@@ -72,6 +73,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     isUnsaved: () => !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
   });
   selectedSeller?: FinanceRequestRecord['vendorDetails'];
+  /** What its user has to know before a lender pays whoever they have found by a name. */
+  aboutSeller: string[] = [];
   product?: FinanceRequestLine;
   tradeType?: TradeType;
   currencies: { _id: string; category_name: string }[] = [];
@@ -186,6 +189,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     const business = await this.overlays.modal<FoundBusiness>('GetSellerListPage');
     if (!business) return;
     this.selectedSeller = vendorOf(business);
+    this.aboutSeller = partnerTexts(business);
     this.isChanged = true;
   }
   async selectProduct(): Promise<void> {
