@@ -17,7 +17,17 @@ import { countries } from './seeds/countries';
 import { conversionFactor, currencyOf } from './seeds/currencies';
 import { isPast } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
-import { isFirstTrade, isGuaranteed, isRunning, numberOf, type OrderRow, orders, type OrderState, partiesOf } from './seeds/orders';
+import {
+  isAgreed,
+  isFirstTrade,
+  isGuaranteed,
+  isRunning,
+  numberOf,
+  type OrderRow,
+  orders,
+  type OrderState,
+  partiesOf,
+} from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf, users } from './seeds/people';
 import {
@@ -278,7 +288,7 @@ type Between = Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'>;
  * heard so, weeks ago.
  */
 export const hasNamesake = (world: World, order: OrderRow, side: Side): boolean =>
-  order.state === 'created' && hasTwin(world, order[side], order[otherSide(side)]);
+  !isAgreed(order) && hasTwin(world, order[side], order[otherSide(side)]);
 
 /** An order as the document of one side shows it. */
 export function viewOrder(call: Call, order: OrderRow, side: Side) {
@@ -318,7 +328,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     steps: order.steps,
     offers: offersBesides(world, order, side),
     besides: besidesOf(world, order, side, call.caller.user),
-    isFirstTrade: order.state === 'created' && isFirstTrade(world, order.buyer, order.seller),
+    isFirstTrade: isFirstTrade(world, order.buyer, order.seller),
     hasNamesake: hasNamesake(world, order, side),
     ...agreedOtherwise(world, order),
     debitNote: isRunning(order) ? order.debit : undefined,

@@ -1130,7 +1130,10 @@ it('whoever removes a colleague hears what of theirs goes on, be it a partner, a
   const entered = organizations(platform.world).need(own(orders(platform.world).all(), o => o.buyer === ours).seller);
   Object.assign(entered, { admin_id: undefined, created_by: user._id });
   const asked = financeRequests(platform.world).find(request => request.status === 'Requested')!;
-  Object.assign(asked, { organization: ours, userId: user._id });
+  Object.assign(asked, { organization: ours, userId: user._id, sellerOrganizationId: of('jonas').organization!._id });
+  // They have chosen somebody who is called like a partner.
+  asked.vendorDetails.vendorOrganizationName = of('anila').organization!.organization_name;
+  const called = `${of('anila').organization!.organization_name} ${numberOf('jonas')}`;
   // An order of theirs with a friend, and money that they say to have got.
   const friend = of('jonas').organization!;
   of('jonas').profile!.kycStatus = undefined;
@@ -1156,12 +1159,13 @@ it('whoever removes a colleague hears what of theirs goes on, be it a partner, a
   await expect(as('jonas', `PATCH NET/sn-connections/${request}`, {})).rejects.toThrow('404');
   const heard = notices(platform.world).filter(n => n.title === 'Check what a colleague has begun' && n.user === of('divya').user._id);
   expect(heard.map(n => n.description)).toEqual([
-    expect.stringContaining(`to pay ${asked.vendorDetails.vendorOrganizationName}.`),
+    expect.stringContaining(`to pay ${called}.`),
     expect.stringContaining('has written for your business'),
     expect.stringContaining('for ZG-5999 was written down as received by somebody who was removed.'),
     expect.stringContaining(`have agreed on orders with ${friend.organization_name}`),
     expect.stringContaining(`has entered ${entered.organization_name} with ${entered.organization_email.email}.`),
   ]);
+  expect((await as('divya', `GET NET/finance-requests/${asked._id}`)).data.vendorDetails.vendorOrganizationName).toBe(called);
   // Its buyer can still say whether they have paid it.
   expect(claim).toMatchObject({ status: 'Initiated', by: ours });
 });
@@ -2279,7 +2283,10 @@ it('a second partner of one name is found, entered and mentioned by what stands 
     const [{ organization_id: found }] = await as('divya', 'POST ACC/user/find-by-email', user.user_email);
     for (const typed of [shown, found.organization_name]) {
       const partner = { organization_id: found._id, organization_name: typed, email_id: user.user_email.email };
-      expect((await as('divya', 'POST OMS/businesses', { data: partner })).data.org_data._id).toBe(organization!._id);
+      const { org_data, profile_data } = (await as('divya', 'POST OMS/businesses', { data: partner })).data;
+      // An address from an e-mail leads to the stranger: the order that is written next says so.
+      expect([org_data._id, org_data.display_name]).toEqual([organization!._id, shown]);
+      expect(profile_data).toMatchObject({ has_namesake: true, is_first_trade: true });
     }
     const text = `@${shown.replace(' ', '_')} Thanks`;
     const tag = [{ organization_id: organization!._id, index: 0, endIndex: text.indexOf('Thanks') }];

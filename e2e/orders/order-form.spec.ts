@@ -114,7 +114,7 @@ test('whoever orders what was offered without hearing so reads of it before they
   await page.locator('app-answer-row', { hasText: 'Kaveri' }).click();
   await page.locator('ion-modal').getByRole('button', { name: 'Place the order' }).click();
   const quick = page.locator('app-place-order');
-  await expect(quick.getByLabel('Phone number of the seller')).not.toHaveValue('');
+  await expect(quick).toContainText(/Phone number of the seller\s*\+\d/);
   await quick.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await quick.getByLabel('Incoterm').selectOption('CIF');
   await quick.getByLabel('Payment due by').fill(dayOf(platform.world.day(40)));

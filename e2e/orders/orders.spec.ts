@@ -77,6 +77,7 @@ test('what was typed for an order that came to nothing needn’t be typed again'
 
 test('whoever sends another quantity of what waits for an answer reads that both count', async ({ page, signIn, platform }) => {
   const [sent, { buyer, seller }] = ['5001', '5012'].map(id => orders(platform.world).need(id));
+  for (const order of orders(platform.world).filter(o => o.buyer === buyer && o.seller === seller)) order.state = 'rejected';
   const waiting = { buyer, seller, by: 'buyer', state: 'created', grandTotal: 86000, createdAt: new Date().toISOString() } as const;
   orders(platform.world).add({ ...sent, ...waiting, _id: '5990' });
   await signIn('nurul', '/oms/purchase-order/50121');
@@ -93,6 +94,10 @@ test('whoever sends another quantity of what waits for an answer reads that both
   await question.getByRole('button', { name: 'Cancel' }).click();
   await expect(question).toHaveCount(0);
   await expect(page.locator('app-code-dialog')).toHaveCount(0);
+  // Whose first order came to nothing has still to look who that is.
+  await form(page).getByRole('button', { name: 'Place the order' }).click();
+  await question.getByRole('button', { name: 'New order' }).click();
+  await expect(page.locator('app-code-dialog')).toContainText('You have not traded with this business here yet');
 });
 
 test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, look }) => {

@@ -33,7 +33,8 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await tap(page, 'Place the order');
   desk();
   const form = page.locator('app-place-order');
-  await expect(form.getByLabel('Phone number of the seller')).not.toHaveValue('');
+  await expect(form).toContainText(/Phone number of the seller\s*\+\d/);
+  await expect(form).toContainText('You have not traded with this business here yet');
   await look('place-order', 'whole');
   await submit(page);
   await expect(page.getByText('Kindly fill all mandatory fields')).toBeVisible();

@@ -85,6 +85,8 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await expect(question).toContainText('The other proposals stay open');
   await question.getByRole('checkbox').check();
   await expect(question).toContainText('All other open proposals are rejected');
+  // Whatever the seller has written into their terms.
+  await expect(question).toContainText('Nobody holds the money until the goods are there');
   await look('desk-accept');
   // They learn that it is done even if nobody answers them, also where they read the proposal again meanwhile.
   let lose = () => {};

@@ -24,6 +24,7 @@ import { emptyProfile, isVerified, organizationFor, profileOf, type ProfileRow, 
 import { grantAllowances } from '../seeds/tiers';
 import { recordSent } from '../sent';
 import { Refusal, refuse } from '../world';
+import { beforeTrade } from './order-partners';
 
 /** A new business with a realm of its own: the caller's, as long as no other business has it. */
 function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> = {}): OrganizationRow {
@@ -140,9 +141,10 @@ function addPartner(call: Call) {
         ...organizationFor(call, profile),
         organization_email: { email: text(sent.email_id) },
         organization_phone_number: phone,
-        display_name: organization.organization_name,
+        // The form had found it by the name that its reader knows it by, which tells it from a partner of theirs.
+        display_name: calledFor(world, call.caller.organizationId, organization._id),
       },
-      profile_data: { _id, system_user_id },
+      profile_data: { _id, system_user_id, ...beforeTrade(call, profile) },
     },
   };
 }

@@ -35,8 +35,14 @@ const isEntered = ({ world, caller }: Call, { organization }: ProfileRow): boole
 /** An order that nobody has said yes to is no way to somebody's phone. */
 const mayReach = (call: Call, p: ProfileRow): boolean =>
   isEntered(call, p) || isPartner(call.world, businessOf(call.caller), p.organization);
-/** Two cards with one name: one of them may have taken that of the other, since its reader has traded with both. */
-const hasNamesake = ({ world, caller }: Call, p: ProfileRow): boolean => hasTwin(world, businessOf(caller), p.organization);
+/**
+ * What somebody knows before they trade with a business, however they have found it. Anybody can take the name of a partner, also of one with
+ * whom its reader has traded.
+ */
+export const beforeTrade = (call: Call, p: ProfileRow) => ({
+  has_namesake: hasTwin(call.world, businessOf(call.caller), p.organization),
+  is_first_trade: !isEntered(call, p) && isFirstTrade(call.world, businessOf(call.caller), p.organization),
+});
 /** Said before the whole order is written. */
 const isOfBoth = ({ world, caller }: Call, p: ProfileRow): boolean => !maySend(world, caller, p.organization);
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
@@ -45,7 +51,7 @@ const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
   bucket: tierOf(tierShown(call.world, p)),
   system_user_id: p.system_user_id,
   business_name: calledFor(call.world, businessOf(call.caller), p.organization),
-  has_namesake: hasNamesake(call, p),
+  ...beforeTrade(call, p),
   is_of_both: isOfBoth(call, p),
 });
 
@@ -64,10 +70,9 @@ const area: Area = {
         business_name: calledFor(world, own, p.organization),
         system_user_id: p.system_user_id,
         organization_id: organizationFor(call, p, mayReach(call, p)),
-        has_namesake: hasNamesake(call, p),
+        ...beforeTrade(call, p),
         is_of_both: isOfBoth(call, p),
         is_entered: isEntered(call, p),
-        is_first_trade: !isEntered(call, p) && isFirstTrade(world, own, p.organization),
         connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
       })),
       count,

@@ -201,9 +201,9 @@ export interface OmsOrderDetail {
   shipping_details?: OrderShipping;
   /** What it was ordered from, unless it was typed. */
   proposalId?: string;
-  /** It waits for an answer, and its two sides have agreed on no other yet. */
+  /** Its two sides have agreed on no order yet. */
   isFirstTrade?: boolean;
-  /** It waits for an answer, and its reader knows another business with a name like that of the other side. */
+  /** It isn't agreed, and its reader knows another business with a name like that of the other side. */
   hasNamesake?: boolean;
   steps?: OrderStep[];
   payments?: OrderPayment[];
@@ -687,7 +687,7 @@ export interface NewBusinessBody {
 
 export interface NewBusiness {
   org_data: Organization & { display_name: string };
-  profile_data: { _id: string; system_user_id: string };
+  profile_data: { _id: string; system_user_id: string } & Pick<Counterparty, 'has_namesake' | 'is_first_trade'>;
 }
 
 /** An order that its buyer pays with a loan, as its seller sees it. */

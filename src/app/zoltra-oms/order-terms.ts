@@ -7,6 +7,7 @@ import type { Country, Port } from '@app/records/lists';
 import type {
   AgreedOffer,
   BesideOrder,
+  Counterparty,
   OmsOrderBody,
   OmsOrderDetail,
   OrderLine,
@@ -185,11 +186,17 @@ function openOf(order: OmsOrderDetail, isClosing: boolean, side: Side): Fact[] {
   ];
 }
 
-/** Anybody can be called like a partner. */
-export const firstTradeFact = (isFirstTrade = false): Fact => ({
-  label: translate('first-order'),
-  value: isFirstTrade ? translate('first-order-text') : '',
-});
+/** What whoever agrees to an order, or places one, knows of the other side: anybody can be called like a partner. */
+export const partnerFacts = ({ has_namesake, is_first_trade }: Pick<Counterparty, 'has_namesake' | 'is_first_trade'> = {}): Fact[] => [
+  { label: translate('first-order'), value: is_first_trade ? translate('first-order-text') : '' },
+  { label: translate('business'), value: has_namesake ? translate('partner-of-like-name') : '' },
+];
+
+/** The same without its labels, for forms that have no list of facts. */
+export const partnerTexts = (known: Parameters<typeof partnerFacts>[0]): string[] =>
+  partnerFacts(known)
+    .map(({ value }) => String(value ?? ''))
+    .filter(Boolean);
 
 /** An order as one of its two sides commits itself to it, or ends it: with what is still open. */
 export function commitmentOf(
@@ -211,8 +218,7 @@ export function commitmentOf(
             label: translate('other-orders-with-them'),
             value: order.besides?.length ? translate('order-comes-on-top', { orders: besidesText(order.besides) }) : '',
           },
-          firstTradeFact(order.isFirstTrade),
-          { label: translate('business'), value: order.hasNamesake ? translate('partner-of-like-name') : '' },
+          ...partnerFacts({ has_namesake: order.hasNamesake, is_first_trade: order.isFirstTrade }),
           { label: translate('agreed-at-another-price'), value: order.otherPrice && priceText(order.otherPrice) },
           { label: translate('agreed-for-another-quantity'), value: order.otherQuantity && goodsText([order.otherQuantity]) },
           { label: translate('agreed-on-other-terms'), value: quoted(wordsOf(order.otherTerms).trim()) },

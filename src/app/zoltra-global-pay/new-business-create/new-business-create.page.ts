@@ -197,10 +197,13 @@ export class NewBusinessCreatePage {
     // An order for the one that arrived unheard would go to the phone or the address that its user has corrected since.
     const sent = before?.isOther ? await once.send(business, post) : before;
     if (!sent?.found) return sent?.answer.data;
-    const { _id = '', system_user_id = '', business_name: display_name, organization_id } = sent.found;
+    const { _id = '', system_user_id = '', business_name: display_name, organization_id, has_namesake, is_first_trade } = sent.found;
     const organization_phone_number = { phone_number: business.phone_number, country: business.phone_country, ext: business.phone_ext };
     const contact = { organization_email: { email }, organization_phone_number };
-    return { org_data: { ...organization_id!, ...contact, display_name }, profile_data: { _id, system_user_id } };
+    return {
+      org_data: { ...organization_id!, ...contact, display_name },
+      profile_data: { _id, system_user_id, has_namesake, is_first_trade },
+    };
   }
   private get body(): NewBusinessBody {
     const { importer_phone_number, country, state, city, ...value } = this.add_new_business_form.getRawValue();

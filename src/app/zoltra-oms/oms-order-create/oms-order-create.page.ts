@@ -28,7 +28,7 @@ import { agreedOtherwise } from '../agreed';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { latestDueDay, LONGEST_CREDIT } from '../guarantee';
 import { orderAddress } from '../order-sides';
-import { firstTradeFact, termsOfNew } from '../order-terms';
+import { partnerFacts, termsOfNew } from '../order-terms';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import { isAnotherOrder, placedOnce } from '../placed-orders';
 import { type BegunOrder, loanOf, orderBody, partnerFields, typedBefore } from './order-body';
@@ -346,7 +346,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     const { company_name } = importer_or_exporter_details;
     const { agreed, record } = this.partner;
     const facts = [
-      firstTradeFact(record?.is_first_trade),
+      ...partnerFacts(record),
       ...(agreed ? agreedOtherwise(agreed, itemDocuments, currencyCode) : []),
       ...termsOfNew(omsOrderFormValue),
     ];

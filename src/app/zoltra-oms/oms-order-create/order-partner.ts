@@ -42,16 +42,16 @@ export class OrderPartner {
   }
   private take(proposal: SalesDocumentRecord): void {
     this.agreed = proposal;
-    const { organization_id: o, org_detail } = proposal;
+    const { organization_id: o, org_detail, has_namesake, is_first_trade } = proposal;
     if (o) {
       const { _id, organization_name, organization_country, organization_phone_number } = o;
-      const business_name = org_detail?.business_name ?? organization_name;
-      this.meet({ business_name, organization_id: { _id, organization_country, organization_phone_number } });
+      const known = { business_name: org_detail?.business_name ?? organization_name, has_namesake, is_first_trade };
+      this.meet({ ...known, organization_id: { _id, organization_country, organization_phone_number } });
       this.profile?.unsubscribe();
       this.profile = this.web.getProfileDetail(_id).subscribe({
         next: ({ data }) => {
           const organization_id = { organization_phone_number, ...data.organization_id, _id };
-          this.meet({ _id: data._id, system_user_id: data.system_user_id, business_name, organization_id });
+          this.meet({ ...known, _id: data._id, system_user_id: data.system_user_id, organization_id });
           this.guarantee.isAssured(data);
         },
         error: () => undefined,

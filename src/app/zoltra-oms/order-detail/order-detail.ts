@@ -261,7 +261,8 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     if (isConfirmed) this.reload(true);
   }
   /** From the proposal that still holds, or with what was typed before. */
-  orderAgain({ orderAgain: path, vendor_data: receivedUserData }: OmsOrderDetail): void {
+  orderAgain({ orderAgain: path, vendor_data, hasNamesake: has_namesake, isFirstTrade: is_first_trade }: OmsOrderDetail): void {
+    const receivedUserData = { ...vendor_data, has_namesake, is_first_trade };
     if (path) void this.nav.navigateForward(path);
     else void this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData, copied: this.detail });
   }

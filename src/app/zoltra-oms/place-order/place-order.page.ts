@@ -9,6 +9,7 @@ import { wordsOf } from '@app/core/marks';
 import { isSameAmount, sumsOf, sumText, toCoins } from '@app/core/money';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { orElse } from '@app/core/patience';
+import { phoneText } from '@app/core/phone-text';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { totalOf } from '@app/core/units';
@@ -31,7 +32,7 @@ import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
 import { agreedOtherwise } from '../agreed';
 import { linesOf } from '../oms-order-create/order-body';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
-import { besidesText } from '../order-terms';
+import { besidesText, partnerTexts } from '../order-terms';
 import { isAnotherOrder, lastPlaced } from '../placed-orders';
 import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
@@ -69,7 +70,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     lines: this.fb.array<LineForm>([]),
     importer_ie_number: [''],
     importer_phone_number: [null as PhoneValue | null, Validators.required],
-    exporter_phone_number: [null as PhoneValue | null, Validators.required],
     sales_expected_ship_date: [null as string | null, Validators.required],
     terms_and_cond: ['', [notBlank, Validators.maxLength(LONGEST)]],
     inco_term: ['', Validators.required],
@@ -146,7 +146,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       terms_and_cond: wordsOf(quote.terms_and_cond).trim(),
       importer_ie_number: this.importer.business?.org_detail?.ie_number ?? '',
       importer_phone_number: phoneOf(this.importer),
-      exporter_phone_number: phoneOf(this.exporter),
     });
     const currency = this.currency;
     // What the goods come to is what the form shows, also where the quote leaves it out or counts otherwise.
@@ -169,6 +168,14 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     const { org_detail, organization_name } = this.exporter.business ?? {};
     const name = org_detail?.business_name ?? organization_name;
     return name ? translate('You buy from {name}', { name }) : '';
+  }
+
+  /** Another colleague may have accepted the offer, and read so then. */
+  get aboutSeller(): string[] {
+    return partnerTexts(this.quote);
+  }
+  get sellerPhone(): string {
+    return phoneText(this.exporter.business?.organization_phone_number);
   }
 
   // Goods

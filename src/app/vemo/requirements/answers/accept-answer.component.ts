@@ -59,6 +59,8 @@ export function worthOf(answer: Pick<SalesDocumentRecord, 'items' | 'currency'>)
       <p>{{ 'first-order-text' | notTranslate }}</p>
     }
     <p>{{ goods }}</p>
+    <!-- The terms that the seller has written may say in any words that somebody does, and the order of the buyer takes them over. -->
+    <p>{{ 'nobody-holds-the-money' | notTranslate }}</p>
     @if (endedOn) {
       <p class="bad">{{ endedOn }}</p>
     }
