@@ -3,7 +3,7 @@ import { catchError, map, of, throwError } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { isAnother, NEWEST } from '@app/core/colleagues';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { PagePatience, Patience } from '@app/core/patience';
 import { Lasting } from '@app/core/sent-once';
 import { isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -134,7 +134,8 @@ export class QuoteBooking {
     try {
       if (result?.status === 'PAID') {
         const payment = { payment_data: result.payment_data ?? {}, coupon_id };
-        await this.waiting.answer(this.orders.payBooking(booking.payment_order_id, payment));
+        // What was paid is told also when its user has gone on.
+        await (this.isGone ? new Patience() : this.waiting).answer(this.orders.payBooking(booking.payment_order_id, payment));
       }
       // A checkout that was closed may have taken the money all the same.
       isWon = !!(await this.waiting.answer(this.isWon()));
