@@ -166,8 +166,9 @@ test('a new order begins with a business that is not connected, and the guarante
   await question.getByRole('checkbox').click();
   await question.getByRole('button', { name: 'Continue' }).click();
 
-  await expect(form(page).getByLabel('Country')).toBeVisible();
-  await expect(form(page).locator('input[type=email]')).toHaveCount(0);
+  // What is typed here would only look like who gets the order.
+  await expect(form(page).locator('dl')).toContainText('Erode');
+  await expect(form(page).getByRole('textbox').and(form(page).locator(':not([readonly])'))).toHaveCount(0);
   await look('order-form-partner');
   await next(page);
   await form(page).getByRole('button', { name: 'Add goods' }).click();

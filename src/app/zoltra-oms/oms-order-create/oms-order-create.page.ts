@@ -6,6 +6,7 @@ import { merge, of } from 'rxjs';
 import { dayAt, fullDay, keptDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
+import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -41,6 +42,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { DateFieldComponent } from '@app/ui/date-field.component';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
+import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -71,6 +73,7 @@ interface Kept extends TypedOrder {
     CountryFieldComponent,
     DateFieldComponent,
     DraftNoteComponent,
+    FactsComponent,
     FieldComponent,
     SwitchComponent,
     LaneFieldComponent,
@@ -183,10 +186,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     const kept = this.draft.read();
     if (kept) this.restore(kept);
     else if (this.copied) this.form.restore(typedBefore(this.copied));
-    else {
-      this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
-      if (this.partner.record) this.form.fillPartner(partnerFields(this.partner.record));
-    }
+    else this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
+    // It may be called otherwise than when a draft was left.
+    if (this.partner.record) this.form.fillPartner(partnerFields(this.partner.record));
     this.getInquiry();
   }
   getInquiry(): void {
@@ -243,6 +245,18 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       currency: this.form.currency,
       unit: line.unitCode,
     });
+  }
+
+  /** Who the chosen business is: its place tells it from others of its name. */
+  get chosen(): Fact[] {
+    const { country, state, city, address_line_one, address_line_two, zip_code } = this.form.importer_or_exporter_details.getRawValue();
+    return [
+      ...partnerFacts(this.partner.record),
+      { label: translate('country'), value: countryName(country) },
+      { label: translate('state'), value: state?.state_name },
+      { label: translate('city'), value: city?.city_name },
+      { label: translate('address'), value: [address_line_one, address_line_two, zip_code].filter(Boolean).join(', ') },
+    ];
   }
 
   // The payment guarantee

@@ -36,7 +36,7 @@ export class OrderForm {
     phone_number: [null as PhoneValue | null, unlessKnown(Validators.required)],
     address_line_one: [''],
     address_line_two: [''],
-    country: [null as Country | null, Validators.required],
+    country: [null as Country | null, unlessKnown(Validators.required)],
     state: [null as State | null],
     city: [null as City | null],
     zip_code: [''],

@@ -71,6 +71,6 @@ export class OrderPartner {
   }
   private meet(partner: OmsCounterpartyRecord): void {
     this.record = partner;
-    if (!this.form.isRestored) this.form.fillPartner(partnerFields(partner));
+    this.form.fillPartner(partnerFields(partner));
   }
 }
