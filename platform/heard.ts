@@ -1,4 +1,4 @@
-import { named, quoted } from '@app/core/marks';
+import { quoted } from '@app/core/marks';
 import { type Call, type Handler, languageOf } from './area';
 import { isAppItself } from './callers';
 import { inLanguage } from './seeds/notice-words';
@@ -76,7 +76,7 @@ function matterOf(world: World, about: About, organization: string): Matter | un
   const matter = (key: string, name: string, mark = new RegExp(`\\b${key}\\b`), parties = [organization]) => ({ key, name, mark, parties });
   if (own) return matter(own, OWN[own][0], OWN[own][1]);
   const other = organizations(world).get(partner);
-  if (other) return matter(`deal ${other._id}`, named(other.organization_name), /"docNumber"/);
+  if (other) return matter(`deal ${other._id}`, nameOf(world, other._id, organization), /"docNumber"/);
   const order = orders(world).get(orderId);
   // Each side's document has a number of its own.
   if (order) return matter(order._id + part, numberOf(order), new RegExp(`\\b${order._id}[1-4]?\\b`), [order.buyer, order.seller]);
