@@ -121,6 +121,12 @@ const hasPapers = (world: World, business: string): boolean => isVerified(world,
 /** Whose name is copied: that of a business which has had it for longer and was checked under it, which the other one wasn't. */
 const isCopied = (world: World, one: string, copy: string): boolean =>
   hasPapers(world, one) && !hasPapers(world, copy) && isOlder(world, one, copy);
+/** Whoever signs in with the address under which a partner has entered their business is no namesake of it: nobody else gets the codes there. */
+function isSameOwner(world: World, entered: string, business: string): boolean {
+  const { admin_id, organization_email } = organizations(world).need(entered);
+  const owner = users(world).get(organizations(world).need(business).admin_id);
+  return !admin_id && !!owner && organization_email.email.toLowerCase() === owner.user_email.email;
+}
 /** Whom somebody may take a business for by its name, though they have dealt with neither. */
 function othersLike(world: World, reader: string | undefined, business: string, name: string): string[] {
   const open = openProfiles(world).map(({ organization }) => organization);
@@ -134,7 +140,12 @@ function othersLike(world: World, reader: string | undefined, business: string, 
   // Somebody may have opened two of one name themselves.
   const ownerOf = (id: string) => organizations(world).need(id).created_by;
   return [...new Set([...open, ...(reader ? metBy(world, reader) : [])])].filter(
-    id => ![business, reader].includes(id) && isLike(id, name) && ownerOf(id) !== ownerOf(business) && !isVague(id),
+    id =>
+      ![business, reader].includes(id) &&
+      isLike(id, name) &&
+      ownerOf(id) !== ownerOf(business) &&
+      !isVague(id) &&
+      !isSameOwner(world, id, business),
   );
 }
 /** Whom the reader knows and for whom another business would pass by this name, as they are called themselves. */
@@ -142,7 +153,7 @@ function namesakeOf(world: World, reader: string, bearer: string, name: string):
   const partners = metBy(world, reader)
     .filter(id => id !== bearer && passesFor(organizations(world).need(id).organization_name, name) && knows(world, reader, id))
     // A copy that was first with somebody doesn't make a stranger of the business that it copies.
-    .filter(id => !isCopied(world, bearer, id))
+    .filter(id => !isCopied(world, bearer, id) && !isSameOwner(world, id, bearer))
     .map(id => organizations(world).need(id).organization_name);
   // A forwarder may have a business here, too. Then its papers say so.
   const isTheirs = isVerified(world, profileOf(world, bearer));

@@ -2208,6 +2208,25 @@ it('whoever has entered a partner hears which name it takes when somebody claims
   // Its phone may be somebody else's by now.
   expect(JSON.stringify(heard)).toContain(`${of('claim').user.user_email.email} answers for Periyar Looms, and not a@partner.test.`);
 });
+it('whoever signs in with the address that a partner has entered is no namesake of themselves', async () => {
+  const { user, organization, profile } = of('jonas');
+  const isMarked = async (name: string, email_id: string) => {
+    const data = {
+      organization_name: name,
+      organization_country: INDIA,
+      email_id,
+      phone_number: '9666666666',
+      phone_ext: '91',
+      phone_country: 'IN',
+    };
+    await as('omar', 'POST OMS/businesses', { data: { ...data, trade_type: 'Buy' } });
+    await as('jonas', `PATCH ACC/organization/${organization!._id}/${profile!._id}`, { organization: { organization_name: name } });
+    const { data: found } = await as('omar', `GET OMS/businesses?businessMode=others&limit=9&search=${encodeURIComponent(name)}`);
+    return found.find((b: Answer) => b.organization_id._id === organization!._id).has_namesake;
+  };
+  expect(await isMarked('Deira Saffron House', user.user_email.email)).toBe(false);
+  expect(await isMarked('Karama Sesame Traders', 'info@karama.test')).toBe(true);
+});
 it('a business hears who answers for a partner that a colleague has entered, before it has ordered anything there', async () => {
   const { realm } = await enterClaimable('karthik', 'Coast Nuts');
   await claim(realm);
