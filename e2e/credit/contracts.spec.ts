@@ -118,6 +118,16 @@ test('whoever signs without a phone on record is asked for it, and goes on with 
   await expect(page.getByText('your phone ending 0777')).toBeVisible();
 });
 
+test('a colleague isn’t told that the code of whoever signs has come to their own phone', async ({ page, signIn, look }) => {
+  await signIn('arun', contract('CT-9101'));
+  await tap(page, 'Give consent');
+  await tap(page, 'Read the statement');
+  await page.getByRole('button', { name: 'Accept', exact: true }).click();
+  await tap(page, 'Send me the code');
+  await expect(page.getByText('the phone ending 0007, which is not yours')).toBeVisible();
+  await look('contract-code-elsewhere');
+});
+
 test('a contract is rejected, and nobody can accept it any more', async ({ page, signIn, phoneOf, look }) => {
   await signIn('divya', contract('CT-9102'));
   const other = await phoneOf('divya', contract('CT-9102'));

@@ -29,6 +29,11 @@ export default {
     'हमने आपके फ़ोन नंबर पर कोड भेजा है, जिसके आखिरी अंक {end} हैं।',
     'Kami telah menghantar kod ke nombor telefon anda yang berakhir dengan {end}.',
   ],
+  'code-to-other-phone': [
+    'We sent a code to the phone ending {end}, which is not yours. Only its owner can agree to this.',
+    'हमने उस फ़ोन पर कोड भेजा है जिसके आखिरी अंक {end} हैं। वह आपका फ़ोन नहीं है। इसकी सहमति केवल उसका मालिक दे सकता है।',
+    'Kami telah menghantar kod ke telefon yang berakhir dengan {end}, yang bukan milik anda. Hanya pemiliknya boleh bersetuju dengan ini.',
+  ],
   'We sent a code to the phone of {who}.': [
     'We sent a code to the phone of {who}.',
     'हमने {who} के फ़ोन पर कोड भेजा है।',
