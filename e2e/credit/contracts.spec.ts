@@ -124,7 +124,7 @@ test('a colleague isn’t told that the code of whoever signs has come to their 
   await tap(page, 'Read the statement');
   await page.getByRole('button', { name: 'Accept', exact: true }).click();
   await tap(page, 'Send me the code');
-  await expect(page.getByText('the phone ending 0007, which is not yours')).toBeVisible();
+  await expect(page.getByText('to the phone ending 0007. Only whoever has that phone')).toBeVisible();
   await look('contract-code-elsewhere');
 });
 

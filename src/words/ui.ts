@@ -30,9 +30,9 @@ export default {
     'Kami telah menghantar kod ke nombor telefon anda yang berakhir dengan {end}.',
   ],
   'code-to-other-phone': [
-    'We sent a code to the phone ending {end}, which is not yours. Only its owner can agree to this.',
-    'हमने उस फ़ोन पर कोड भेजा है जिसके आखिरी अंक {end} हैं। वह आपका फ़ोन नहीं है। इसकी सहमति केवल उसका मालिक दे सकता है।',
-    'Kami telah menghantar kod ke telefon yang berakhir dengan {end}, yang bukan milik anda. Hanya pemiliknya boleh bersetuju dengan ini.',
+    'We sent a code to the phone ending {end}. Only whoever has that phone can agree to this.',
+    'हमने उस फ़ोन पर कोड भेजा है जिसके आखिरी अंक {end} हैं। इसकी सहमति वही दे सकता है जिसके पास वह फ़ोन है।',
+    'Kami telah menghantar kod ke telefon yang berakhir dengan {end}. Hanya orang yang memegang telefon itu boleh bersetuju dengan ini.',
   ],
   'We sent a code to the phone of {who}.': [
     'We sent a code to the phone of {who}.',
