@@ -99,13 +99,15 @@ export function deniedAmong(recorded: readonly PaymentRow[], due: number): numbe
 export const deniedOf = (world: World, order: OrderRow): number => deniedAmong(paymentsOf(world, order), dueOf(world, order));
 
 const MONTH = 30 * 864e5;
+/** Of what was paid elsewhere only the day is known, and when somebody has written it down. */
+const lastHeardOf = (p: PaymentRow): number => Math.max(Date.parse(p.paymentDate), p.writtenAt ?? 0);
 /**
  * What a buyer has paid the seller of an order without naming any, since it was made or in the month before: be it an advance, or a deposit that the
  * seller has asked for in the wallet. It lowers no due, so that a colleague would pay that part once more.
  */
 export function unnamedOf(world: World, { buyer, seller, currencyCode, createdAt }: OrderRow): number {
   const since = Date.parse(createdAt) - MONTH;
-  const isSince = (p: PaymentRow) => Math.max(Date.parse(p.paymentDate), p.writtenAt ?? 0) > since;
+  const isSince = (p: PaymentRow) => lastHeardOf(p) > since;
   const unnamed = payments(world).filter(
     p => p.payer === buyer && p.receiver === seller && p.currencyCode === currencyCode && !p.order && isSince(p),
   );
@@ -121,13 +123,13 @@ export function unnamedOf(world: World, { buyer, seller, currencyCode, createdAt
 export function paidLately(
   world: World,
   { _id, payer, receiver, currencyCode }: Pick<PaymentRow, 'payer' | 'receiver' | 'currencyCode'> & Partial<PaymentRow>,
-  since = new Date(world.now() - MONTH).toISOString(),
+  since = world.now() - MONTH,
 ): number {
   return totalOf(
     payments(world).filter(
       p =>
         [p.payer, p.receiver, p.currencyCode].join() === [payer, receiver, currencyCode].join() &&
-        p.paymentDate > since &&
+        lastHeardOf(p) > since &&
         // What was paid of the request itself it no longer asks for.
         !(_id && p.request === _id) &&
         (counts(p) || isUnderWay(p)),

@@ -317,6 +317,9 @@ describe('the wallet', () => {
     const paid = { payer, receiver, by: payer, way: 'wallet', paymentModeName: 'Wallet', amount: 3000, currencyCode: 'INR' } as const;
     settle(world, addPayment(world, paid));
     expect(await since()).toBe(3000);
+    // Of what was paid elsewhere only the day is known, which may have begun before the request.
+    Object.assign(addPayment(world, { ...paid, way: 'outside', status: 'Accepted' }), { paymentDate: '2020-01-01T12:00:00.000Z' });
+    expect(await since()).toBe(6000);
   });
 
   it('counts an advance among what the seller of an order has got besides, but not what was paid long before', () => {

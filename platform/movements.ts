@@ -61,7 +61,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     isDisputed: order && !!order.dispute,
     deniedAmount: !isOut ? 0 : order ? deniedOf(world, order) : payment.status === 'Requested' ? (payment.denied ?? 0) : 0,
     unnamedAmount: order && isOut && payment.status === 'Requested' ? unnamedOf(world, order) : 0,
-    paidSinceAmount: !order && isOut && payment.status === 'Requested' ? paidLately(world, payment, payment.paymentDate) : 0,
+    paidSinceAmount: !order && isOut && payment.status === 'Requested' ? paidLately(world, payment, Date.parse(payment.paymentDate)) : 0,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
     userCreds: sender && { systemUserId: sender.registry_user_id, name: colleagueName(sender) },

@@ -120,7 +120,7 @@ test('a wallet whose phone was that of somebody who has left goes on with that o
   await confirm(page, 'Confirm', '4072');
   // Its terms were accepted when it was opened.
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
-  await expect(page.getByText('your phone ending 0777')).toBeVisible();
+  await expect(page.getByText('the phone ending 0777')).toBeVisible();
 });
 
 test('a request that the wallet can’t pay leads to adding money, and back to itself', async ({ page, signIn, platform }) => {

@@ -282,7 +282,9 @@ const area: Area = {
           buyer: borrower(world, organization),
           total_amount: principal,
           ...(forOrder(world, drawing) ?? {
-            paid_lately: paidLately(world, { payer: organization, receiver: contract.seller, currencyCode: 'INR' }),
+            // Once it is decided, its own money is among that.
+            paid_lately:
+              contract.buyer === 'PENDING' ? paidLately(world, { payer: organization, receiver: contract.seller, currencyCode: 'INR' }) : 0,
           }),
         },
         loanDetails: {

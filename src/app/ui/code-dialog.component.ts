@@ -244,7 +244,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     const [digits, own] = [phone, user?.user_phone_number?.phone_number].map(number => (number ?? '').replace(/\D/g, ''));
     if (!digits) return translate('We sent a code to your phone.');
     // That of whoever signs, or of the wallet, may be somebody else's, who alone decides whether to tell it.
-    const isOwn = digits.endsWith(own) || own.endsWith(digits);
+    const isOwn = !!own && (digits.endsWith(own) || own.endsWith(digits));
     return translate(isOwn ? 'We sent a code to your phone ending {end}.' : 'code-to-other-phone', { end: digits.slice(-4) });
   }
 
