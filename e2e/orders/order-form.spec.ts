@@ -274,6 +274,8 @@ test('a new order begins with a business that is not connected, and the guarante
   // Anybody can take the name of a partner, and an address that its buyer types would say that it is the right one.
   await expect(page.locator('app-code-dialog')).toContainText('You have not traded with this business here yet');
   await look('order-code-first-trade');
+  await page.getByRole('button', { name: 'Place the order for' }).click();
+  await expect(page.locator('app-code-field input')).toBeInViewport({ ratio: 0.9 });
 
   // The app is closed before it hears that the order was placed, and its user comes back to place it again.
   const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins' && o !== theirs).length;
