@@ -151,6 +151,14 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const tap = (page: Page, name: string | RegExp) => button(page, name).click();
+/** Accepts the offer in sight. */
+export async function acceptOffer(page: Page): Promise<void> {
+  await tap(page, 'Accept');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Accept/ })
+    .click();
+}
 
 /** Waits until all that a page has asked for is answered, but only once for what takes longer than a moment. */
 function answersOf(page: Page): () => Promise<void> {

@@ -3,7 +3,7 @@ import { dayOf } from '@app/core/dates';
 import { run } from '../platform/area';
 import '../platform/seeds/requirements'; // declares the ids below
 import { idOf, type World } from '../platform/world';
-import { expect, tap, test } from './fixture';
+import { acceptOffer, expect, tap, test } from './fixture';
 import { detail } from './orders/order';
 
 interface Form {
@@ -21,11 +21,7 @@ const FORMS: Record<string, Form> = {
     account: 'omar',
     path: `/my-enquiries/view/${idOf('requirement', 7)}`,
     fill: async (page, world) => {
-      await tap(page, 'Accept');
-      await page
-        .getByRole('dialog')
-        .getByRole('button', { name: /^Accept/ })
-        .click();
+      await acceptOffer(page);
       await tap(page, 'Place the order');
       await page.getByLabel('Terms and conditions').fill('As agreed');
       await page.getByLabel('Ship by').fill(dayOf(world.day(20)));

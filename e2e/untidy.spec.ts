@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { idOf } from '../platform/world';
-import { expect, tap, test } from './fixture';
+import { acceptOffer, expect, tap, test } from './fixture';
 
 /** Answers that services give once something behind a record was deleted: `spoil` changes the first entry of the list. */
 async function untidy(page: Page, address: string, member: string, spoil: (row: Record<string, unknown>) => void): Promise<void> {
@@ -71,11 +71,7 @@ test('an order comes to what its goods cost, also where the offer leaves that ou
   await untidy(page, '**/order-prefills/**', 'items', line => delete line['amount']);
   await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
   await page.locator('app-answer-row').first().click();
-  await tap(page, 'Accept');
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: /^Accept/ })
-    .click();
+  await acceptOffer(page);
   await tap(page, 'Place the order');
   await expect(page.locator('app-place-order app-act').getByRole('button')).toHaveText(/^Place the order for USD.[1-9]/);
 });

@@ -48,7 +48,7 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(form(page).getByRole('alert')).toContainText('The proposal did not load');
   await expect(form(page).getByRole('button', { name: 'Next' })).toHaveCount(0);
   await form(page).getByRole('button', { name: 'Try again' }).click();
-  await expect(form(page).getByLabel('Business name')).toHaveValue('Kaveri Agro Exports');
+  await expect(form(page).locator('app-facts')).toContainText('Kaveri Agro Exports');
   await next(page);
 
   await expect(form(page).locator('.item')).toContainText('24 MT');

@@ -13,7 +13,8 @@ test('two businesses take an order from the form to its closure', async ({ page,
   const list = page.locator('app-oms-business-list');
   await list.getByRole('button', { name: 'Continue' }).click();
   await list.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
-  await expect(form(page).getByLabel('Business name')).toHaveAttribute('readonly');
+  await expect(form(page).locator('app-facts')).toContainText('Malabar Crest Spices');
+  await expect(form(page).locator('input')).toHaveCount(0);
   await next(page);
   await addGoods(page, 'Black pepper', '0.1', '378003');
   await form(page).getByLabel('Kind of order').selectOption('One-time order');

@@ -5,18 +5,14 @@ import { currencyOf } from '../../platform/seeds/currencies';
 import '../../platform/seeds/requirements'; // declares the ids below
 import { orders } from '../../platform/seeds/orders';
 import { idOf } from '../../platform/world';
-import { expect, tap, test } from '../fixture';
+import { acceptOffer, expect, tap, test } from '../fixture';
 import { confirm, detail, form as steps, next } from './order';
 
 const CREATE = 'POST OMS/order';
 
 /** Accepts the offer in sight, and goes on to the order. */
 async function accept(page: Page) {
-  await tap(page, 'Accept');
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: /^Accept/ })
-    .click();
+  await acceptOffer(page);
   await expect(page.getByText('Accepted').first()).toBeVisible();
 }
 const submit = (page: Page) => page.locator('app-place-order app-act').getByRole('button').click();

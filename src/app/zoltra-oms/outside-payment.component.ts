@@ -36,18 +36,12 @@ import type { OutsidePayment } from './outside-payment';
   `,
   template: `
     @if (payment.isRestored) {
-      <app-draft-note [attr.inert]="payment.isUnderWay ? '' : null" (restart)="payment.startAgain()" />
+      <app-draft-note [inert]="payment.isUnderWay" (restart)="payment.startAgain()" />
     }
     @if (payment.before) {
       <p class="notice" role="status">{{ beforeText }}</p>
     }
-    <form
-      class="sec"
-      id="outside-payment"
-      [formGroup]="payment.record_payment_form"
-      [attr.inert]="payment.isUnderWay ? '' : null"
-      (ngSubmit)="send.emit()"
-    >
+    <form class="sec" id="outside-payment" [formGroup]="payment.record_payment_form" [inert]="payment.isUnderWay" (ngSubmit)="send.emit()">
       <app-field [label]="'payment-date' | notTranslate">
         <app-date-field formControlName="payment_initiation_date" [max]="payment.maxDate" />
       </app-field>

@@ -249,12 +249,13 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   /** Who the chosen business is: its place tells it from others of its name. */
   get chosen(): Fact[] {
-    const { country, state, city, address_line_one, address_line_two, zip_code } = this.form.importer_or_exporter_details.getRawValue();
+    const { company_name, address_line_one, address_line_two, zip_code, ...place } = this.form.importer_or_exporter_details.getRawValue();
     return [
+      { label: translate('business-name'), value: company_name },
       ...partnerFacts(this.partner.record),
-      { label: translate('country'), value: countryName(country) },
-      { label: translate('state'), value: state?.state_name },
-      { label: translate('city'), value: city?.city_name },
+      { label: translate('country'), value: countryName(place.country) },
+      { label: translate('state'), value: place.state?.state_name },
+      { label: translate('city'), value: place.city?.city_name },
       { label: translate('address'), value: [address_line_one, address_line_two, zip_code].filter(Boolean).join(', ') },
     ];
   }
