@@ -81,9 +81,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       await use();
       // A tab that was closed while the app in it still loaded misses nothing, and one without a network loads later.
       if (!wasOffline) faults.push(...lost.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
-      // On a busy machine the browser has time to ask for an icon while only the picture is open that `signIn` begins with.
-      const unserved = platform.unserved.filter(call => call !== 'GET /favicon.ico').map(call => `Nobody serves ${call}`);
-      expect([...faults, ...unserved], 'what no user may meet').toEqual([]);
+      expect([...faults, ...platform.unserved.map(call => `Nobody serves ${call}`)], 'what no user may meet').toEqual([]);
     },
     { auto: true },
   ],
@@ -95,7 +93,6 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       await page.goto('/assets/icon.svg');
       await page.evaluate(entries => {
         localStorage.clear();
-        sessionStorage.clear();
         for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
       }, session);
       await page.goto(path);
@@ -151,14 +148,6 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const tap = (page: Page, name: string | RegExp) => button(page, name).click();
-/** Accepts the offer in sight. */
-export async function acceptOffer(page: Page): Promise<void> {
-  await tap(page, 'Accept');
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: /^Accept/ })
-    .click();
-}
 
 /** Waits until all that a page has asked for is answered, but only once for what takes longer than a moment. */
 function answersOf(page: Page): () => Promise<void> {

@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
-import { routingURL } from '@app/services/routing-navigation.modal';
-import { idOf } from '../platform/world';
-import { acceptOffer, expect, tap, test } from './fixture';
+import { expect, test } from './fixture';
 
 /** Answers that services give once something behind a record was deleted: `spoil` changes the first entry of the list. */
 async function untidy(page: Page, address: string, member: string, spoil: (row: Record<string, unknown>) => void): Promise<void> {
@@ -38,56 +36,4 @@ test('a request that has lost its form, and one whose vendor is gone, can still 
   await rows.nth(1).click();
   await expect(page.locator('app-quote-row').first()).toContainText('Vendor');
   await expect(page.getByRole('button', { name: 'See the cheapest quote' })).toBeVisible();
-});
-
-test('hosted texts that their editors have emptied keep nobody waiting', async ({ page, signIn }) => {
-  for (const texts of ['**/zoltrabenefits*', '**/zoltraservices?type=KYC_Verification_pending_page'])
-    await page.route(texts, route => route.fulfill({ json: { value: '' } }));
-  await signIn('start', '/zoltra-pay/explore');
-  for (const path of ['/zoltra-pay/explore', '/zoltra-pay/kyc-status']) {
-    await page.goto(path);
-    await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
-    await expect(page.locator('app-skeleton')).toHaveCount(0);
-  }
-});
-
-test('a lender who leaves out what is still owed has not said that nothing is', async ({ page, signIn }) => {
-  await signIn('divya', '/zg-loan/detail?loanId=3107&isDomestic=true');
-  const repay = page.getByRole('button', { name: 'Repay', exact: true });
-  await expect(repay).toBeVisible();
-  await page.route('**/loan-summary', async route => {
-    const response = await route.fetch();
-    const answer = (await response.json()) as { data: { data: { dueAmount?: number } } };
-    delete answer.data.data.dueAmount;
-    await route.fulfill({ response, json: answer });
-  });
-  await repay.click();
-  const sheet = page.locator('app-loan-repayment-paying-modal-sheet');
-  await expect(sheet.getByRole('button', { name: 'Try again' })).toBeVisible();
-  await expect(sheet).not.toContainText('owed');
-});
-
-test('an order comes to what its goods cost, also where the offer leaves that out', async ({ page, signIn }) => {
-  await untidy(page, '**/order-prefills/**', 'items', line => delete line['amount']);
-  await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
-  await page.locator('app-answer-row').first().click();
-  await acceptOffer(page);
-  await tap(page, 'Place the order');
-  await expect(page.locator('app-place-order app-act').getByRole('button')).toHaveText(/^Place the order for USD.[1-9]/);
-});
-
-test('a contract that lacks its seller or its loan can be read, and nobody decides on it yet', async ({ page, signIn }) => {
-  for (const lacking of ['seller', 'loan']) {
-    await page.route('**/get-loan-and-contract-details-by-contractId-v2', async route => {
-      const response = await route.fetch();
-      const answer = (await response.json()) as { data: { contractDetails: { seller: unknown }; loanDetails: unknown } };
-      if (lacking === 'seller') answer.data.contractDetails.seller = null;
-      else answer.data.loanDetails = null;
-      await route.fulfill({ response, json: answer });
-    });
-    await signIn('divya', `/${routingURL.BnplLoanConsentPage}?contractId=CT-9101`);
-    await expect(page.getByText('Something is still missing in this contract')).toBeVisible();
-    await expect(page.locator('app-loan-consent')).toContainText('INR 1,64,000.00');
-    await expect(page.getByRole('button', { name: 'Give consent' })).toHaveCount(0);
-  }
 });

@@ -32,15 +32,9 @@ export function asCaller(world: World, user: UserRow, realm = ''): Caller {
   return { user, userId: user._id, organizationId: own?._id, realm: wanted };
 }
 
-/**
- * Nobody once the user has left the business, or was removed from it: a phone that shows it has kept much of it, and its session
- * ends. Where they work for another one they stay signed in.
- */
 export function callerOfToken(world: World, token: string, realm = ''): Caller | undefined {
   const user = userOfToken(world, token);
-  const named = organizations(world).find(({ realm_identifier }) => realm_identifier === realm);
-  if (!user || (named && !user.organizations.includes(named._id))) return undefined;
-  return asCaller(world, user, realm);
+  return user && asCaller(world, user, realm);
 }
 
 /** Whether a call carries the app's own credential in place of a session. */

@@ -115,11 +115,6 @@ export class Dev {
     return release;
   }
 
-  /** Whether all calls have come whose answers were to be spoiled or held back. */
-  hasCome(call: string): boolean {
-    return !this.waiting.some(one => one.call === call && one.left > 0);
-  }
-
   /** Changes fields of a stored record. `id` is its id or its number among the seeded ones of its kind. */
   set(kind: string, id: string | number, fields: Record<string, unknown>): void {
     Object.assign(rowsOf(this.platform.world, kind).need(typeof id === 'number' ? idOf(kind, id) : id), fields);
@@ -135,13 +130,13 @@ export class Dev {
    * Lets another account do what its app would do: `asPartner('omar', 'PATCH NET/sn-connections/5eed…', { status: 'Connected' })`.
    * A run needs no realm and user. What the service refuses is thrown with its own words.
    */
-  async asPartner<T = unknown>(account: string, call: string, body?: object, headers?: Record<string, string>): Promise<T> {
+  async asPartner<T = unknown>(account: string, call: string, body?: object): Promise<T> {
     const { method, url } = fullPath(call);
     const user = accountOf(this.platform.world, account);
     const answer = await this.server.inject({
       method: method as 'GET',
       url: url.replace(':realm', user.default_realm_identifier).replace(':user', user.registry_user_id),
-      headers: { authorization: `Bearer ${newToken(this.platform.world, user)}`, ...headers },
+      headers: { authorization: `Bearer ${newToken(this.platform.world, user)}` },
       payload: body,
     });
     const said = answer.json<T & { message?: string }>();
@@ -195,10 +190,8 @@ export class Dev {
         return reply.type('text/html; charset=utf-8').send(`<!doctype html><title>Signing in</title><script>
         const [entries, to] = ${entries};
         localStorage.clear();
-        sessionStorage.clear();
         for (const key in entries) localStorage.setItem(key, entries[key]);
-        const { pathname, search } = new URL(to, location.origin);
-        location.replace(pathname + search);
+        location.replace(new URL(to, location.origin).pathname);
       </script>`);
       },
     );

@@ -41,16 +41,12 @@ it.each([
   expect((await fetch(mediaURL)).status).toBe(200);
 });
 
-it('never lets an uploaded page run, or show, as one of the app', async () => {
+it('never lets an uploaded page run as one of the app', async () => {
   const { mediaURL } = (await (await upload('', [['file', 'a.html', 'text/html', '<script>alert(1)</script>']])).json()) as Record<
     string,
     string
   >;
-  const { headers } = await fetch(mediaURL);
-  expect([headers.get('content-security-policy'), headers.get('content-disposition')]).toEqual([
-    expect.stringContaining('sandbox'),
-    'attachment',
-  ]);
+  expect((await fetch(mediaURL)).headers.get('content-security-policy')).toContain('sandbox');
 });
 
 it('says why it takes no file of more than 64 MB, before all of it has come', async () => {

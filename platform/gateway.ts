@@ -1,19 +1,15 @@
-import { sumText } from '@app/core/money';
 import { checkDebt, isSameDebt } from './debts';
-import { spread } from './heard';
-import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
+import { addPayment, type NewPayment, settle } from './ledger';
 import { sealed, unsealed } from './sealed';
-import { isAccountGone } from './seeds/drawings';
 import { counts, type PaymentRow, payments } from './seeds/payments';
-import { users } from './seeds/people';
 import { Refusal, refuse, type World } from './world';
 
 const ORDER = 'order_';
 /** The gateway's name for a payment, which nobody can guess, and the key with which its checkout opens. */
-export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: sealed(ORDER + _id), partnerKeyId: 'key_local' });
+export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: ORDER + sealed(_id), partnerKeyId: 'key_local' });
 
 export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow {
-  const payment = payments(world).get(unsealed(String(partnerOrderId)).slice(ORDER.length));
+  const payment = payments(world).get(unsealed(String(partnerOrderId).slice(ORDER.length)));
   if (payment?.way !== 'gateway') throw new Refusal(404, 'This payment does not exist');
   return payment;
 }
@@ -31,7 +27,7 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
   checkDebt(world, payment);
   const before = payments(world).filter(old => isOnlyOpen(old) && isSameDebt(old, payment));
   const isSame = (old: PaymentRow) =>
-    !old.isShown && (['user', 'quote', 'discount', 'amount', 'accountInFull'] as const).every(what => old[what] === payment[what]);
+    !old.isShown && (['user', 'quote', 'discount', 'amount'] as const).every(what => old[what] === payment[what]);
   const unseen = before.find(isSame);
   for (const old of before) if (old !== unseen) old.status = 'Failed';
   const opened =
@@ -46,12 +42,9 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
 
 const OVER = 'This payment is over. Please begin a new one.';
 
-/** Whoever has left a business neither books nor pays anything for it, though its checkout is still open on their phone. */
-const hasLeft = (world: World, { user, payer }: PaymentRow): boolean => !!user && !users(world).need(user).organizations.includes(payer);
-
 /**
- * Why nothing may be taken at this checkout any more: it has run out, a newer one has taken its place, somebody has paid what
- * it is for, its payer has left the business, or the money would arrive on an account that its receiver has given up.
+ * Why nothing may be taken at this checkout any more: it has run out, a newer one has taken its place, or somebody has paid
+ * what it is for.
  */
 export function objectionTo(world: World, payment: PaymentRow): string | undefined {
   if (counts(payment) || payment.taken) return 'This was paid already.';
@@ -61,7 +54,7 @@ export function objectionTo(world: World, payment: PaymentRow): string | undefin
     if (refusal instanceof Refusal) return refusal.message;
     throw refusal;
   }
-  return isOnlyOpen(payment) && !hasLeft(world, payment) && !isAccountGone(world, payment) ? undefined : OVER;
+  return isOnlyOpen(payment) ? undefined : OVER;
 }
 
 /** What the user did at the checkout. Only this decides; what the app reports later changes nothing. */
@@ -70,20 +63,15 @@ export function takeOutcome(world: World, payment: PaymentRow, outcome: unknown)
   const objection = objectionTo(world, payment);
   if (objection || !['paid', 'later'].includes(String(outcome))) payment.status = 'Failed';
   if (objection && outcome !== 'failed') refuse(objection);
-  if (!['paid', 'later'].includes(String(outcome))) return;
-  Object.assign(payment, { taken: true, paymentDate: new Date(world.now()).toISOString() });
-  settleRequests(world, payment);
-  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
-  spread(world, payment, payment.loan ? `has repaid ${sum} of` : `has paid ${sum} for`, {
-    user: payment.user,
-    organization: payment.payer,
-    sent: payment._id,
-  });
   if (outcome === 'paid') arrive(world, payment);
-  else world.later(60, () => arrive(world, payment));
+  else if (outcome === 'later') {
+    payment.taken = true;
+    world.later(60, () => arrive(world, payment));
+  }
 }
 
 function arrive(world: World, payment: PaymentRow): void {
+  payment.taken = true;
   settle(world, payment, 'COMPLETED');
   world.later(10, () => settle(world, payment));
 }

@@ -1,16 +1,13 @@
-import { named } from '@app/core/marks';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { calledInOrder, tellOther } from './orders';
-import { isRunning, numberOf, orders } from './seeds/orders';
+import { tellOther } from './orders';
+import { isOff, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { counts, dueOf, type PaymentRow, payments, totalOf, waitingOf } from './seeds/payments';
-import { hasPapers } from './seeds/proofs';
-import { profileOf } from './seeds/profiles';
-import { walletOf, type WalletRow } from './seeds/wallets';
+import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
+import { staffOf } from './seeds/people';
+import { walletOf } from './seeds/wallets';
 import type { World } from './world';
-import { calledFor } from './partners';
 
 export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
   Partial<PaymentRow>;
@@ -23,7 +20,6 @@ export function addPayment(world: World, payment: NewPayment): PaymentRow {
     paymentModeId: '',
     referenceNumber: '',
     media: [],
-    writtenAt: world.now(),
     ...payment,
     amount: toCoins(payment.amount, payment.currencyCode),
     _id: String(world.nextNumber('payment', 7501)),
@@ -41,10 +37,8 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   payment.status = status;
   if (!isNews) return;
   payment.arrivedAt = new Date(world.now()).toISOString();
-  settleRequests(world, payment);
   if (payment.way !== 'outside') {
-    // Whoever pays at the gateway has paid when it took the money, however long the bank takes to say so.
-    if (!payment.taken) payment.paymentDate = payment.arrivedAt;
+    payment.paymentDate = new Date(world.now()).toISOString();
     payment.referenceNumber ||= `ZGWBN${27003118900 + Number(payment._id)}`;
   }
   if (payment.way === 'wallet') {
@@ -65,8 +59,8 @@ function tellReceiver(world: World, payment: PaymentRow): void {
   const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
   const done = `has paid ${sum} for`;
   if (payment.way === 'gateway' && order) return tellOther({ world }, order, 'buyer', { title: 'Payment received', done });
-  const said = `${named(nameOf(world, payment, 'payer'))} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
-  notify(world, payment.receiver, 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+  const said = `${nameOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
+  notify(world, staffOf(world, payment.receiver), 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
 /** What of a business's money is on its way out, so that it can't be spent again. */
@@ -77,85 +71,25 @@ const heldOf = (world: World, organization: string): number =>
 export const freeOf = (world: World, organization: string): number =>
   toCoins((walletOf(world, organization)?.total ?? 0) - heldOf(world, organization), 'INR');
 
-/** Where its receiver says whether a payment has arrived. */
-export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
+export const nameOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
+  organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
 
-export function nameOf(world: World, payment: PaymentRow, side: 'payer' | 'receiver', reader = payment[side]): string {
-  const order = orders(world).get(payment.order);
-  const role = side === 'payer' ? 'buyer' : 'seller';
-  if (order && order[role] === payment[side]) return calledInOrder(world, order, role, reader);
-  const business = organizations(world).get(payment[side]);
-  return business ? calledFor(world, reader, business._id) : (payment.outsider?.name ?? '');
-}
-
-/** What a payment settles of a request, unless it came to nothing. */
-export function partOf({ request, settles, status, amount }: PaymentRow, { _id }: PaymentRow): number {
-  if (status === 'Rejected' || status === 'Failed') return 0;
-  return request === _id ? amount : (settles?.[_id] ?? 0);
-}
-const restOf = (world: World, request: PaymentRow): number =>
-  toCoins(
-    payments(world)
-      .all()
-      .reduce((rest, payment) => rest - partOf(payment, request), request.amount),
-    request.currencyCode,
-  );
-
-/**
- * Whoever pays an order on its own page, or at the gateway, pays what they were asked for in the wallet: a colleague would else
- * pay it there once more. First what asks for exactly this much, then what is due first.
- */
-export function settleRequests(world: World, payment: PaymentRow): void {
-  const { order, payer, way, request, currencyCode } = payment;
-  // From the wallet the request itself is paid.
-  if (!order || request || way === 'wallet' || payment.settles) return;
-  const asked = payments(world)
-    .filter(r => r.status === 'Requested' && r.order === order && r.payer === payer && r.currencyCode === currencyCode)
-    .map(r => ({ id: r._id, rest: restOf(world, r), by: r.dueDate ?? '' }))
-    .sort((a, b) => Number(b.rest === payment.amount) - Number(a.rest === payment.amount) || a.by.localeCompare(b.by));
-  payment.settles = {};
-  let left = payment.amount;
-  for (const { id, rest } of asked) {
-    const part = Math.min(left, rest);
-    if (part > 0) payment.settles[id] = part;
-    left = toCoins(left - part, currencyCode);
-  }
-}
-
-/** What is still asked for: of an order never more than is due there and not on its way; nothing unless the order takes money. */
+/** What is still asked for: of an order never more than is due there and not on its way; nothing once the order is off. */
 export function askedBy(world: World, request: PaymentRow): number {
-  const rest = restOf(world, request);
+  const { amount, currencyCode } = request;
+  const parts = payments(world).filter(p => p.request === request._id && p.status !== 'Rejected');
+  const rest = less(amount, parts, currencyCode);
   const order = orders(world).get(request.order);
   if (!order) return rest;
-  if (!isRunning(order)) return 0;
+  if (isOff(order)) return 0;
   return Math.max(0, Math.min(rest, openOf(world, order._id)));
-}
-
-/** What requests ask for together: of an order never more than is open there, however many of them ask for its last part. */
-export function askedTogether(world: World, requests: readonly PaymentRow[]): number {
-  const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: askedBy(world, r), currencyCode: r.currencyCode }));
-  const orderIds = new Set(requests.flatMap(({ order }) => order ?? []));
-  const ofOrders = [...orderIds].map(id => {
-    const same = requests.filter(({ order }) => order === id);
-    return { amount: Math.min(totalOf(asked(same)), openOf(world, id)), currencyCode: same[0].currencyCode };
-  });
-  return totalOf([...asked(requests.filter(({ order }) => !order)), ...ofOrders]);
 }
 
 /** What of an order is due and not on its way yet. */
 export function openOf(world: World, orderId: string): number {
   const order = orders(world).need(orderId);
-  return Math.max(0, toCoins(dueOf(world, order) - waitingOf(world, order), order.currencyCode));
+  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
+  return Math.max(0, less(dueOf(world, order), waiting, order.currencyCode));
 }
 
-/**
- * The account of a wallet, as the bank has it. Whoever is paid there, or asks for money, could be called like anybody's supplier: until it has
- * shown papers, and while these show another name, a business has no name there but what they prove. An address is no name either: anybody
- * gets one that reads like a supplier's.
- */
-export function viewWallet(world: World, { organization, accountId: id, accountNumber, bankName, bankCode }: WalletRow) {
-  const profile = profileOf(world, organization);
-  const checked = hasPapers(world, profile) && profile.checked_as?.organization_name;
-  const accountHolderName = checked || `Wallet ${id}`;
-  return { id, accountNumber, accountHolderName, bankName, bankCode, providerId: 1 };
-}
+const less = (amount: number, parts: readonly PaymentRow[], currency: string): number => toCoins(amount - totalOf(parts), currency);

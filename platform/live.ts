@@ -2,7 +2,6 @@ import type { Server as HttpServer } from 'node:http';
 import { Server, type Socket } from 'socket.io';
 import type { Caller } from './area';
 import { callerOfToken } from './callers';
-import { parsed } from './sent';
 import type { Platform } from './server';
 
 /** An event that a phone sent over its live connection. */
@@ -38,7 +37,7 @@ export class Live {
       const take = (name: string, payload: LiveCall['payload']) => {
         if (name !== 'disconnect' && !this.mayStay(socket)) return;
         try {
-          events[name]?.({ platform, caller, socket, payload: parsed(JSON.stringify(payload ?? {})) as LiveCall['payload'] });
+          events[name]?.({ platform, caller, socket, payload: payload ?? {} });
         } catch (error) {
           console.error(name, error);
         }
@@ -48,12 +47,10 @@ export class Live {
     });
   }
 
-  private callerOf({ handshake, data }: Socket): Caller | undefined {
+  private callerOf({ handshake }: Socket): Caller | undefined {
     const { token, realm_identifier } = handshake.query;
-    // Once connected it stays with its business, whichever the user opens elsewhere.
-    const { organizationId, realm } = (data.caller ?? {}) as Partial<Caller>;
     try {
-      return callerOfToken(this.platform.world, String(token ?? ''), organizationId ? realm : String(realm_identifier ?? ''));
+      return callerOfToken(this.platform.world, String(token ?? ''), String(realm_identifier ?? ''));
     } catch {
       // Another business than the user's own is refused like a missing session.
       return undefined;
@@ -71,9 +68,9 @@ export class Live {
       .filter(phone => this.mayStay(phone));
   }
 
-  /** Sends an event to the phones that are connected for this business: to all of them, or to those that are meant. */
-  send(organizationId: string, event: string, payload: unknown, isMeant: (phone: Socket) => boolean = () => true): void {
-    for (const phone of this.phonesIn(room(organizationId))) if (isMeant(phone)) phone.emit(event, payload);
+  /** Sends an event to every phone that is connected for this business, except to one that knows it already. */
+  send(organizationId: string, event: string, payload: unknown, except?: Socket): void {
+    for (const phone of this.phonesIn(room(organizationId))) if (phone !== except) phone.emit(event, payload);
   }
   /** A phone looks at one chat at a time. */
   enter(socket: Socket, id: string): void {
@@ -85,7 +82,7 @@ export class Live {
     return this.phonesIn(chat(id)).filter(phone => (phone.data.caller as Caller).organizationId === organizationId);
   }
   isOnline(organizationId: string): boolean {
-    return this.phonesIn(room(organizationId)).length > 0;
+    return !!this.io.sockets.adapter.rooms.get(room(organizationId))?.size;
   }
   async close(): Promise<void> {
     await this.io.close();

@@ -18,6 +18,5 @@ console.log(`
     .map(([address, who]) => `\n    ${address.padEnd(28)}${who}`)
     .join('')}
   with the code ${SIX_DIGITS}; a phone gets ${FOUR_DIGITS}. Any other address
-  opens a new account; in India a new business has the import and export code ${KNOWN_IEC},
-  and the next one ${KNOWN_IEC.slice(0, -1)}3.
+  opens a new account; in India a new business has the import and export code ${KNOWN_IEC}.
 `);

@@ -2,14 +2,13 @@ import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { answers } from './seeds/answers';
 import { currencyOf } from './seeds/currencies';
-import { messages } from './seeds/messages';
 import { notices } from './seeds/notices';
 import { JEBEL_ALI, JNPT } from './seeds/ports';
 import { reports } from './seeds/reports';
 import { unitOf } from './seeds/units';
 import './seeds/requirements'; // declares the ids below
 import { idOf } from './world';
-import { type Answer, as, platform, sender } from './test-platform';
+import { type Answer, as, platform } from './test-platform';
 
 const guest = async (path: string): Promise<Answer> => (await fetch(platform.origin + path)).json();
 
@@ -101,37 +100,6 @@ describe('requirements', () => {
     await as('omar', `PATCH NET/sn-sales-documents/status/${first._id}`, decide);
     const states = (await as('omar', desk)).data.answers.map((a: Answer) => a.status);
     expect(states).toEqual(['Accepted', ...Array(11).fill('Rejected')]);
-    const told = (said: string) => notices(platform.world).filter(n => n.description.endsWith(`${said} the proposal.`)).length;
-    expect([told('accepted'), told('rejected')]).toEqual([1, 11]);
-  });
-
-  it('lets who has refused a quotation ask again, once', async () => {
-    const { data } = await as('jonas', `GET NET/sn-requirements/details/${NEW_CROP}`);
-    const send = sender('jonas', 'POST NET/sn-sales-documents/enquiries', { sn_requirement_id: NEW_CROP, quantity: 12 });
-    const ask = async (): Promise<Answer> => JSON.parse(await send());
-    const answered = { message: 'You have answered already' };
-    expect(await ask()).toMatchObject(answered);
-    await as('jonas', `PATCH NET/sn-sales-documents/status/${data.quotations[0]._id}`, { status: 'Rejected' });
-    expect((await as('jonas', `GET NET/sn-requirements/details/${NEW_CROP}`)).data.sended_inquiry).toBe(false);
-    const { _id } = await ask();
-    // What a browser sends again by itself, after a connection that broke, is the same one.
-    expect([_id, (await ask())._id]).toEqual([expect.any(String), _id]);
-    platform.dev.clock({ by: 60 });
-    expect(await ask()).toMatchObject(answered);
-  });
-
-  it('no longer quotes from a chat what was deleted there for everyone', async () => {
-    const quoted = async () => (await as('omar', `GET NET/sn-requirements/messages/${CUMIN}`)).map((m: Answer) => m.text);
-    const [{ room_id: room }] = await as('omar', `GET NET/sn-requirements/messages/${CUMIN}`);
-    const text = 'Our lowest price is 2,900';
-    const said = { source_id: CUMIN, room_id: room, type: 'Text', text };
-    await as('omar', 'POST NET/sn-requirements/messages', said);
-    const organization = platform.dev.account('omar').organization!._id;
-    const created_at = new Date(platform.world.now()).toISOString();
-    const { _id } = messages(platform.world).add({ room, organization, type: 'Text', text, status: 'Read', created_at, hidden_for: [] });
-    expect(await quoted()).toContain(text);
-    await as('omar', `DELETE NET/message/delete/${_id}?type=All`);
-    expect(await quoted()).not.toContain(text);
   });
 
   it('lets who accepted an offer take that back, and its writer withdraw it only while nobody has decided', async () => {
@@ -161,14 +129,6 @@ describe('requirements', () => {
     await expect(open('jonas')).rejects.toThrow('closed');
     const late = { sn_requirement_id: PEPPER, quantity: 14, estimated_price: 6500 };
     await expect(as('anila', 'POST NET/sn-sales-documents/proposals', late)).rejects.toThrow('This requirement is closed');
-  });
-
-  it('keeps a price in the money in which it was typed, whatever its business counts in by now', async () => {
-    const { _id: currency } = currencyOf(platform.world, 'EUR');
-    const posted = await as('meena', 'POST NET/sn-requirements', {
-      ...{ title: 'Jute bags', requirement_type: 'Buy', quantity: 5000, tgt_price: 2, currency },
-    });
-    expect(posted.currency.currency_code).toBe('EUR');
   });
 
   it('uses up the allowance for posting', async () => {
@@ -204,27 +164,6 @@ describe('products', () => {
     // Who still has the page open asks for something that nobody sells any more.
     const enquiry = as('omar', 'POST NET/sn-sales-documents/enquiries', { item_id: idOf('item', 1), quantity: 5 });
     await expect(enquiry).rejects.toThrow('no longer on offer');
-  });
-
-  it('stay what somebody has asked about and was offered, whatever their owner makes of them later', async () => {
-    const { my_items } = await as(
-      'meena',
-      `GET NET/sn-items/get-my-items?organization_id=${platform.dev.account('meena').organization!._id}`,
-    );
-    const [{ _id: item_id, item_name }] = my_items;
-    const change = (name: string) => as('meena', `PATCH NET/sn-items/${item_id}`, { item_name: name, item_long_description: name });
-    const { _id: enquiry_id } = await as('jonas', 'POST NET/sn-sales-documents/enquiries', { item_id, quantity: 5 });
-    await change('Dust');
-    const offer = { enquiry_id, quantity: 5, estimated_price: 900 };
-    const { _id } = await as('meena', 'POST NET/sn-sales-documents/proposals', offer);
-    await as('jonas', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });
-    await change('Sweepings');
-    const [toOrder, read] = [
-      await as('jonas', `GET NET/sn-sales-documents/order-prefills/${_id}`),
-      await as('jonas', `GET NET/sn-sales-documents/my-enquiries/${_id}`),
-    ];
-    expect([toOrder.items[0].item_name, read.source_id.item_name]).toEqual([item_name, item_name]);
-    expect(JSON.stringify([toOrder, read])).not.toMatch(/Dust|Sweepings/);
   });
 
   it('leave the enquiries about them readable when they are deleted', async () => {
@@ -291,19 +230,4 @@ it('converts into the currency of the business and keeps what a user has pinned'
   const { pinned_currency, counter_currency_list } = await as('meena', 'GET ACC/currency-conversions/8740?search=d');
   expect(pinned_currency.map((c: Answer) => [c.currency_code, c.converted_amount])).toEqual([['AED', 367.25]]);
   expect(counter_currency_list.some((c: Answer) => c.currency_code === 'AED')).toBe(false);
-});
-
-it('tells a business when a review of it is changed, which its reply may thank for', async () => {
-  const source_id = platform.dev.account('omar').organization!._id;
-  const { _id } = await as('jonas', 'POST NET/sn-reviews', { source_id, review_rating: 5, review_comments: 'Paid early' });
-  const rate = (review_rating: number, review_comments: string) =>
-    as('jonas', `PATCH NET/sn-reviews/${_id}`, { review_rating, review_comments });
-  const heard = async () => {
-    const { data } = await as('omar', 'POST ACC/notification/get-notification-list', { limit: 5 });
-    return data.filter((n: Answer) => n.title === 'Review changed').length as number;
-  };
-  await rate(5, 'Paid early');
-  expect(await heard()).toBe(0);
-  await rate(1, 'Never paid');
-  expect(await heard()).toBe(1);
 });

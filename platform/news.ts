@@ -1,6 +1,8 @@
 import type { Call } from './area';
 import { businessOf } from './callers';
-import { nameOf, notify } from './seeds/notices';
+import { notify } from './seeds/notices';
+import { organizations } from './seeds/organizations';
+import { staffOf } from './seeds/people';
 
 interface News {
   title: string;
@@ -13,7 +15,5 @@ interface News {
 /** Tells another business what the caller's own has done. */
 export function tellBusiness({ world, caller }: Pick<Call, 'world' | 'caller'>, to: string, { title, says, page }: News): void {
   const own = businessOf(caller);
-  // Under whatever name it does the same again.
-  const topic = [own, title, says(''), page].join(' ');
-  if (to !== own) notify(world, to, title, says(nameOf(world, own, to)), page, to, { topic });
+  if (to !== own) notify(world, staffOf(world, to), title, says(organizations(world).need(own).organization_name), page);
 }

@@ -1,16 +1,15 @@
 import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { openOf } from './ledger';
-import { numberFor } from './partners';
 import { termsOf } from './order-terms';
 import { dateText, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
-import { isGuaranteed, numberOf, type OrderRow, type OrderState, partiesOf } from './seeds/orders';
-import { paidOf, waitingOf } from './seeds/payments';
+import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import { cities } from './seeds/places';
+import { countries } from './seeds/countries';
+import { dueOf, paidOf } from './seeds/payments';
 import type { World } from './world';
 
 const LINE = 15;
-/** So many lines of one text stay on one page. A longer one goes on over the next ones, or its end would be on none. */
-const TOGETHER = 12;
 
 /** Two sides in two time zones read this, so that the hour has a zone. */
 const moment = (at: string | undefined) => (at ? `${dateText(at)} (UTC)` : '');
@@ -24,7 +23,7 @@ const STANDING: Partial<Record<OrderState, string>> = {
 };
 
 /** The order as both sides can show it to a bank: who, what, how much, by when, on which terms. */
-export function orderPdf(world: World, order: OrderRow, lines: OrderLine[], reader?: string): Buffer {
+export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buffer {
   const sheet = new Sheet();
   const title = `Order ${numberOf(order)}`;
   const money = (amount: number) => sumText({ amount, currency: order.currencyCode });
@@ -35,13 +34,13 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[], read
   if (standing) sheet.write([standing, moment(order.steps.at(-1)?.at)].join(', '), LEFT, { bold: true, size: 12 });
   sheet.y -= 20;
 
-  const agreed = order.parties ?? partiesOf(world, order);
-  // A bank compares the name with that on other papers, where nobody has a number.
-  const numberOn = (side: 'buyer' | 'seller') =>
-    numberFor(world, reader, order[side], agreed[side][0]).replace(/.+/, '$& on Zoltra Global').trim();
-  const parties = (['buyer', 'seller'] as const).map(side =>
-    [...agreed[side], numberOn(side)].filter(Boolean).flatMap((text, i) => wrap(text, 225, 10, !i).map(line => ({ line, bold: !i }))),
-  );
+  const parties = (['buyer', 'seller'] as const).map(side => {
+    const o = organizations(world).need(order[side]);
+    const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
+    const country = countries(world).need(o.organization_country).country_name;
+    const texts = [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country];
+    return texts.filter(Boolean).flatMap((text, i) => wrap(text, 225, 10, !i).map(line => ({ line, bold: !i })));
+  });
   parties.forEach((texts, i) => {
     const x = i ? 300 : LEFT;
     sheet.write(i ? 'Seller' : 'Buyer', x, { size: 8 });
@@ -59,29 +58,22 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[], read
   head();
   for (const line of lines) {
     const names = wrap(line.itemName, 205);
-    sheet.need(LINE * Math.min(names.length, TOGETHER), head);
+    sheet.need(LINE * names.length, head);
     sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
     sheet.write(`${amountText(line.rate, order.currencyCode, { short: true })} /${line.unitCode}`, 430, { right: true });
     sheet.write(amountText(line.amount, order.currencyCode), RIGHT, { right: true });
-    for (const name of names) {
-      sheet.need(LINE, head);
-      sheet.write(name, LEFT);
-      sheet.y -= LINE;
-    }
-    sheet.y -= 5;
+    names.forEach((name, n) => sheet.write(name, LEFT, { y: sheet.y - LINE * n }));
+    sheet.y -= LINE * names.length + 5;
   }
-  sheet.need(LINE * 6);
+  sheet.need(LINE * 5);
   sheet.y -= 6;
   sheet.rule();
   sheet.y -= 6;
-  // Whoever pays by what stands here doesn't pay once more what a colleague has sent.
-  const [waiting, open] = [waitingOf(world, order), openOf(world, order._id)];
-  const sums: [label: string, amount: number, bold: boolean][] = [
+  const sums = [
     ['Total', order.grandTotal, true],
     ['Paid', paidOf(world, order), false],
-    ...(waiting ? [['Not confirmed yet', waiting, true] as [string, number, boolean]] : []),
-    ['Still to pay', open, true],
-  ];
+    ['Still to pay', dueOf(world, order), true],
+  ] as const;
   // Nobody owes anything for what was never agreed, or called off.
   for (const [label, amount, bold] of standing ? sums.slice(0, 1) : sums) {
     sheet.write(label, 330, { bold });
@@ -90,23 +82,21 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[], read
   }
   sheet.y -= LINE;
 
+  const way = order.form?.shipping_details;
   const facts: [string, string][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
-    ['Payment due by', day(order.paymentDueDate)],
+    ['To be paid by', day(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) ? 'Yes, by the lender of the buyer' : ''],
     ...termsOf(order, day),
+    ['Documents', [...(way?.requiredDocuments ?? []), way?.other_description].filter(Boolean).join(', ')],
   ];
   for (const [label, value] of facts) {
     if (!value) continue;
     const texts = wrap(value, 360);
-    sheet.need(LINE * Math.min(texts.length, TOGETHER));
+    sheet.need(LINE * texts.length);
     sheet.write(label, LEFT, { size: 8 });
-    for (const text of texts) {
-      sheet.need(LINE);
-      sheet.write(text, 180);
-      sheet.y -= LINE;
-    }
-    sheet.y -= 4;
+    texts.forEach((text, n) => sheet.write(text, 180, { y: sheet.y - LINE * n }));
+    sheet.y -= LINE * texts.length + 4;
   }
   return sheet.done(title);
 }

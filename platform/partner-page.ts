@@ -1,17 +1,10 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import type { Words } from '@app/records/lists';
 import { type Answer, html } from './area';
-import { ORDER_STATUSES, PAYMENT_STATUSES } from './orders';
 import { PARTNER_WORDS } from './partner-words';
-import { organizations } from './seeds/organizations';
-import { users } from './seeds/people';
 import { TRANSLATED } from './words';
-import orders from '../src/words/orders';
 import refusals from '../src/words/server';
 import refusalsOfMoney from '../src/words/server-money';
-import trade from '../src/words/trade';
-import type { World } from './world';
 
 interface PartnerButton {
   label: string;
@@ -27,8 +20,8 @@ interface PartnerPage {
   buttons?: PartnerButton[];
   /**
    * Runs last. `tell(message)` reaches the app, `person` is who the app says is signed in, `token` the session, `t(text,
-   * values)` a text in the user's language, `button(label, action, quiet)` adds a button, `meant(whose)` says for whom the page
-   * is, `element(tag, text, className)` makes one with a text in it, `begin(ask)` asks for what the page needs until it is there, and `file(text, name)` makes a file to hand over.
+   * values)` a text in the user's language, `button(label, action, quiet)` adds a button, `element(tag, text, className)`
+   * makes one with a text in it, and `file(text, name)` makes a file to hand over.
    */
   script?: string;
 }
@@ -55,36 +48,11 @@ function appStyles(): string {
   return name ? `<link rel="stylesheet" href="/${name}">` : '';
 }
 
-const standings = [...ORDER_STATUSES, ...PAYMENT_STATUSES].map(status => (orders as Words)[status]);
-/** A change of an order is called as in the app. */
-const changes = Object.entries(orders as Words)
-  .filter(([key]) => key.startsWith('change-'))
-  .map(([, [english, ...others]]) => [
-    `New: ${english}`,
-    others.map((name, i) => PARTNER_WORDS['New: {name}'][i].replace('{name}', name ?? english)),
-  ]);
-/** Partners have texts of their own; what the services refuse, and how an order stands, they say as the app does. */
-const WORDS: Record<string, readonly (string | undefined)[]> = {
+/** Partners have texts of their own; what the services refuse they say as the app does. */
+const WORDS = {
   ...Object.fromEntries(Object.entries({ ...refusals, ...refusalsOfMoney }).map(([english, [, ...others]]) => [english, others])),
-  ...Object.fromEntries(standings.map(([english, ...others]) => [english, others])),
-  ...Object.fromEntries(changes),
-  // The papers and ways of a shipment keep the names that the app's lists give them.
-  ...Object.fromEntries(Object.entries(trade as Words).map(([, [english, ...others]]) => [english, others])),
   ...PARTNER_WORDS,
 };
-
-/**
- * For whom somebody proves, signs or pays something behind a link. Whoever sends their own one to another person would else have them
- * show their passport, or pay, for an account that isn't theirs.
- */
-export interface Meant {
-  business: string;
-  email: string;
-}
-export const meantFor = (world: World, organization: string, user: string | undefined): Meant => ({
-  business: organizations(world).need(organization).organization_name,
-  email: users(world).get(user)?.user_email.email ?? '',
-});
 
 /** Data for a script, which no text inside can end. */
 export const json = (value: unknown): string => JSON.stringify(value ?? null).replaceAll('<', '\\u003c');
@@ -96,8 +64,7 @@ export function partnerPage({ title, body = '', buttons = [], script = '' }: Par
 <h1>${title}</h1>${body}<div id="buttons"></div><script>
 const query = new URLSearchParams(location.search);
 const language = (query.get('lang') ?? navigator.language).slice(0, 2);
-// What somebody has called their goods may be the name of something that every object has.
-const words = { __proto__: null, ...${json(WORDS)} };
+const words = ${json(WORDS)};
 const column = ${json(TRANSLATED)}.indexOf(language);
 const fill = (text, values) => text.replace(/\\{(\\w+)\\}/g, (whole, name) => values[name] ?? whole);
 // Some texts arrive with their values in them.
@@ -133,17 +100,11 @@ if (parent !== window && query.has('localStorageData')) document.body.className 
 let person = {};
 try { person = JSON.parse(query.get('localStorageData') ?? '{}'); } catch { /* opened without anybody */ }
 const token = query.get('accessToken');
-// The app is at home on this machine or phone. A link that somebody passes on may name another place, or a script, for its orders to lead to.
-const isApp = address => /^(https?|capacitor):\\/\\/(localhost|127\\.0\\.0\\.1)(:\\d+)?$/.test(address);
-const app = [query.get('parentUrl') ?? location.ancestorOrigins?.[0]].find(isApp);
-/** Where a page leads back to. Behind "Back to the app" somebody could else ask for the code with which its reader logs in. */
-const homeward = address => (URL.canParse(address) && isApp(new URL(address).origin) ? address : '');
+const app = query.get('parentUrl') ?? location.ancestorOrigins?.[0];
 const tell = message => parent !== window && app && parent.postMessage(message, app);
-const windowId = String(Math.random());
-const session = { authorization: 'Bearer ' + token, 'x-window-id': windowId, 'x-realm-identifier': person.realm_identifier ?? '' };
 const call = (path, body) => fetch(path, {
   method: 'POST',
-  headers: { ...session, 'content-type': 'application/json' },
+  headers: { authorization: 'Bearer ' + token, 'x-realm-identifier': person.realm_identifier ?? '', 'content-type': 'application/json' },
   body: JSON.stringify(body),
 });
 const element = (tag, text, className) => {
@@ -152,52 +113,8 @@ const element = (tag, text, className) => {
   if (className) made.className = className;
   return made;
 };
-/** Each in a row of its own: a business may be called "Kaveri Exports and the account meena@kaveri.test. It goes to Sunrise". */
-const meant = ({ business, email }) => {
-  const list = element('ul');
-  for (const [label, value] of [['Business', business], ['Account', email]].filter(([, value]) => value)) {
-    const row = element('li');
-    row.append(element('span', label), Object.assign(element('b'), { textContent: value }));
-    list.append(row);
-  }
-  const said = element('p', 'This counts for the business and the account above. If they are not yours, close this page.');
-  document.getElementById('buttons').before(list, said);
-};
-// In the app its reader knows for whom they are here. By itself it may be a link that somebody has passed on, with a session of theirs.
-if (parent === window && token)
-  fetch('/network/sn-org-profile/org/get-user-data', { headers: session })
-    .then(answer => answer.ok && answer.json())
-    .then(said => said && meant({ business: said.organization?.organization_name ?? '', email: said.user.user_email.email }));
-// A second tap waits for what the first one has begun.
-const button = (label, action, quiet) => {
-  const made = element('button', label, quiet && 'quiet');
-  made.onclick = async () => {
-    made.disabled = true;
-    await Promise.resolve(action()).finally(() => (made.disabled = false));
-  };
-  document.getElementById('buttons').append(made);
-};
-/**
- * What a page can't begin without: its place shows grey lines until then. While the connection drops, or brings nothing for
- * half a minute, it offers another try.
- */
-const begin = async ask => {
-  const coming = element('div', undefined, 'grow');
-  for (const width of [94, 88, 62, 94, 88, 62]) coming.append(Object.assign(element('i', undefined, 'sk'), { style: 'width:' + width + '%' }));
-  for (;;) {
-    document.getElementById('buttons').before(coming);
-    const silence = new Promise(over => setTimeout(over, 30_000));
-    const answer = await Promise.race([ask(), silence]).catch(() => null);
-    coming.remove();
-    if (answer) return answer;
-    const lost = element('div');
-    const again = element('button', 'Try again');
-    lost.append(element('p', 'The connection dropped. Please try again.', 'wrong'), again);
-    document.getElementById('buttons').before(lost);
-    await new Promise(tapped => (again.onclick = tapped));
-    lost.remove();
-  }
-};
+const button = (label, action, quiet) =>
+  document.getElementById('buttons').append(Object.assign(element('button', label, quiet && 'quiet'), { onclick: action }));
 const file = (text, name) => new File([text], name, { type: 'text/plain' });
 for (const { label, message, quiet } of ${json(buttons)}) button(label, () => tell(message), quiet);
 ${script}

@@ -1,22 +1,9 @@
-import { LATE } from './seeds/lender';
 import { TRANSLATED } from './words';
 
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
   // Consent to an order
-  'We have no phone number of yours yet. Add it to get a code': [
-    'हमारे पास अभी आपका फ़ोन नंबर नहीं है। कोड पाने के लिए उसे जोड़ें',
-    'Kami belum mempunyai nombor telefon anda. Tambahkannya untuk menerima kod',
-  ],
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
-  'This code is right. As many wrong ones were typed before, please ask for one more': [
-    'यह कोड सही है। पहले कई गलत कोड डाले गए थे, इसलिए कृपया एक और कोड मँगाएँ',
-    'Kod ini betul. Oleh sebab banyak kod salah telah ditaip, sila minta satu lagi',
-  ],
-  'This code is too old. Please ask for a new one': [
-    'यह कोड पुराना हो गया है। कृपया नया कोड मँगाएँ',
-    'Kod ini sudah lama. Sila minta kod baharu',
-  ],
   'That was wrong too often. Please ask for a new code': [
     'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
     'Terlalu banyak kod yang salah. Sila minta kod baharu',
@@ -29,10 +16,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'बहुत बार गलत कोड डाला गया। कृपया एक घंटा रुकें',
     'Terlalu banyak kod salah ditaip. Sila tunggu sejam',
   ],
-  [`We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs ${LATE}% a month.`]:
+  'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender. Interest is due only on what we pay back late.':
     [
-      `हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि 30 दिन के अंदर ऋणदाता को रुपये में चुकानी होगी। जो रकम हम देर से चुकाते हैं, उस पर हर महीने ${LATE}% लगता है।`,
-      `Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman, dalam rupee, untuk dibayar balik dalam masa 30 hari. Amaun yang kami bayar balik lewat dikenakan ${LATE}% sebulan.`,
+      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी। ब्याज सिर्फ़ उस रकम पर लगता है जो हम देर से चुकाते हैं।',
+      'Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman. Faedah dikenakan hanya ke atas amaun yang kami bayar balik lewat.',
     ],
   // Trades
   Orders: ['ऑर्डर', 'Pesanan'],
@@ -41,8 +28,8 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'आपके और आपके साझेदारों के बीच के ऑर्डर यहाँ दिखते हैं।',
     'Pesanan antara anda dan rakan niaga dipaparkan di sini.',
   ],
-  'You buy from {name}': ['विक्रेता: {name}', 'Anda membeli daripada {name}'],
-  'You sell to {name}': ['खरीदार: {name}', 'Anda menjual kepada {name}'],
+  'You buy from {name}': ['आप {name} से खरीदते हैं', 'Anda membeli daripada {name}'],
+  'You sell to {name}': ['आप {name} को बेचते हैं', 'Anda menjual kepada {name}'],
   'Orders of {name}': ['{name} के ऑर्डर', 'Pesanan {name}'],
   'Documents and shipment': ['दस्तावेज़ और शिपमेंट', 'Dokumen dan penghantaran'],
   'Open the certificate of origin': ['सर्टिफ़िकेट ऑफ़ ओरिजिन खोलें', 'Buka sijil asal'],
@@ -67,6 +54,13 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'your account manager': ['आपके अकाउंट मैनेजर', 'pengurus akaun anda'],
   'your business': ['आपकी कंपनी', 'perniagaan anda'],
   'You are logged out': ['आप लॉग आउट हो चुके हैं', 'Anda telah log keluar'],
+  'Waiting for an answer': ['जवाब का इंतज़ार', 'Menunggu jawapan'],
+  Accepted: ['स्वीकार हुआ', 'Diterima'],
+  Rejected: ['अस्वीकृत', 'Ditolak'],
+  Withdrawn: ['वापस लिया गया', 'Ditarik balik'],
+  Cancelled: ['रद्द', 'Dibatalkan'],
+  'About to close': ['बंद होने वाला', 'Akan ditutup'],
+  Closed: ['बंद', 'Ditutup'],
 
   // Shipment
   'Your shipment': ['आपका शिपमेंट', 'Penghantaran anda'],
@@ -102,23 +96,16 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   // Consent to a document
   Order: ['ऑर्डर', 'Pesanan'],
   Invoice: ['इनवॉइस', 'Invois'],
-  'Taken off the price': ['कीमत में से घटाया गया', 'Ditolak daripada harga'],
   'Credit Note': ['क्रेडिट नोट', 'Nota kredit'],
   'Debit Note': ['डेबिट नोट', 'Nota debit'],
-  'Invoice Debit Note': ['इनवॉइस पर डेबिट नोट', 'Nota debit pada invois'],
   Amount: ['राशि', 'Amaun'],
   Goods: ['माल', 'Barang'],
   Total: ['कुल', 'Jumlah'],
-  'Worth about': ['लगभग कीमत', 'Bernilai kira-kira'],
   Buyer: ['खरीदार', 'Pembeli'],
   Seller: ['विक्रेता', 'Penjual'],
   'You buy from': ['आप इनसे खरीद रहे हैं', 'Anda membeli daripada'],
   'You sell to': ['आप इन्हें बेच रहे हैं', 'Anda menjual kepada'],
-  Paid: ['भुगतान हो गया', 'Dibayar'],
-  'Not confirmed yet': ['अभी पुष्टि नहीं हुई', 'Belum disahkan'],
-  'Still to pay': ['बाकी चुकाना है', 'Baki bayaran'],
-  'Still to get': ['बाकी मिलना है', 'Akan diterima'],
-  'Payment due by': ['भुगतान की आखिरी तारीख', 'Tarikh akhir bayaran'],
+  'To be paid by': ['भुगतान की आखिरी तारीख', 'Perlu dibayar selewatnya'],
   'Terms and conditions': ['नियम और शर्तें', 'Terma dan syarat'],
   'Who we are.': ['हम कौन हैं।', 'Siapa kami.'],
   'Zoltra Global is run by Tovalo. It brings businesses together; the contracts are between them.': [
@@ -171,29 +158,12 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   To: ['कहाँ तक', 'Ke'],
   'Ship by': ['भेजने की आखिरी तारीख', 'Bertolak selewatnya'],
   'Expected arrival': ['पहुँचने की संभावित तारीख', 'Jangkaan tiba'],
-  Documents: ['दस्तावेज़', 'Dokumen'],
   'New: {name}': ['नया: {name}', 'Baharu: {name}'],
   'Accept the order for {total}': ['{total} का ऑर्डर स्वीकार करें', 'Terima pesanan {total}'],
-  'Accept {sum}': ['{sum} स्वीकार करें', 'Terima {sum}'],
   'I give consent to this payment guarantee': ['इस भुगतान गारंटी के लिए मेरी सहमति है', 'Saya beri persetujuan kepada jaminan bayaran ini'],
   'The code that we sent to your phone': ['वह कोड जो हमने आपके फ़ोन पर भेजा', 'Kod yang kami hantar ke telefon anda'],
   Accept: ['स्वीकार करें', 'Terima'],
-  'Agreed at another price': ['दूसरी कीमत पर तय', 'Dipersetujui pada harga lain'],
-  'Agreed for another quantity': ['दूसरी मात्रा पर तय', 'Dipersetujui untuk kuantiti lain'],
-  'Agreed on other terms': ['दूसरी शर्तों पर तय', 'Dipersetujui dengan terma lain'],
-  'Also agreed, not ordered yet': ['यह भी तय है, अभी ऑर्डर नहीं हुआ', 'Juga dipersetujui, belum dipesan'],
-  'Other orders with them': ['उनके साथ दूसरे ऑर्डर', 'Pesanan lain dengan mereka'],
-  'This order comes on top of {orders}': ['यह ऑर्डर इनके अलावा है: {orders}', 'Pesanan ini adalah tambahan kepada {orders}'],
-  'No day agreed': ['कोई तारीख तय नहीं', 'Tiada tarikh dipersetujui'],
-  Business: ['कंपनी', 'Perniagaan'],
-  'There is another business with a name like this': ['ऐसे ही नाम वाली एक दूसरी कंपनी भी है', 'Ada perniagaan lain dengan nama seperti ini'],
-  'First order': ['पहला ऑर्डर', 'Pesanan pertama'],
-  'You have not traded with this business here yet. Make sure that it is the one you mean.': [
-    'आपने यहाँ इस कंपनी के साथ अभी तक व्यापार नहीं किया है। पक्का कर लें कि यह वही कंपनी है जिसे आप जानते हैं।',
-    'Anda belum pernah berdagang dengan perniagaan ini di sini. Pastikan ia perniagaan yang anda maksudkan.',
-  ],
   'Payment guarantee': ['भुगतान गारंटी', 'Jaminan bayaran'],
-  Payment: ['भुगतान', 'Bayaran'],
   'The due date is over, so the lender pays this at once. You then owe it to the lender.': [
     'आखिरी तारीख निकल चुकी है, इसलिए ऋणदाता इसे तुरंत चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
     'Tarikh akhir sudah berlalu, jadi pemberi pinjaman membayarnya serta-merta. Selepas itu anda berhutang kepada pemberi pinjaman.',
@@ -202,28 +172,19 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'अगर आपने आखिरी तारीख तक इसका भुगतान नहीं किया, तो ऋणदाता इसे चुकाता है। फिर यह राशि आपको ऋणदाता को देनी होगी।',
     'Jika anda belum membayarnya pada tarikh akhir, pemberi pinjaman membayarnya. Selepas itu anda berhutang kepada pemberi pinjaman.',
   ],
-  'You pay the seller directly. Nobody holds the money until the goods are there.': [
-    'आप सीधे विक्रेता को भुगतान करते हैं। माल पहुँचने तक कोई पैसा रोककर नहीं रखता।',
-    'Anda membayar penjual secara terus. Tiada sesiapa memegang wang itu sehingga barang sampai.',
-  ],
-  'No payment guarantee: if the buyer does not pay, no lender does.': [
-    'कोई भुगतान गारंटी नहीं: अगर खरीदार भुगतान नहीं करता, तो कोई ऋणदाता भी नहीं करता।',
-    'Tiada jaminan bayaran: jika pembeli tidak membayar, tiada pemberi pinjaman yang membayar.',
-  ],
   'If the buyer has not paid by then, the lender pays you.': [
     'अगर खरीदार ने तब तक भुगतान नहीं किया, तो ऋणदाता आपको भुगतान करता है।',
     'Jika pembeli belum membayar menjelang tarikh itu, pemberi pinjaman membayar anda.',
   ],
   'Save this document': ['यह दस्तावेज़ सहेजें', 'Simpan dokumen ini'],
   'Save the terms': ['शर्तें सहेजें', 'Simpan terma'],
-  'Try again': ['फिर से कोशिश करें', 'Cuba lagi'],
   'The connection dropped. Please try again.': ['कनेक्शन टूट गया। कृपया फिर से कोशिश करें।', 'Sambungan terputus. Sila cuba lagi.'],
 
   // Invitation
   'Invite somebody': ['किसी को आमंत्रित करें', 'Jemput seseorang'],
-  'Only for people who work for {name}. After logging in with this address they see its orders and bank accounts, and trade in its name.': [
-    'केवल {name} में काम करने वालों के लिए। इस पते से लॉग इन करने के बाद वे उसके ऑर्डर और बैंक खाते देखते हैं और उसके नाम से व्यापार करते हैं।',
-    'Hanya untuk orang yang bekerja untuk {name}. Selepas log masuk dengan alamat ini, mereka melihat pesanan dan akaun banknya, dan berdagang atas namanya.',
+  'After logging in with this address they can join {name}.': [
+    'इस पते से लॉग इन करने के बाद वे {name} से जुड़ सकते हैं।',
+    'Selepas log masuk dengan alamat ini, mereka boleh menyertai {name}.',
   ],
   Name: ['नाम', 'Nama'],
   'E-mail': ['ई-मेल', 'E-mel'],
@@ -231,12 +192,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'Please enter a name and an e-mail address': ['कृपया नाम और ई-मेल पता लिखें', 'Sila masukkan nama dan alamat e-mel'],
 
   // Bank statement, identity
-  Account: ['खाता', 'Akaun'],
-  'This counts for the business and the account above. If they are not yours, close this page.': [
-    'यह ऊपर दी गई कंपनी और खाते के लिए गिना जाएगा। अगर ये आपके नहीं हैं, तो यह पेज बंद करें।',
-    'Ini dikira untuk perniagaan dan akaun di atas. Jika bukan milik anda, tutup halaman ini.',
-  ],
-  'Please open this payment in the app.': ['कृपया यह भुगतान ऐप में खोलें।', 'Sila buka bayaran ini dalam aplikasi.'],
   'Your bank statement': ['आपका बैंक स्टेटमेंट', 'Penyata bank anda'],
   'The last six months of your main account.': ['आपके मुख्य खाते के पिछले छह महीने।', 'Enam bulan terakhir akaun utama anda.'],
   'Send the statement': ['स्टेटमेंट भेजें', 'Hantar penyata'],
@@ -267,10 +222,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'This is no longer to be paid. No money was taken from you.': [
     'अब इसका भुगतान नहीं करना है। आपसे कोई पैसा नहीं लिया गया।',
     'Ini tidak perlu dibayar lagi. Tiada wang diambil daripada anda.',
-  ],
-  'Only {amount} is still to be paid. No money was taken from you.': [
-    'अब केवल {amount} का भुगतान करना है। आपसे कोई पैसा नहीं लिया गया।',
-    'Hanya {amount} yang masih perlu dibayar. Tiada wang diambil daripada anda.',
   ],
   'You have paid this already. No money was taken from you.': [
     'आप इसका भुगतान पहले ही कर चुके हैं। आपसे दोबारा कोई पैसा नहीं लिया गया।',
@@ -303,14 +254,13 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Cancel: ['रद्द करें', 'Batal'],
   'Loan agreement': ['लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'Direct debit for your repayments': ['चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],
-  'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.':
-    [
-      'Verdalis Capital से {limit} की क्रेडिट लाइन। आप पर केवल वही बकाया होता है जो ऋणदाता ने आपके लिए चुकाया है। देर से चुकाई गई रकम पर हर महीने {rate}% लगता है।',
-      'Talian kredit {limit} daripada Verdalis Capital. Anda hanya berhutang apa yang dibayar oleh pemberi pinjaman untuk anda. Amaun yang dibayar balik lewat dikenakan {rate}% sebulan.',
-    ],
-  'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.': [
-    'आप आखिरी तारीख तक ऐप में चुकाते हैं। देर होने पर ऋणदाता वह राशि, अधिकतम {limit}, आपकी कंपनी के खाते से ले सकता है।',
-    'Anda membayar balik dalam aplikasi selewat-lewatnya pada tarikh akhir. Yang lewat boleh dikutip oleh pemberi pinjaman, paling banyak {limit}, daripada akaun perniagaan anda.',
+  'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you.': [
+    'Verdalis Capital से {limit} की क्रेडिट लाइन। आप पर केवल वही बकाया होता है जो ऋणदाता ने आपके लिए चुकाया है।',
+    'Talian kredit {limit} daripada Verdalis Capital. Anda hanya berhutang apa yang dibayar oleh pemberi pinjaman untuk anda.',
+  ],
+  'The lender collects what is due, at most {limit}, from your business account.': [
+    'ऋणदाता बकाया राशि, अधिकतम {limit}, आपकी कंपनी के खाते से लेता है।',
+    'Pemberi pinjaman mengutip jumlah yang perlu dibayar, paling banyak {limit}, daripada akaun perniagaan anda.',
   ],
   'You can go back to the app now.': ['अब आप ऐप पर लौट सकते हैं।', 'Anda boleh kembali ke aplikasi sekarang.'],
   'Back to the app': ['ऐप पर वापस जाएँ', 'Kembali ke aplikasi'],

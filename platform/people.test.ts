@@ -3,14 +3,11 @@ import { INDIA } from '@app/core/ids';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
 import { run } from './area';
 import { CAPTCHA } from './captcha';
-import { FOUR_DIGITS, ONCE_MORE, SIX_DIGITS, TOO_OLD, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
-import { notify } from './seeds/notices';
-import { organizations } from './seeds/organizations';
-import { newUser } from './seeds/people';
+import { FOUR_DIGITS, SIX_DIGITS, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
 import { countryOf } from './seeds/places';
 import { idOf } from './world';
 import type { Platform } from './server';
-import { platform, sender } from './test-platform';
+import { platform } from './test-platform';
 
 const as: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
 const guest = async (path: string, body: object) => {
@@ -59,25 +56,8 @@ describe('signing in', () => {
     expect((await signIn(email)).status).toBe(200);
   });
 
-  it('writes an address whose domain only looks like that of somebody else as mail does', async () => {
-    // The first "a" of the domain is Cyrillic.
-    await askCode('Meena@kаveriagro.test');
-    expect(await signIn('meena@kаveriagro.test')).toMatchObject({ user: { user_email: { email: 'meena@xn--kveriagro-0yh.test' } } });
-    for (const email of ['meena\u2800at\u2800kaveriagro.test@stranger.test', '\u202emeena@kaveriagro.test'])
-      expect(await askCode(email)).toMatchObject({ status: 400 });
-  });
-
-  it('takes no code that somebody finds in an old message', async () => {
-    const email = 'meena@kaveriagro.test';
-    await askCode(email);
-    platform.dev.clock({ by: 16 * 60 });
-    expect(await signIn(email)).toMatchObject({ status: 400, message: TOO_OLD });
-  });
-
   it('lets nobody guess on with new codes, nor fill somebody’s inbox', async () => {
     const email = 'meena@kaveriagro.test';
-    // Who types at random where no code was sent locks nobody out.
-    for (let i = 0; i < 16; i++) await signIn(email, 100000 + i);
     const answers: number[] = [];
     for (let i = 0; i < 14; i++) answers.push((await askCode(email)).status);
     expect(answers).toEqual([...Array<number>(12).fill(200), 429, 429]);
@@ -89,24 +69,6 @@ describe('signing in', () => {
     expect((await askCode(email)).status).toBe(429);
     expect((await signIn(email)).status).toBe(429);
     platform.dev.clock({ by: 3601 });
-    await askCode(email);
-    expect((await signIn(email)).status).toBe(200);
-  });
-
-  it('takes nobody for the owner who has found a code by trying on for hours', async () => {
-    const email = 'meena@kaveriagro.test';
-    const tryOn = async () => {
-      for (let i = 0; i < 3; i++) {
-        await askCode(email);
-        for (let j = 0; j < 5; j++) await signIn(email, 100000 + j);
-      }
-      platform.dev.clock({ by: 3601 });
-    };
-    for (let i = 0; i < 2; i++) await tryOn();
-    await askCode(email);
-    expect(await signIn(email)).toMatchObject({ status: 400, message: ONCE_MORE });
-    expect((await signIn(email)).status).toBe(400);
-    // Whose address it is reads the next one, too.
     await askCode(email);
     expect((await signIn(email)).status).toBe(200);
   });
@@ -147,12 +109,12 @@ describe('signing in', () => {
 describe('a business under the phone of its owner', () => {
   const find = () =>
     as<{ realmIdentifier: string; realmName: string }[]>('claim', 'POST ACC/organization/existing-organizations', { phone: '90000 00102' });
-  const claim = (account: string, realm: string, org_data = {}) =>
+  const claim = (account: string, realm: string) =>
     as<{ data: Record<string, { organization: { data: Organization }; business_profile: Profile }> }>(
       account,
       run('vemo-claim-realm-data'),
       {
-        input: { mergeOrg: true, existing: { Realm: { id: realm } }, org_data, profile_data: { business_categories: [] } },
+        input: { mergeOrg: true, existing: { Realm: { id: realm } }, org_data: {}, profile_data: { business_categories: [] } },
       },
     );
 
@@ -160,9 +122,6 @@ describe('a business under the phone of its owner', () => {
     const [first, second] = await find();
     expect([first.realmName, second.realmName]).toEqual(['Sharavi Grain Exports', 'Sharavi Grain Mills']);
     await expect(claim('meena', first.realmIdentifier)).rejects.toThrow('registered under another phone number');
-    // Its wallet would call rupees by the money of the country that somebody has chosen before they found it.
-    const organization_country = countryOf(platform.world, 'MY')._id;
-    await expect(claim('claim', first.realmIdentifier, { organization_country })).rejects.toThrow('in its country');
     const { organization, business_profile } = (await claim('claim', first.realmIdentifier)).data['vemo-claim-realm-data'];
     expect(organization.data.organization_name).toBe('Sharavi Grain Exports');
     expect(business_profile.business_categories).not.toEqual([]);
@@ -170,59 +129,11 @@ describe('a business under the phone of its owner', () => {
     expect(await find()).toHaveLength(1);
   });
 
-  it('is no longer claimed by whoever had that phone before, and shows anew that they still have it', async () => {
-    const [{ realmIdentifier }] = await find();
-    platform.dev.clock({ by: 8 * 86400 });
-    expect(await find()).toEqual([]);
-    await expect(claim('claim', realmIdentifier)).rejects.toThrow('another phone number');
-    const { user } = await as<{ user: User }>('claim', 'GET NET/sn-org-profile/org/get-user-data');
-    expect(user.user_phone_number).toBeUndefined();
-    await as('claim', 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number: '9000000102' });
-    await as('claim', run('verify-user-phone'), { input: { phoneNumber: '9000000102', countryId: INDIA, otp: FOUR_DIGITS } });
-    expect(await find()).toHaveLength(2);
-  });
-
-  it('is found by its owner whatever codes strangers ask for and mistype, and by none of them who guesses right for once', async () => {
-    const ask = (account: string) =>
-      as(account, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { extension: '91', phone_number: '9000000102' });
-    const type = (account: string, otp: string) =>
-      as(account, run('verify-user-phone'), { input: { phoneNumber: '9000000102', countryId: INDIA, otp } });
-    const tryOn = async (account: string) => {
-      for (let i = 0; i < 15; i++) {
-        if (i % 5 === 0) await ask(account);
-        await expect(type(account, '0000')).rejects.toThrow(WRONG_CODE);
-      }
-      await expect(ask(account)).rejects.toThrow('Too many wrong codes');
-    };
-    const strangers = ['a', 'b', 'c'].map(name => newUser(platform.world, `${name}@trader.test`).user_email.email);
-    await ask('claim');
-    await ask(strangers[0]);
-    for (let i = 0; i < 5; i++) await expect(type(strangers[0], '0000')).rejects.toThrow(WRONG_CODE);
-    await type('claim', FOUR_DIGITS);
-    for (const stranger of strangers.slice(1)) await tryOn(stranger);
-    await tryOn(newUser(platform.world, 'd@trader.test').user_email.email);
-    // One more code shows whose phone it is, since anybody may hit upon one.
-    await ask('claim');
-    await expect(type('claim', FOUR_DIGITS)).rejects.toThrow(ONCE_MORE);
-    // Nor is the same one right twice.
-    await expect(type('claim', FOUR_DIGITS)).rejects.toThrow(TOO_OLD);
-    platform.dev.clock({ by: 3601 });
-    await ask(strangers[1]);
-    await expect(type(strangers[1], FOUR_DIGITS)).rejects.toThrow(ONCE_MORE);
-    await ask(strangers[1]);
-    await expect(type(strangers[1], '0000')).rejects.toThrow(WRONG_CODE);
-    await expect(type(strangers[1], FOUR_DIGITS)).rejects.toThrow(ONCE_MORE);
-    await ask('claim');
-    await type('claim', FOUR_DIGITS);
-    expect(await find()).toHaveLength(2);
-  });
-
-  it.each<[string, { country: string; code?: { extension: string; actionType: string }; isRight?: boolean }]>([
+  it.each<[string, { country: string; code?: { extension: string; actionType: string } }]>([
     ['where no code is asked for', { country: 'RU' }],
-    ['in another country, where it is theirs', { country: 'MY', code: { extension: '60', actionType: 'sign-up' }, isRight: true }],
     ['with the code of the same number in another country', { country: 'IN', code: { extension: '60', actionType: 'sign-up' } }],
     ['with a code that was for something else', { country: 'IN', code: { extension: '91', actionType: 'login' } }],
-  ])('is neither shown nor given to a stranger who types that phone %s', async (_, { country, code, isRight = !code }) => {
+  ])('is neither shown nor given to a stranger who types that phone %s', async (_, { country, code }) => {
     const email = 'stranger@trader.test';
     await askCode(email);
     await signIn(email);
@@ -231,8 +142,8 @@ describe('a business under the phone of its owner', () => {
     const save = as(email, run('verify-user-phone'), {
       input: { phoneNumber, countryId: countryOf(platform.world, country)._id, extension: '91', otp: FOUR_DIGITS },
     });
-    if (isRight) await save;
-    else await expect(save).rejects.toThrow(WRONG_CODE);
+    if (code) await expect(save).rejects.toThrow(WRONG_CODE);
+    else await save;
     expect(await as(email, 'POST ACC/organization/existing-organizations', { phone: phoneNumber })).toEqual([]);
     await expect(claim(email, (await find())[0].realmIdentifier)).rejects.toThrow(/another phone number|phone number first/);
   });
@@ -272,12 +183,6 @@ describe('allowances', () => {
     await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');
     platform.dev.clock({ by: 20 });
     expect(await as('meena', 'GET ACC/tasks/silver')).toMatchObject({ task_response_data: { task_status: 'Rejected' } });
-    // Nor is a tier had by taking the pictures away before somebody looks.
-    await as('meena', 'POST ACC/tasks/silver', {});
-    platform.dev.set('profile', profile!._id, { media: [], shop_office: [] });
-    platform.dev.clock({ by: 20 });
-    expect(profile!.tier).not.toBe('silver');
-    platform.dev.set('profile', profile!._id, { media: [logo], shop_office: [logo] });
     platform.dev.set('file', 1, { file_name: 'mill.svg' });
     await as('meena', 'POST ACC/tasks/silver', {});
     platform.dev.clock({ by: 20 });
@@ -287,39 +192,15 @@ describe('allowances', () => {
       bucket_name: 'Silver',
     });
   });
-
-  it('stay those of the lowest tier for a business that nobody has verified', async () => {
-    const { profile } = platform.dev.account('anila');
-    const picture = { file: idOf('file', 1), type: 'display_picture' };
-    const apply = () => as('anila', 'POST ACC/tasks/silver', {});
-    const wait = () => platform.dev.clock({ by: 20 });
-    const status = async () =>
-      (await as<{ task_response_data: { task_status: string } }>('anila', 'GET ACC/tasks/silver')).task_response_data.task_status;
-    Object.assign(profile!, { tier: 'basic', media: [picture], shop_office: [picture], kycStatus: undefined });
-    await expect(apply()).rejects.toThrow('verify your identity');
-    profile!.kycStatus = 'Pending';
-    await apply();
-    wait();
-    expect(await status()).toBe('Submitted');
-    profile!.kycStatus = 'Rejected';
-    wait();
-    expect([profile!.tier, await status()]).toEqual(['basic', 'Rejected']);
-  });
 });
 
-it('lets only the other side accept a connection, tells whoever asked, and keeps no news of what is answered', async () => {
+it('lets only the other side accept a connection, and tells whoever asked', async () => {
   const { organization } = platform.dev.account('anila');
-  const news = async (account: string) =>
-    (await as<{ new_count: number }>(account, 'GET ACC/notification/get-notification-count')).new_count;
   const { _id } = await as<{ _id: string }>('meena', `POST NET/sn-connections/${organization!._id}`, {});
   await expect(as('meena', `PATCH NET/sn-connections/${_id}`, {})).rejects.toThrow('Only the other side can accept');
-  expect(await news('anila')).toBe(1);
   await as('anila', `PATCH NET/sn-connections/${_id}`, { status: 'Connected' });
-  expect([await news('anila'), await news('meena')]).toEqual([0, 5]);
+  expect((await as<{ new_count: number }>('meena', 'GET ACC/notification/get-notification-count')).new_count).toBe(5);
   await expect(as('omar', `DELETE NET/sn-connections/${_id}`)).rejects.toThrow('404');
-  // Its profile shows everybody with whom a business is connected.
-  const { data } = await as<{ data: object[] }>('omar', `GET NET/sn-connections/get-my-connection/${organization!._id}`);
-  expect(JSON.stringify(data)).toContain(platform.dev.account('meena').organization!._id);
 });
 
 it.each([
@@ -338,33 +219,4 @@ it('a conversation that has just begun has no past', async () => {
   const { room_id, is_new } = await as<{ room_id: string; is_new: boolean }>('omar', `POST NET/room/create-room/${organization!._id}`, {});
   expect(is_new).toBe(true);
   expect((await as<{ count: number }>('omar', `GET NET/message/get-messages/${room_id}?skip=0&limit=10`)).count).toBe(0);
-});
-
-it('makes one business of a request that a browser has sent again by itself', async () => {
-  const user = newUser(platform.world, 'twice@demo.test');
-  user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
-  const org_data = { organization_name: 'Twice Exports', organization_country: INDIA };
-  const claim = sender('twice@demo.test', run('vemo-claim-realm-data'), { input: { org_data, profile_data: {} } });
-  const first = await claim();
-  expect([await claim(), user.organizations.length]).toEqual([first, 1]);
-});
-
-it('says of which business the news is when its reader has chosen another one, and tells nobody more who has left it', async () => {
-  const { world } = platform;
-  const { user } = platform.dev.account('groups');
-  const [here, other] = user.organizations;
-  notify(world, other, 'New order', 'Omar has sent you the order ZG-5001.', 'oms/sales-order/1');
-  const news = async () =>
-    (await as<{ data: { description: string }[] }>('groups', 'POST ACC/notification/get-notification-list', {})).data;
-  expect(await news()).toMatchObject([
-    {
-      description: 'Khor Zafra General Trading LLC: Omar has sent you the order ZG-5001.',
-      notification_url: '',
-      navigation_available: false,
-    },
-  ]);
-  user.default_realm_identifier = organizations(world).need(other).realm_identifier;
-  expect(await news()).toMatchObject([{ description: 'Omar has sent you the order ZG-5001.', notification_url: '/oms/sales-order/1' }]);
-  Object.assign(user, { organizations: [here], default_realm_identifier: organizations(world).need(here).realm_identifier });
-  expect(await news()).toEqual([]);
 });

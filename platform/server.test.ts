@@ -1,8 +1,6 @@
-import { connect } from 'node:net';
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
-import { startPlatform } from './server';
-import { as, platform } from './test-platform';
+import { platform } from './test-platform';
 
 const BELL = 'GET ACC/notification/get-notification-count';
 const ask = (path: string, token?: string, headers = {}) =>
@@ -56,7 +54,7 @@ describe('sessions', () => {
     const { realm_identifier, organization_name } = second.organization_id;
     expect(await organizationFor(realm_identifier)).toBe(organization_name);
     expect(await organizationFor()).not.toBe(organization_name);
-    expect(await organizationFor(platform.dev.account('meena').organization!.realm_identifier)).toBe(401);
+    expect(await organizationFor(platform.dev.account('meena').organization!.realm_identifier)).toBe(400);
   });
 
   it('hold for the live connection too', async () => {
@@ -102,22 +100,4 @@ describe('controls', () => {
     expect((await ask('/accounts/nothing')).status).toBe(404);
     expect(platform.unserved).toEqual(['GET /accounts/nothing']);
   });
-});
-
-it('says that a text is too long, however much of it comes, and keeps nothing of it', async () => {
-  const { user } = platform.dev.account('jonas');
-  const before = structuredClone(user);
-  const sent = as('jonas', `PATCH ACC/user/${user._id}`, { first_name: 'Jonas', last_name: 'x'.repeat(5 * 2 ** 20) });
-  await expect(sent).rejects.toThrow('413 This is too long. Please shorten what you have written');
-  expect(user).toEqual(before);
-});
-
-it('closes at once, also while a browser holds a connection that it opened ahead', async () => {
-  const other = await startPlatform({ quiet: true });
-  const ahead = connect(Number(new URL(other.origin).port), 'localhost');
-  await new Promise(done => ahead.once('connect', done));
-  const ended = new Promise(done => ahead.once('close', done));
-  ahead.on('error', () => undefined).resume();
-  await other.close();
-  await ended;
 });

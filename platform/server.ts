@@ -1,16 +1,15 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
-import fastify, { type FastifyInstance, type FastifyRequest, type HTTPMethods } from 'fastify';
+import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest, type HTTPMethods } from 'fastify';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import { LARGEST_FILE } from '@app/core/file-size';
 import { Answer, type Area, BASES, type Call, type Handler, isByApp, isOpen, isRun, languageOf, type SentFile } from './area';
 import { callerOf, isAppItself, signedIn } from './callers';
 import { Dev } from './dev';
-import { hear } from './heard';
 import { Live, type LiveEvents } from './live';
-import { parsed, recordSent, TOO_LONG } from './sent';
+import { recordSent } from './sent';
 import { Refusal, World } from './world';
 
 const here = dirname(fileURLToPath(import.meta.url));
@@ -68,19 +67,6 @@ export async function startPlatform({
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_req, body, done) =>
     done(null, Object.fromEntries(new URLSearchParams(body as string))),
   );
-  server.addContentTypeParser('application/json', { parseAs: 'string' }, (_req, body, done) => {
-    if (body.length > LONGEST_FORM) return done(new Refusal(413, TOO_LONG));
-    try {
-      done(null, parsed(body as string));
-    } catch {
-      done(new Refusal(400, 'Bad Request'));
-    }
-  });
-  // What is refused before any call begins is said as all others say it.
-  server.setErrorHandler<Error & { statusCode?: number }>((error, _req, reply) => {
-    const refusal = error instanceof Refusal ? error : new Refusal(error.statusCode ?? 500, error.message);
-    return reply.code(refusal.status).send(refusal.body());
-  });
   allowOtherOrigins(server);
 
   const areas = await loadAreas();
@@ -109,22 +95,13 @@ export async function startPlatform({
 
   platform.live = new Live(server.server, platform, Object.assign({}, ...areas.map(a => a.live ?? {})) as LiveEvents);
   platform.close = async () => {
-    const closing = platform.live.close();
-    // A connection that was opened ahead and never used would hold it up for a minute.
-    setImmediate(() => server.server.closeAllConnections());
-    await closing;
+    await platform.live.close();
     await server.close();
   };
   const address = await server.listen({ port, host: 'localhost' });
   platform.origin = `http://localhost:${new URL(address).port}`;
   return platform;
 }
-
-/**
- * In letters. An order of a hundred goods, each with all that its form lets somebody say of them, is a quarter of it. All of a longer one is
- * read before it is refused: a browser whose connection ends while it sends would tell its user that it was lost.
- */
-const LONGEST_FORM = 2 ** 20;
 
 /** The path that a route has on this machine: "GET ACC/countries" is GET /accounts/countries. */
 export function fullPath(route: string): { method: HTTPMethods; url: string } {
@@ -138,7 +115,7 @@ export function fullPath(route: string): { method: HTTPMethods; url: string } {
 function allowOtherOrigins(server: FastifyInstance): void {
   server.addHook('onRequest', async (req, reply) => {
     if (!req.headers.origin) return;
-    reply.headers({ 'access-control-allow-origin': '*', 'access-control-expose-headers': 'Location, Content-Disposition, Date' });
+    reply.headers({ 'access-control-allow-origin': '*', 'access-control-expose-headers': 'Location, Content-Disposition' });
     if (req.method !== 'OPTIONS') return;
     reply.headers({
       'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',
@@ -155,20 +132,14 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
     url,
     handler: async (req, reply) => {
       platform.world.tick();
-      reply.header('date', new Date(platform.world.now()).toUTCString());
       try {
         const call = await toCall(platform, req);
         if (isRun(route)) call.body = { ...call.body, input: recordSent(call.body.input ?? {}) };
         if (isAppItself(req.headers) && !isByApp(handler)) call.caller = undefined as unknown as Call['caller'];
         if (!isOpen(handler)) signedIn(call.caller);
-        // Everybody has the app's own credential, so that it says nothing of how a business reads.
-        if (call.caller?.organizationId && !isAppItself(req.headers))
-          platform.world.languages.set(call.caller.organizationId, languageOf(call));
+        if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));
         const answer = await platform.dev.answer(route, req, () => handler(call));
-        if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
-        const text = JSON.stringify(answer ?? {});
-        hear(call, text);
-        return reply.type('application/json').send(text);
+        return send(reply, answer);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
         platform.unserved.push(`${req.method} ${req.url} (${String(error)})`);
@@ -177,6 +148,11 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
       }
     },
   });
+}
+
+function send(reply: FastifyReply, answer: unknown): unknown {
+  if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
+  return reply.type('application/json').send(JSON.stringify(answer ?? {}));
 }
 
 async function toCall(platform: Platform, req: FastifyRequest): Promise<Call> {

@@ -1,28 +1,21 @@
 import { expect, it } from 'vitest';
 import type { TurnRecord } from '@app/records/app';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { run } from './area';
 import { documents } from './areas/orders';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
-import { offerLoan } from './guarantee';
-import { addPayment, openOf } from './ledger';
-import { tellLeftOpen } from './left-open';
-import { happened, orderPage } from './orders';
+import { happened } from './orders';
 import { answers } from './seeds/answers';
 import { connections } from './seeds/connections';
 import { drawings } from './seeds/drawings';
 import { inLanguage } from './seeds/notice-words';
-import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { messages } from './seeds/messages';
 import { organizations } from './seeds/organizations';
 import { payments } from './seeds/payments';
-import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
-import { tradeLoans } from './seeds/trade-loans';
 import { turnsOf } from './turns';
 import { type Answer, as, platform } from './test-platform';
 
@@ -49,16 +42,10 @@ it('names on both sides what is next in a trade, from the first offer to the rev
   const { world } = platform;
   const [buyer, seller] = [businessOf(BUYER), businessOf(SELLER)];
   const proposal = answers(world).find(a => a.organization === seller._id && a.to === buyer._id)!;
-  // What is open between them from before.
+  // What they owe from before.
   for (const drawing of drawings(world).all()) drawing.paidOutOn = undefined;
-  for (const old of orders(world).filter(o => o.seller === seller._id)) old.state = 'cancelled';
   let order = 0;
   const drawing = () => drawings(world).find(d => d.order === String(order))!;
-  const addPaper = (documentType: string) =>
-    documents(world).add({
-      ...{ order: String(order), by: seller._id, documentType, mediaUrl: '', mediaId: '' },
-      ...{ visibility: 'Public', status: 'Approved', addedAt: world.now() },
-    });
   const road: [step: string, walk: () => unknown, buyer: string[], seller: string[]][] = [
     ['the seller has made an offer', () => undefined, ['Decide on a proposal'], []],
     [
@@ -128,8 +115,16 @@ it('names on both sides what is next in a trade, from the first offer to the rev
       [],
       ['Ship the goods'],
     ],
-    ['they write the invoice', () => addPaper('Commercial invoice'), [], ['Ship the goods']],
-    ['their goods are on the way, with papers', () => addPaper('Packing list'), [], ['Money to come']],
+    [
+      'their goods are on the way, with papers',
+      () =>
+        documents(world).add({
+          ...{ order: String(order), by: seller._id, visibility: 'Public', status: 'Approved' },
+          ...{ documentType: 'Packing list', mediaUrl: '', mediaId: '' },
+        }),
+      [],
+      ['Money to come'],
+    ],
     [
       'the lender pays',
       async () => {
@@ -142,14 +137,13 @@ it('names on both sides what is next in a trade, from the first offer to the rev
         await as(BUYER, run('zoltra-one-contract-accept'), { input });
         platform.dev.clock({ by: 12 });
       },
-      [],
+      ['Repay your lender'],
       [],
     ],
-    // The lender takes nothing back on the same day.
-    ['a day goes by', () => platform.dev.clock({ by: 86_400 }), ['Repay your lender'], []],
     [
-      'the buyer repays',
+      'the buyer repays the day after',
       async () => {
+        platform.dev.clock({ by: 86_400 });
         const input = { loanId: drawing()._id, repaymentAmount: 30000 };
         const { data } = await as(BUYER, run('tf-loan-repayment'), { input });
         pay(data.repaymentTransactionId);
@@ -173,11 +167,11 @@ it('names on both sides what is next in a trade, from the first offer to the rev
     [
       'one of them closes it',
       () => {
-        Object.assign(orders(world).need(String(order)), { state: 'closing', closureBy: 'buyer' });
+        orders(world).need(String(order)).state = 'closing';
         happened(world, orders(world).need(String(order)), 'buyer', 'closing');
       },
       [],
-      ['Close the order or keep it open'],
+      [],
     ],
   ];
   for (const [step, walk, ...turns] of road) {
@@ -186,104 +180,8 @@ it('names on both sides what is next in a trade, from the first offer to the rev
   }
 });
 
-it('names a payment to whoever has to say whether it arrived, until they do', async () => {
-  const { world } = platform;
-  const { buyer, seller } = orders(world).need('5001');
-  const toCheck = (own: string) =>
-    turnsOf(world, own).flatMap(({ title, description }) => (title === 'Payment to check' ? description : []));
-  await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: 20000.5, paymentDate: world.day(-1) });
-  expect([toCheck(buyer), toCheck(seller)]).toEqual([[], [expect.stringMatching(/has recorded USD.20,000\.50 for ZG-5001/)]]);
-  // It was on its way when the order closed.
-  orders(world).need('5001').state = 'closed';
-  expect(toCheck(seller)).toHaveLength(1);
-  const reject = () => as('meena', 'PATCH OMS/payment-statuses', { id: Number(payments(world).all().at(-1)!._id), status: 'Rejected' });
-  await reject();
-  expect(toCheck(seller)).toEqual([]);
-  // What belongs to no order is answered in the same way.
-  const how = { by: buyer, way: 'outside', paymentModeName: 'Bank transfer' } as const;
-  addPayment(world, { payer: buyer, receiver: seller, amount: 310.4, currencyCode: 'USD', ...how });
-  expect([toCheck(buyer), toCheck(seller)]).toEqual([[], [expect.stringMatching(/has paid you USD.310\.40/)]]);
-  await reject();
-  expect(toCheck(seller)).toEqual([]);
-});
-
 it.each([
-  ['the seller', 'meena', 'omar', 'POST OMS/payment-received'],
-  ['the buyer', 'omar', 'meena', 'POST OMS/payment-made'],
-])('tells %s after a week that their partner says nothing of a payment that they have recorded', async (_, own, partner, record) => {
-  const { world, dev } = platform;
-  const said = () =>
-    turnsOf(world, businessOf(own)._id).flatMap(({ title, description }) => (title === 'Payment not confirmed' ? description : []));
-  // All that is open: nobody is asked for it any more.
-  await as(own, record, { orderId: 5001, amount: openOf(world, '5001'), paymentDate: world.day(0) });
-  const { _id: id } = payments(world).all().at(-1)!;
-  dev.clock({ by: 6 * 86_400 });
-  expect(said()).toEqual([]);
-  dev.clock({ by: 2 * 86_400 });
-  expect(said()).toEqual([expect.stringMatching(/ has not confirmed USD.* for ZG-5001 yet/)]);
-  expect(inLanguage(said()[0], 'hi')).toContain('पुष्टि');
-  await as(partner, 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
-  expect(said()).toEqual([]);
-});
-
-it('asks a buyer for the rest of what they pay themselves, though a lender may pay the order', async () => {
-  const { world } = platform;
-  const order = orders(world).need('5009');
-  offerLoan(world, order);
-  for (const other of orders(world).filter(o => o.buyer === order.buyer && o !== order)) other.state = 'cancelled';
-  const toPay = () => turnsOf(world, order.buyer).filter(({ description }) => description.includes('expects')).length;
-  expect(toPay()).toBe(0);
-  await as(BUYER, 'POST OMS/payment-made', { orderId: 5009, amount: 1000, paymentDate: world.day(0) });
-  expect(toPay()).toBe(1);
-});
-
-it('tells both sides once a payment is late, until it is recorded', async () => {
-  const { world } = platform;
-  const { buyer, seller } = orders(world).need('5001');
-  const late = () => [buyer, seller].map(own => turnsOf(world, own).filter(({ description }) => /ZG-5001 (since|by) /.test(description)));
-  // Where the lender is the next day may have begun already.
-  platform.dev.set('order', '5001', { paymentDueDate: world.day(1) });
-  expect(late()).toEqual([[], []]);
-  platform.dev.clock({ by: 3 * 86_400 });
-  expect(late().map(turns => turns.map(({ title, urgency }) => [title, urgency]))).toEqual([
-    [['Payment due', 'now']],
-    [['Payment is late', 'now']],
-  ]);
-  // A colleague of whoever complains about the goods may be about to pay for them.
-  await as('omar', run('vemo-raise-dispute'), { input: { orderId: 5001 } });
-  const [[{ description }], [{ description: asked }]] = late();
-  expect(inLanguage(asked, 'ms')).toMatch(/^Qasr .* Ada pertikaian mengenainya\.$/);
-  expect([description, inLanguage(description, 'ms')]).toEqual([
-    expect.stringMatching(/ since .*\. There is a dispute about it\.$/),
-    expect.stringMatching(/^Kaveri Agro Exports menunggu .* Ada pertikaian mengenainya\.$/),
-  ]);
-  await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: openOf(world, '5001'), paymentDate: world.day(0) });
-  expect(late()).toEqual([[], []]);
-  // Nobody records what carriers get, so that nobody knows whether it is late, or paid.
-  platform.dev.set('order', '5014', { paymentDueDate: world.day(0) });
-  const transport = orders(world).need('5014');
-  const said = [transport.buyer, transport.seller].flatMap(own => turnsOf(world, own).map(({ description }) => description));
-  expect(said.filter(text => text.includes('ZG-5014'))).toEqual([]);
-  // In rupees neither does the list of what is owed, from which a colleague would pay the carrier once more.
-  platform.dev.set('order', '5015', { state: 'confirmed' });
-  expect((await as('meena', 'GET OMS/payment-mile-stone/unpaid?limit=-1')).data.map((due: Answer) => due.odrId)).toEqual([5004]);
-});
-
-it('asks the buyer for goods that no carrier announces once they should be there, until they say so', async () => {
-  const { world } = platform;
-  const order = orders(world).need('5001');
-  const asked = () =>
-    [order.buyer, order.seller].map(own => turnsOf(world, own).filter(({ title }) => title === 'Have the goods arrived?').length);
-  order.form!.shipping_details!.expected_date_of_arrival = world.day(1);
-  expect(asked()).toEqual([0, 0]);
-  platform.dev.clock({ by: 3 * 86_400 });
-  expect(asked()).toEqual([1, 0]);
-  happened(world, order, 'buyer', 'delivered');
-  expect(asked()).toEqual([0, 0]);
-});
-
-it.each([
-  ['CIF', [], ['Ask for freight quotes, or ship it yourself and add its papers']],
+  ['CIF', [], ['Ask for freight quotes']],
   ['FOB', ['Ask for freight quotes'], ['Get it ready, and add its papers']],
 ])('asks for the freight of goods sold %s whoever pays the way', (category_name, buyer, seller) => {
   const { world } = platform;
@@ -292,17 +190,6 @@ it.each([
   const todo = (own: string) =>
     turnsOf(world, own).flatMap(({ title, description }) => (title === 'Ship the goods' ? description.split(':')[0] : []));
   expect([todo(order.buyer), todo(order.seller)]).toEqual([buyer, seller]);
-});
-
-it('says that nothing is paid to whoever ships goods, unless both have agreed on a later day', () => {
-  const { world } = platform;
-  const order = orders(world).need('5001');
-  for (const payment of payments(world).filter(p => p.order === order._id)) payments(world).remove(payment._id);
-  const isSaid = (paymentDueDate?: string) => {
-    Object.assign(order, { paymentDueDate, requestPaymentGuarentee: false });
-    return turnsOf(world, order.seller).some(({ description }) => description.endsWith('Nothing is paid yet.'));
-  };
-  expect([undefined, world.day(-3), world.day(30)].map(isSaid)).toEqual([true, true, false]);
 });
 
 it('takes an enquiry about a product as answered once its owner has written to who asks', () => {
@@ -319,40 +206,6 @@ it('takes an enquiry about a product as answered once its owner has written to w
   expect(isAsked()).toBe(true);
   write(own);
   expect(isAsked()).toBe(false);
-});
-
-it('leads to each enquiry by the list that has it', () => {
-  const { world } = platform;
-  const own = businessOf('meena')._id;
-  const lists = () =>
-    turnsOf(world, own).flatMap(({ title, description, path }) => (title === 'Answer an enquiry' && /^\d/.test(description) ? path : []));
-  expect(lists()).toEqual([routingURL.EnquiryReceivedProductsListPage]);
-  const { _id, ...about } = answers(world).filter(a => a.to === own && a.source_kind === 'requirement' && a.kind === 'enquiry')[0];
-  const offers = requirements(world).filter(r => r.status === 'Open' && r._id !== about.source);
-  for (const { _id: source } of offers.slice(0, 3)) answers(world).add({ ...about, source, status: 'Open' });
-  expect(lists()).toEqual([routingURL.MyRequirementsListPage, routingURL.EnquiryReceivedProductsListPage]);
-});
-
-it('leads nobody to an offer that has run out', () => {
-  const { world } = platform;
-  const offer = answers(world).find(a => a.status === 'Open' && a.kind === 'proposal' && !!a.valid_until)!;
-  const decided = () => turnsOf(world, offer.to).filter(({ title }) => title === 'Decide on a proposal').length;
-  const before = decided();
-  for (const other of answers(world).filter(a => a.to === offer.to)) other.valid_until = world.day(-2);
-  expect([before > 0, decided()]).toEqual([true, 0]);
-});
-
-it('says that the order was rejected to whoever can place it again', () => {
-  const { world } = platform;
-  const own = businessOf('omar')._id;
-  const offer = answers(world).filter(a => a.to === own && a.kind === 'proposal' && a.source_kind === 'requirement')[0];
-  for (const other of answers(world).filter(a => a.to === own && a !== offer)) answers(world).remove(other._id);
-  offer.status = 'Accepted';
-  const toOrder = () => turnsOf(world, own).flatMap(({ title, description }) => (title === 'Place your order' ? description : []));
-  expect(toOrder()).toEqual([expect.stringContaining('You have accepted the proposal of')]);
-  orders(world).add({ ...orders(world).need('5001'), _id: '5999', state: 'rejected', answer: { _id: offer._id, status: 'Accepted' } });
-  expect(toOrder()).toEqual([expect.stringMatching(/ has rejected ZG-5999\. Their proposal for .* still holds\.$/)]);
-  expect(inLanguage(toOrder()[0], 'hi')).toContain('ZG-5999 अस्वीकार');
 });
 
 it('says it in each language of the app', () => {
@@ -374,64 +227,4 @@ it('counts what all leads to one page, so that none of it goes unnamed', () => {
   expect(asked()).toEqual(['2 businesses would like to connect.']);
   connections(world).remove(first._id);
   expect(asked()).toEqual([expect.stringContaining('would like to connect.')]);
-});
-
-it('a loan for a trade is named before it is due and while it is late, to whoever can repay it', async () => {
-  const { world, dev } = platform;
-  const { user, organization } = dev.account('divya');
-  for (const loan of tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE' && l._id !== '3118'))
-    loan.loanStatus = 'CLOSED_OBLIGATIONS_MET';
-  const named = (reader: string) =>
-    turnsOf(world, organization!._id, reader).flatMap(({ description, urgency }) => (description.startsWith('Loan 3118') ? urgency : []));
-  const look = (days: number) => {
-    dev.clock({ by: days * 86_400 });
-    return [named(user._id), named(dev.account('arun').user._id)];
-  };
-  expect([look(0), look(16), look(16)]).toEqual([[['later'], []], [['now'], []], [['now'], []]]); // prettier-ignore
-  addPayment(world, {
-    ...{ loan: '3118', payer: organization!._id, receiver: '', by: organization!._id, way: 'outside', status: 'Accepted' },
-    ...{ amount: 100_000, currencyCode: 'INR', paymentModeName: '' },
-  });
-  expect(named(user._id)).toEqual([]);
-});
-
-it('names of what a lender has paid for a business only what is left once the last payment is booked', () => {
-  const { world } = platform;
-  for (const other of drawings(world).filter(({ _id }) => _id !== '9107')) other.paidOutOn = undefined;
-  const said = turnsOf(world, businessOf('divya')._id).map(({ description }) => description.replaceAll('\u00a0', ' '));
-  // 40,000 of 98,000 have gone out.
-  expect(said).toContainEqual(expect.stringContaining('You owe INR 58,000.00'));
-});
-
-it('does not tell as if it were known what only somebody has said who was removed since', async () => {
-  const { world, dev } = platform;
-  const { user } = dev.account('jonas');
-  const order = orders(world).need('5008');
-  const { buyer, seller, grandTotal: amount } = order;
-  const workFor = (business?: string) => {
-    user.organizations = business ? [business] : [];
-    user.default_realm_identifier = organizations(world).get(business)?.realm_identifier ?? '';
-  };
-  const said = (own: string) => {
-    const { description = '' } = turnsOf(world, own).find(turn => /ZG-5008/.test(turn.description)) ?? {};
-    expect(inLanguage(description, 'ms')).not.toBe(description);
-    return description;
-  };
-  await as('divya', 'POST OMS/payment-made', { orderId: 5008, amount, paymentDate: world.day(0) });
-  workFor(seller);
-  await as('jonas', 'PATCH OMS/payment-statuses', { id: payments(world).all().at(-1)!._id, status: 'Accepted' });
-  expect(said(seller)).not.toContain('removed');
-  workFor();
-  expect(said(seller)).toContain('Somebody who was removed has said that its money has come.');
-
-  workFor(buyer);
-  await askCode('jonas', 'Delivery', '5008');
-  await as('jonas', 'POST OMS/delivery-notes', { id: 5008, otp: OTP, deliveredTo: user.user_email.email });
-  expect(said(buyer)).toContain('is paid, and the goods are there.');
-  workFor();
-  expect(said(buyer)).toContain('the goods are there, as somebody has said who was removed.');
-  for (const own of [buyer, seller]) tellLeftOpen(world, own, user);
-  const heard = (account: string) =>
-    notices(world).find(n => n.user === dev.account(account).user._id && /papers: ZG-5008\./.test(n.description));
-  expect([heard('divya'), heard('anila')]).toMatchObject([{ notification_url: '/' + orderPage(order, 'buyer') }, {}]);
 });

@@ -1,34 +1,29 @@
-import { named, quoted } from '@app/core/marks';
-import { sumText, toCoins } from '@app/core/money';
-import { quantityIn } from '@app/core/units';
+import { sumText } from '@app/core/money';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
-import { answerPage, isAnswerWanted } from './areas/answers';
-import { isPaidOutToday } from './areas/contracts';
-import { sentAt } from './areas/orders';
-import { askedFor, freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
-import { ACCOUNT_PAGE, accountAsked, lastDayText, LENDER_PAYS } from './guarantee';
-import { askedBy, nameOf as nameIn, openOf, paymentToCheck } from './ledger';
+import { deskOf } from './areas/answers';
+import { beingBooked } from './areas/contracts';
+import { documents } from './areas/orders';
+import { freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
+import { ACCOUNT_PAGE, accountAsked } from './guarantee';
+import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
-import { isTakenUp } from './offers';
-import { calledInOrder, isByLeft, isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
+import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
 import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
-import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage, waitsForPayment } from './seeds/drawings';
-import { isPast } from './seeds/lender';
+import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
+import { items } from './seeds/items';
 import { messages } from './seeds/messages';
-import { nameOf } from './seeds/notices';
-import { isAgreed, isGuaranteed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { beingBooked, dueOf, type PaymentRow, payments, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
+import { organizations } from './seeds/organizations';
+import { dueOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
-import { hasReviewed } from './seeds/reviews';
+import { reviews } from './seeds/reviews';
 import { rooms } from './seeds/rooms';
-import { serviceRequests } from './seeds/service-requests';
-import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from './seeds/trade-loans';
-import { units } from './seeds/units';
+import { serviceOf, serviceRequests } from './seeds/service-requests';
 import { newestFirst, type World } from './world';
 
 /** Something that is up to a business now, and the page on which it is done. */
@@ -51,49 +46,31 @@ const DAY = 864e5;
 /** Money is urgent from so long before it is due; a trade is reviewed so long after its end. */
 const [SOON, FRESH] = [7 * DAY, 30 * DAY];
 const isSoon = (world: World, due: string | undefined): boolean => !!due && Date.parse(due) < world.now() + SOON;
+const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
 
 /**
  * What is up to a business in its trades, the most urgent first. It is read from how things stand, so that it goes once it
- * is done, by whomever. Orders to answer, deliveries and contracts aren't here: they have lists of their own. Only who signs for
- * the business can repay a loan for a trade.
+ * is done, by whomever. Orders to answer, deliveries and contracts aren't here: they have lists of their own.
  */
-export function turnsOf(world: World, own: string, reader?: string): Turn[] {
+export function turnsOf(world: World, own: string): Turn[] {
   const trades = tradesOf(world, own);
-  const mayRepay = !reader || profileOf(world, own).kycRequestedBy === reader;
-  const loans = mayRepay ? tradeLoans(world).filter(l => l.organization === own && l.loanStatus === 'ACTIVE') : [];
-  const answers = answersWhere(world, a => a.to === own && isAnswerWanted(world, a));
+  const answers = answersWhere(world, a => a.to === own && isWanted(world, a));
   const all: Record<Turn['urgency'], Kind[]> = {
     now: [
-      toRecord(world, trades),
-      toCheck(world, trades),
-      toCheckAlone(world, own),
-      toEnd(world, trades),
       toPay(world, trades, true),
-      // A lender that pays as soon as it can comes before a buyer who hasn't.
-      toNameAccount(world, trades),
-      toRemind(world, trades),
       toRepay(world, own, true),
-      toRepayLoans(world, loans, true),
       toOrder(world, answers),
       toBook(world, own),
+      toNameAccount(world, trades),
       toShip(world, trades),
       toDecide(world, answers),
     ],
-    open: [
-      toReceive(world, trades),
-      toClearUp(world, own),
-      toQuote(world, answers, 'requirement'),
-      toQuote(world, answers, 'item'),
-      toSettle(world, own),
-      toConnect(world, own),
-    ],
+    open: [toQuote(world, answers), toSettle(world, own), toConnect(world, own)],
     later: [
       toPay(world, trades, false),
       toRepay(world, own, false),
-      toRepayLoans(world, loans, false),
       toCollect(world, trades),
-      toClose(world, trades, false),
-      toClose(world, trades, true),
+      toClose(world, trades),
       toReview(world, trades),
     ],
   };
@@ -118,25 +95,16 @@ const tradesOf = (world: World, own: string): Trade[] =>
     .filter(order => [order.buyer, order.seller].includes(own))
     .map(order => ({ order, side: sideOf(order, own), partner: order[otherSide(sideOf(order, own))] }));
 
-const partnerIn = (world: World, order: OrderRow, partner: string): string =>
-  named(calledInOrder(world, order, sideOf(order, partner), order[otherSide(sideOf(order, partner))]));
-
 const stepAt = (order: OrderRow, ...actions: string[]): string | undefined =>
   order.steps.findLast(({ action }) => actions.includes(action))?.at;
 
-/** Whoever pays the bills, or asks for the money, may not have heard what was wrong with the goods. */
-const disputeOn = (order: OrderRow): string => (order.dispute ? ' There is a dispute about it.' : '');
-
 function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
-  // Where the buyer's lender may pay, that is decided first, unless they have paid a part themselves that is still to be confirmed.
-  const isWithLender = ({ _id }: OrderRow) =>
-    !!drawings(world).find(d => d.order === _id && d.contract.buyer === 'PENDING' && !waitsForPayment(world, d));
+  // Where the buyer's lender may pay, that is decided first.
+  const isWithLender = ({ _id }: OrderRow) => !!drawings(world).find(d => d.order === _id && d.contract.buyer === 'PENDING');
   const due = trades.filter(
     ({ order, side }) =>
       side === 'buyer' &&
       order.state === 'confirmed' &&
-      // What carriers get isn't recorded: whoever has paid one would be asked for it for ever, and pay again.
-      !isLogistics(order) &&
       isSoon(world, order.paymentDueDate) === isUrgent &&
       openOf(world, order._id) > 0 &&
       !isWithLender(order),
@@ -145,94 +113,9 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
     title: isUrgent ? 'Payment due' : 'Pay the balance',
     open: due.map(({ order, side, partner }) => {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
-      const text = `${partnerIn(world, order, partner)} expects ${amount} for ${numberOf(order)}`;
-      const isOverdue = isPast(world, order.paymentDueDate);
-      const description = (isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`) + disputeOn(order);
-      return { description, path: orderPage(order, side) };
+      return { description: `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
     }),
-    many: isUrgent ? 'orders are to be paid now or soon.' : 'orders are still to be paid.',
-    list: 'PaymentsListPage',
-  };
-}
-
-/** What the other side has paid or got elsewhere, and written down. It counts once this one says so, too. */
-function toCheck(world: World, trades: Trade[]): Kind {
-  const open = trades.flatMap(({ order, side, partner }) =>
-    paymentsOf(world, order)
-      .filter(({ way, status, by }) => isAgreed(order) && way === 'outside' && status === 'Initiated' && by === partner)
-      .map(({ amount, currencyCode: currency }) => ({
-        description: `${partnerIn(world, order, partner)} has recorded ${sumText({ amount, currency })} for ${numberOf(order)}.`,
-        path: orderPage(order, side),
-      })),
-  );
-  return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'OmsMyOrderListPage' };
-}
-
-/** The same for what was paid without an order. */
-function toCheckAlone(world: World, own: string): Kind {
-  const open = payments(world)
-    .filter(p => !p.order && p.way === 'outside' && p.status === 'Initiated' && p.receiver === own && p.by !== own)
-    .map(payment => ({
-      description: `${nameIn(world, payment, 'payer')} says that it has paid you ${sumText({ ...payment, currency: payment.currencyCode })}.`,
-      path: paymentToCheck(payment),
-    }));
-  return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'TransactionListPage' };
-}
-
-/** By then a transfer stands on the statements of both banks. */
-const SILENT = 7 * DAY;
-/**
- * What this side has written down, and the other one doesn't answer. It doesn't count, and as long as it waits nobody is asked for that sum.
- */
-function toClearUp(world: World, own: string): Kind {
-  const isSilent = ({ way, status, by, writtenAt, paymentDate, order: id }: PaymentRow) => {
-    const order = orders(world).get(id);
-    const isOpen = by === own && way === 'outside' && status === 'Initiated' && (!order || isAgreed(order));
-    return isOpen && (writtenAt ?? Date.parse(paymentDate)) < world.now() - SILENT;
-  };
-  const open = payments(world)
-    .filter(isSilent)
-    .map(payment => {
-      const order = orders(world).get(payment.order);
-      const name = named(nameIn(world, payment, payment.payer === own ? 'receiver' : 'payer', own));
-      const sum = sumText({ ...payment, currency: payment.currencyCode });
-      return {
-        description: `${name} has not confirmed ${sum}${order ? ` for ${numberOf(order)}` : ''} yet. Please ask them: it does not count.`,
-        path: order ? orderPage(order, sideOf(order, own)) : `${routingURL.TransactionListPage}?refId=${payment._id}`,
-      };
-    });
-  return {
-    title: 'Payment not confirmed',
-    open,
-    many: 'payments that you have recorded are not confirmed yet. They do not count.',
-    list: open.every(({ path }) => path.startsWith(routingURL.TransactionListPage)) ? 'TransactionListPage' : 'OmsMyOrderListPage',
-  };
-}
-
-/** The other side asks to close an order, which goes on until this one has answered. */
-function toEnd(world: World, trades: Trade[]): Kind {
-  const asked = trades.filter(({ order, side }) => order.state === 'closing' && order.closureBy !== side && !isLogistics(order));
-  return {
-    title: 'Close the order or keep it open',
-    open: asked.map(({ order, side, partner }) => ({
-      description: `${partnerIn(world, order, partner)} asks to close ${numberOf(order)}.`,
-      path: orderPage(order, side),
-    })),
-    many: 'orders are to be closed or kept open.',
-    list: 'PendingTasksPage',
-  };
-}
-
-/** It stays until the lender pays, whatever colleagues do to the order meanwhile, and however much news comes after it. */
-function toRecord(world: World, trades: Trade[]): Kind {
-  const warned = trades.flatMap(({ order, side }) => {
-    const description = side === 'buyer' && lastDayText(world, order);
-    return description ? [{ description, path: orderPage(order, side) }] : [];
-  });
-  return {
-    title: LENDER_PAYS,
-    open: warned,
-    many: 'orders are paid by a lender tomorrow, unless you have paid them.',
+    many: isUrgent ? 'orders are to be paid soon.' : 'orders are still to be paid.',
     list: 'PaymentsListPage',
   };
 }
@@ -245,7 +128,7 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
   return {
     title: 'Add your bank account',
     open: waiting.map(({ order, partner }) => ({
-      description: accountAsked(partnerIn(world, order, partner), numberOf(order)),
+      description: accountAsked(nameOf(world, partner), numberOf(order)),
       path: ACCOUNT_PAGE,
     })),
     many: 'orders can only be paid by a lender once you have named an account.',
@@ -253,42 +136,18 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
   };
 }
 
-/** Money that should have come by now. The seller can remind the buyer, and for a few days raise a dispute; a carrier does so elsewhere. */
-function toRemind(world: World, trades: Trade[]): Kind {
-  const late = trades.filter(trade => isLateToCome(world, trade));
-  return {
-    title: 'Payment is late',
-    open: late.map(({ order, side, partner }) => {
-      const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
-      const text = `${partnerIn(world, order, partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
-      return { description: text + disputeOn(order), path: orderPage(order, side) };
-    }),
-    many: 'orders should have been paid to you by now.',
-    list: 'OmsMyOrderListPage',
-  };
-}
-const isLateToCome = (world: World, { order, side }: Trade): boolean =>
-  side === 'seller' &&
-  order.state === 'confirmed' &&
-  !isLogistics(order) &&
-  isPast(world, order.paymentDueDate) &&
-  openOf(world, order._id) > 0;
+const hasPapers = (world: World, order: OrderRow): boolean => !!documents(world).find(d => d.order === order._id && d.by === order.seller);
 
 /** The seller has done their part, and can remind the buyer on the page of the order. */
 function toCollect(world: World, trades: Trade[]): Kind {
-  const open = trades.filter(trade => {
-    const { order, side } = trade;
-    const isToCome = side === 'seller' && order.state === 'confirmed' && openOf(world, order._id) > 0;
-    return isToCome && !!sentAt(world, order) && !isLateToCome(world, trade);
-  });
+  const open = trades.filter(
+    ({ order, side }) => side === 'seller' && order.state === 'confirmed' && openOf(world, order._id) > 0 && hasPapers(world, order),
+  );
   return {
     title: 'Money to come',
     open: open.map(({ order, side, partner }) => {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
-      return {
-        description: `${partnerIn(world, order, partner)} has still to pay ${amount} for ${numberOf(order)}.`,
-        path: orderPage(order, side),
-      };
+      return { description: `${nameOf(world, partner)} has still to pay ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
     }),
     many: 'orders are still to be paid to you.',
     list: 'OmsMyOrderListPage',
@@ -297,66 +156,37 @@ function toCollect(world: World, trades: Trade[]): Kind {
 
 /**
  * Goods of an agreed order that aren't on their way yet. The side that has them moved asks for freight; the seller gets them
- * ready, once that is booked or where it is up to the buyer. Papers say that they have gone.
+ * ready, once that is booked or where it is up to the buyer. Papers of the seller say that they have gone.
  */
 function toShip(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) => {
-    if (order.state !== 'confirmed' || isLogistics(order) || sentAt(world, order) || stepAt(order, 'arrived', 'delivered')) return [];
+    if (order.state !== 'confirmed' || isLogistics(order) || hasPapers(world, order) || stepAt(order, 'arrived', 'delivered')) return [];
     const known = { freight: freightFor(world, order, side), steps: order.steps, shipping_details: order.form?.shipping_details };
     const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
     const isReady = known.freight?.request_status === 'Booked' || !row;
     if (isReady ? side === 'buyer' : row?.request) return [];
-    // Only the seller's own papers say that goods went without a carrier booked here.
-    const ask = side === 'buyer' ? 'Ask for freight quotes' : 'Ask for freight quotes, or ship it yourself and add its papers';
-    const todo = isReady ? 'Get it ready, and add its papers' : ask;
+    const todo = !isReady ? 'Ask for freight quotes' : 'Get it ready, and add its papers';
     const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
-    const what = `${todo}: ${numberOf(order)} with ${partnerIn(world, order, partner)}`;
-    // Whoever looks after the goods may not know that they were to be paid before they go. Those that are to be paid later go all the same.
-    const isLater = !!order.paymentDueDate && !isPast(world, order.paymentDueDate);
-    const isAtRisk = side === 'seller' && !isLater && !isGuaranteed(order) && paymentStatusOf(world, order) === 'Unpaid';
-    const isInDoubt = !isGuaranteed(order) && isByLeft(world, order, order[side], 'money');
-    const doubt = isInDoubt ? '. Somebody who was removed has said that its money has come.' : '';
-    const open = side === 'seller' && !isGuaranteed(order) ? openOf(world, order._id) : 0;
-    const toCome = open > 0 ? `. ${sumText({ amount: open, currency: order.currencyCode })} is still to come.` : '';
-    return [{ description: what + (isAtRisk ? '. Nothing is paid yet.' : doubt || toCome), path }];
+    return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(world, partner)}`, path }];
   });
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
 
-/** Only a carrier booked here announces goods. Of those that came another way, the buyer alone can say that they are there. */
-function toReceive(world: World, trades: Trade[]): Kind {
-  const open = trades.flatMap(({ order, side, partner }) => {
-    const arrival = order.form?.shipping_details?.expected_date_of_arrival ?? undefined;
-    const isAwaited = side === 'buyer' && order.state === 'confirmed' && order.deliveryPending === undefined && isToReceive(order);
-    if (!isAwaited || !isPast(world, arrival)) return [];
-    const text = `${partnerIn(world, order, partner)} was to deliver ${numberOf(order)} by ${day(arrival!)}. Confirm it once you have the goods.`;
-    return [{ description: text, path: orderPage(order, side) }];
-  });
-  return { title: 'Have the goods arrived?', open, many: 'orders should have arrived by now.', list: 'OmsMyOrderListPage' };
-}
-
-const LATER = ['changed', 'unchanged', 'debited'];
-/**
- * Paid, received and undisputed: all that is left is to say so. Who wants to keep it open isn't asked again. What only somebody has said who was
- * removed since isn't told as if it were known.
- */
-function toClose(world: World, trades: Trade[], isInDoubt: boolean): Kind {
-  const doubt = isInDoubt ? ', as somebody has said who was removed. Please check that first.' : '.';
-  const isDone = ({ order, side }: Trade) =>
-    isByLeft(world, order, order[side], 'money', 'goods') === isInDoubt &&
+/** Paid, received and undisputed: all that is left is to say so. Who wants to keep it open isn't asked again. */
+function toClose(world: World, trades: Trade[]): Kind {
+  const isDone = ({ order }: Trade) =>
     order.state === 'confirmed' &&
     !order.dispute &&
     !isLogistics(order) &&
-    // What was agreed later leaves it so.
-    order.steps.findLast(({ action }) => !LATER.includes(action))?.action === 'delivered' &&
+    order.steps.at(-1)?.action === 'delivered' &&
     dueOf(world, order) <= 0;
   return {
     title: 'Close the order',
     open: trades.filter(isDone).map(({ order, side, partner }) => ({
-      description: `${numberOf(order)} with ${partnerIn(world, order, partner)} is paid, and the goods are there${doubt}`,
+      description: `${numberOf(order)} with ${nameOf(world, partner)} is paid, and the goods are there.`,
       path: orderPage(order, side),
     })),
-    many: `orders are paid, and the goods are there${doubt}`,
+    many: 'orders are paid, and the goods are there.',
     list: 'OmsMyOrderListPage',
   };
 }
@@ -365,16 +195,14 @@ function toClose(world: World, trades: Trade[], isInDoubt: boolean): Kind {
 function isToReview(world: World, { order, side, partner }: Trade): boolean {
   const end = stepAt(order, 'closed') ?? (side === 'seller' && dueOf(world, order) > 0 ? undefined : stepAt(order, 'delivered'));
   const isFresh = !!end && Date.parse(end) > world.now() - FRESH;
-  return isFresh && !isLogistics(order) && !hasReviewed(world, order[side], partner);
+  return isFresh && !isLogistics(order) && !reviews(world).find(r => r.organization === partner && r.author === order[side]);
 }
 const toReview = (world: World, trades: Trade[]): Kind => ({
   title: 'Write a review',
-  open: [...new Map(trades.filter(trade => isToReview(world, trade)).map(({ order, side, partner }) => [partner, order[side]]))].map(
-    ([partner, own]) => ({
-      description: `How was your trade with ${nameOf(world, partner, own)}?`,
-      path: `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}?activeTab=Reviews`,
-    }),
-  ),
+  open: [...new Set(trades.filter(trade => isToReview(world, trade)).map(({ partner }) => partner))].map(partner => ({
+    description: `How was your trade with ${nameOf(world, partner)}?`,
+    path: `${routingURL.ProfileDetailPage}/${profileOf(world, partner)._id}?activeTab=Reviews`,
+  })),
   many: 'partners have no review from you yet.',
   list: 'OmsMyOrderListPage',
 });
@@ -394,16 +222,14 @@ const toSettle = (world: World, own: string): Kind => ({
 
 /** What is late already the home learns with the contracts. */
 function toRepay(world: World, own: string, isUrgent: boolean): Kind {
-  // What the lender is about to book isn't owed any more, as for the loans below.
-  const leftOf = (d: DrawingRow) => toCoins(outstandingOf(world, d) - beingBooked(world, d), 'INR');
+  const isDue = (d: DrawingRow) => outstandingOf(world, d) > beingBooked(world, d) && !isLate(world, d);
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: drawings(world)
-      .filter(d => d.organization === own && isSoon(world, d.due) === isUrgent && leftOf(d) > 0 && !isLate(world, d))
-      .filter(d => !isPaidOutToday(world, d))
+      .filter(d => d.organization === own && isSoon(world, d.due) === isUrgent && isDue(d))
       .map(d => {
-        const amount = sumText({ amount: leftOf(d), currency: 'INR' });
-        const text = `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller, own)}. Repay it by ${day(d.due)}.`;
+        const amount = sumText({ amount: outstandingOf(world, d), currency: 'INR' });
+        const text = `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller)}. Repay it by ${day(d.due)}.`;
         return { description: text, path: repaymentPage(d) };
       }),
     many: isUrgent ? 'loans are to be repaid soon.' : 'loans are still to be repaid.',
@@ -411,68 +237,33 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
   };
 }
 
-/** Loans for a trade, also those that are late: nothing else of the home speaks of them, and they cost more with each day. */
-function toRepayLoans(world: World, loans: TradeLoanRow[], isUrgent: boolean): Kind {
-  const due = loans
-    .map(loan => ({ loan, by: dueDateOf(loan)!, owed: toCoins(owedOf(world, loan) - beingBooked(world, loan), loan.currencyCode) }))
-    .filter(({ by, owed }) => owed > 0 && isSoon(world, by) === isUrgent)
-    .sort((a, b) => a.by.localeCompare(b.by));
-  return {
-    title: isUrgent ? 'Repayment due' : 'Repay your lender',
-    open: due.map(({ loan, by, owed }) => {
-      const amount = sumText({ amount: owed, currency: loan.currencyCode });
-      const text = `Loan ${loan._id} ${isPast(world, by) ? 'was' : 'is'} to be repaid by ${day(by)}. You owe ${amount}.`;
-      return { description: text, path: loanPage(loan) };
-    }),
-    many: isUrgent ? 'loans for your trades are to be repaid now or soon.' : 'loans for your trades are still to be repaid.',
-    list: 'ZgLoanDashboardPage',
-  };
-}
-
 // Proposals, quotations and enquiries
 
+/** The requirement that it answers is still there and open; a product always is. */
+function isWanted(world: World, { source, source_kind, status }: StoredAnswer): boolean {
+  const requirement = requirements(world).get(source);
+  return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
+}
+
 /** Each with the page on which its reader deals with it. Several about one requirement are compared there. */
-function answersAs(
-  world: World,
-  answers: StoredAnswer[],
-  text: (name: string, goods: string, answer: StoredAnswer) => string,
-): Kind['open'] {
-  const goodsOf = ({ source, item }: StoredAnswer) => quoted(requirements(world).get(source)?.title ?? item?.item_name);
+function answersAs(world: World, answers: StoredAnswer[], text: (name: string, goods: string) => string): Kind['open'] {
+  const goodsOf = ({ source }: StoredAnswer) => requirements(world).get(source)?.title ?? items(world).need(source).item_name;
   const all = answers.map(a => ({
-    description: text(nameOf(world, a.organization, a.to), goodsOf(a), a),
-    path: answerPage(a),
+    description: text(nameOf(world, a.organization), goodsOf(a)),
+    path: deskOf(a, a.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
   }));
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
-}
-/** Colleagues may have accepted the offers of two sellers for one requirement, and the other one was ordered. */
-function isNeededNoMore(world: World, { source }: StoredAnswer, answers: StoredAnswer[]): boolean {
-  const wanted = requirements(world).get(source);
-  const codeOf = (unit?: string) => units(world).get(unit)?.unit_code ?? '';
-  const ordered = answers.filter(a => a.source === source && a.status === 'Ordered');
-  const lines = ordered.map(({ quantity, unit }) => ({ quantity, unitCode: codeOf(unit) }));
-  return !!wanted?.quantity && (quantityIn(codeOf(wanted.unit), lines) ?? 0) >= wanted.quantity;
 }
 const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
   title: 'Place your order',
   open: answersAs(
     world,
-    answers.filter(a => a.status === 'Accepted' && !isTakenUp(world, a) && !isNeededNoMore(world, a, answers)),
-    (name, goods, { _id }) => {
-      const last = orders(world)
-        .filter(o => o.answer?._id === _id)
-        .at(-1);
-      // Or it looks as if the order had never been placed.
-      return last?.state === 'rejected'
-        ? `${name} has rejected ${numberOf(last)}. Their proposal for ${goods} still holds.`
-        : `You have accepted the proposal of ${name} for ${goods}.`;
-    },
+    answers.filter(a => a.status === 'Accepted'),
+    (name, goods) => `You have accepted the proposal of ${name} for ${goods}.`,
   ),
   many: 'proposals that you have accepted can be ordered.',
   list: 'MyRequirementsListPage',
 });
-/** What has run out can still be answered, but it no longer comes before the trades that go on. */
-const isOpen = (world: World, { status, valid_until }: StoredAnswer): boolean =>
-  status === 'Open' && !isPast(world, valid_until ?? undefined);
 function toDecide(world: World, answers: StoredAnswer[]): Kind {
   const isTaken = ({ source, source_kind }: StoredAnswer) =>
     source_kind === 'requirement' && answers.some(a => a.source === source && ['Accepted', 'Ordered'].includes(a.status));
@@ -480,7 +271,7 @@ function toDecide(world: World, answers: StoredAnswer[]): Kind {
     title: 'Decide on a proposal',
     open: answersAs(
       world,
-      answers.filter(a => isOpen(world, a) && a.kind !== 'enquiry' && !isTaken(a)),
+      answers.filter(a => a.status === 'Open' && a.kind !== 'enquiry' && !isTaken(a)),
       (name, goods) => `${name} has sent you a proposal for ${goods}.`,
     ),
     many: 'proposals wait for your decision.',
@@ -492,16 +283,15 @@ function isTalkedOver(world: World, { source_kind, organization, to, created_at 
   const room = source_kind === 'item' && rooms(world).find(r => [organization, to].every(one => r.organizations.includes(one)));
   return !!room && !!messages(world).find(m => m.room === room._id && m.organization === to && m.created_at > created_at);
 }
-/** Those about an own offer wait for a quotation, in a list of their own. */
-const toQuote = (world: World, answers: StoredAnswer[], about: StoredAnswer['source_kind']): Kind => ({
+const toQuote = (world: World, answers: StoredAnswer[]): Kind => ({
   title: 'Answer an enquiry',
   open: answersAs(
     world,
-    answers.filter(a => isOpen(world, a) && a.kind === 'enquiry' && a.source_kind === about && !isTalkedOver(world, a)),
+    answers.filter(a => a.status === 'Open' && a.kind === 'enquiry' && !isTalkedOver(world, a)),
     (name, goods) => `${name} asks about ${goods}.`,
   ),
   many: 'enquiries wait for your answer.',
-  list: about === 'item' ? 'EnquiryReceivedProductsListPage' : 'MyRequirementsListPage',
+  list: 'EnquiryReceivedProductsListPage',
 });
 
 // Services and partners
@@ -511,7 +301,7 @@ const toBook = (world: World, own: string): Kind => ({
   open: serviceRequests(world)
     .filter(r => r.organization === own && statusOfRequest(world, r) === 'Awaiting Response' && !isPaymentPending(world, r._id))
     .sort(newestFirst)
-    .map(r => ({ description: `Quotes have come for${askedFor(world, r)}`, path: pageOf(r) })),
+    .map(r => ({ description: `Choose a quote for: ${serviceOf(world, r.navigation).name}`, path: pageOf(r) })),
   many: 'requests have quotes to choose from.',
   list: 'MyServiceListPage',
 });
@@ -519,7 +309,7 @@ const toConnect = (world: World, own: string): Kind => ({
   title: 'Connection request',
   open: connections(world)
     .filter(c => c.to === own && c.status === 'Pending')
-    .map(c => ({ description: `${nameOf(world, c.from, own)} would like to connect.`, path: routingURL.ManageMyNetworkPage })),
+    .map(c => ({ description: `${nameOf(world, c.from)} would like to connect.`, path: routingURL.ManageMyNetworkPage })),
   many: 'businesses would like to connect.',
   list: 'ManageMyNetworkPage',
 });

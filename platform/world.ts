@@ -79,37 +79,20 @@ export function idOf(name: string, n: number): string {
   return '5eed' + String(KINDS[name]).padStart(2, '0') + String(n).padStart(18, '0');
 }
 
-/** Of plain records. `structuredClone` takes several times as long. */
-function copyOf<T>(value: T): T {
-  if (Array.isArray(value)) return value.map(copyOf) as T;
-  if (!value || typeof value !== 'object') return value;
-  const copy = {} as Record<string, unknown>;
-  for (const key in value) copy[key] = copyOf(value[key]);
-  return copy as T;
-}
-
 const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
 
 export class World {
   private readonly tables = new Map<string, Table<never>>();
-  private readonly numbers: Map<string, number> = new Map();
+  private readonly numbers = new Map<string, number>();
   /** In which language the app of each business last spoke: its partners' pages follow it, also where no address says so. */
   readonly languages = new Map<string, string>();
   private offset = 0;
   private waiting: { at: number; run: () => void }[] = [];
   readonly start: number;
 
-  /** `like`: begins as that one stands, in a fraction of the time. What is still to happen there by itself happens in neither. */
-  constructor(
-    now?: number,
-    private readonly like?: World,
-  ) {
+  constructor(now?: number) {
     if (now !== undefined) this.offset = now - Date.now();
     this.start = this.now();
-    if (!like) return;
-    this.isFull = true;
-    this.start = like.start;
-    this.numbers = new Map(like.numbers);
   }
 
   now(): number {
@@ -140,16 +123,8 @@ export class World {
     const now = this.isStill ? this.movedTo : this.now();
     const due = this.waiting.filter(w => w.at <= now).sort((a, b) => a.at - b.at);
     this.waiting = this.waiting.filter(w => !due.includes(w));
-    // What goes wrong with one of them keeps nobody else's money on its way.
-    const failures = [...due.map(w => w.run), ...WATCHES.map(look => () => look(this))].flatMap(run => {
-      try {
-        run();
-        return [];
-      } catch (failure) {
-        return [failure];
-      }
-    });
-    if (failures.length) throw failures[0];
+    for (const w of due) w.run();
+    for (const look of WATCHES) look(this);
   }
 
   nextNumber(name: string, first = 1): number {
@@ -180,11 +155,7 @@ export class World {
       table = new Table<T>(this, name);
       this.tables.set(name, table as unknown as Table<never>);
       this.seeding++;
-      const known = this.like?.table<T>(name, seed).all();
-      // Nobody changes what forms choose from, nor a file.
-      const isChangeable = KINDS[name] < 30 || KINDS[name] >= 50;
-      if (known) (isChangeable ? copyOf(known) : known).forEach(row => table!.add(row));
-      else seed(this).forEach((row, i) => table!.add({ ...row, _id: row._id ?? idOf(name, i + 1) }));
+      seed(this).forEach((row, i) => table!.add({ ...row, _id: row._id ?? idOf(name, i + 1) }));
       this.seeding--;
     }
     return table;

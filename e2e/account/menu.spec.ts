@@ -83,16 +83,6 @@ test('logging out tells the trades module, however late it loads, and leaves not
   expect(left.filter(entry => /kaveri|meena|ravichandran|token/i.test(entry.join()))).toEqual([]);
 });
 
-test('logging out ends what other windows show and do', async ({ page, context, signIn }) => {
-  await signIn('meena', '/invited-users');
-  await page.getByRole('button', { name: 'Invite somebody' }).click();
-  await expect(page.frameLocator('iframe').getByLabel('E-mail')).toBeVisible();
-  const second = await context.newPage();
-  await second.goto(MENU);
-  await second.getByRole('button', { name: 'Log out' }).click();
-  await expect(page).toHaveURL('/landing');
-});
-
 test('closing the app right after "Log out" leaves no session behind', async ({ page, signIn }) => {
   await signIn('meena', MENU);
   await page.getByRole('button', { name: 'Log out' }).click();
@@ -121,10 +111,8 @@ test('the help offers every contact that there is', async ({ page, context, sign
 
   platform.dev.next(CONTACTS);
   await help.click();
-  // All three are asked for at once: whichever comes first has failed.
-  const shown = page.locator('app-help-support').getByRole('button', { name: /WhatsApp|Book a call|e-mail/ });
-  await expect(shown).toHaveCount(2);
-  await expect(shown.first()).toBeEnabled();
+  await expect(contact('Write on WhatsApp')).toBeEnabled();
+  await expect(contact('Book a call')).toHaveCount(0);
   await contact('Close').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 

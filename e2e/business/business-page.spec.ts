@@ -25,8 +25,6 @@ test('the link of a stranger leads to a connection, the end of the allowance and
   const said = ['Malabar Crest Spices', 'Exporter · Black pepper', 'Silver', 'Business verified'];
   for (const text of said) await expect(page.locator('app-profile-detail').getByText(text).first()).toBeInViewport({ ratio: 1 });
   await expect(connect).toBeInViewport({ ratio: 1 });
-  // "Business verified" there would be no proof.
-  await expect(page.getByText('In their own words')).toBeVisible();
   await look('business', 'whole');
 
   const asked: string[] = [];

@@ -109,39 +109,6 @@ test('a review and its reply that got through without an answer are not refused,
   await expect(first).toContainText('Thank you');
 });
 
-test('who changes a review or its reply hears when a colleague has changed it meanwhile', async ({ page, signIn, platform }) => {
-  const [organization, author] = [QASR, 'Kaveri Agro Exports'].map(name => organizationOf(platform.world, name)._id);
-  const review = reviews(platform.world).add({
-    ...{ organization, author, review_rating: 5, review_comments: 'Quick', features: [], doc_status: 'Active' },
-    review_reply: { _id: 'reply', review_reply: 'Thank you' },
-    created_at: new Date(platform.world.now()).toISOString(),
-  });
-  const first = page.locator('app-review').first();
-  const save = page.getByRole('button', { name: 'Save changes' });
-  const told = page.getByRole('alert').getByText('A colleague has changed this meanwhile');
-  await signIn('meena', `${pageOf(platform, QASR)}?activeTab=Reviews`);
-  await first.getByRole('button', { name: 'Your review' }).click();
-  await page.getByRole('button', { name: 'Edit Review' }).click();
-  await page.getByLabel('What should others know?').fill('Quick, but dear');
-  review.review_rating = 2;
-  await save.click();
-  await expect(told).toBeVisible();
-  await expect(stars(page, 'How was it', 2)).toBeChecked();
-  await save.click();
-  await expect(first).toContainText('Quick, but dear');
-  expect(review.review_rating).toBe(2);
-
-  await signIn('omar', `${pageOf(platform, QASR)}?activeTab=Reviews`);
-  await first.getByRole('button', { name: 'Your reply' }).click();
-  await page.getByRole('button', { name: 'Edit', exact: true }).click();
-  await page.getByRole('textbox', { name: 'Your reply' }).fill('See you in March.');
-  review.review_reply!.review_reply = 'We have lowered our prices.';
-  await save.click();
-  await expect(told).toBeVisible();
-  await save.click();
-  await expect(first).toContainText('See you in March.');
-});
-
 test('the ratings in detail lead to the report on the business, or to more credits', async ({ page, signIn, platform, look }) => {
   profileOf(platform.world, organizationOf(platform.world, 'Kaveri Agro Exports')._id).report_credits = 0;
   await signIn('meena', pageOf(platform, QASR));

@@ -1,4 +1,3 @@
-import { SAMPLE_PDF } from '../../platform/seeds/files';
 import { organizationOf } from '../../platform/seeds/organizations';
 import { profileOf } from '../../platform/seeds/profiles';
 import { PICTURE } from '../tiers/picture';
@@ -67,15 +66,4 @@ test('covers are stored in the order in which they came, and show on the busines
   expect(await shown.evaluateAll(all => all.map(img => (img as HTMLImageElement).src))).toEqual([first, third]);
   await page.getByRole('button', { name: 'Change photos' }).click();
   await expect(editor.getByRole('img')).toHaveCount(2);
-
-  // A colleague adds one while another one is removed here.
-  const theirs = [...own().media, { file: SAMPLE_PDF, type: 'gallery' }].map(({ file, type }) => ({ media_id: file, type }));
-  const media = theirs.filter(({ type }) => type === 'gallery');
-  await platform.dev.asPartner('karthik', `PATCH NET/sn-org-profile/media/${own()._id}`, { type: 'gallery', media });
-  await editor.getByRole('button', { name: 'Remove 1' }).click();
-  await editor.getByRole('button', { name: 'Save' }).click();
-  await expect(editor.getByText('A colleague has changed this meanwhile')).toBeVisible();
-  await editor.getByRole('button', { name: 'Save' }).click();
-  await expect(shown).toHaveCount(2);
-  expect(own().media.filter(({ type }) => type === 'gallery').map(({ file }) => file)).toContain(SAMPLE_PDF); // prettier-ignore
 });

@@ -1,6 +1,5 @@
 import type { Page, WebSocketRoute } from '@playwright/test';
 import { messages } from '../../platform/seeds/messages';
-import { requirements } from '../../platform/seeds/requirements';
 import { rooms } from '../../platform/seeds/rooms';
 import { expect, pressBack, test } from '../fixture';
 
@@ -152,24 +151,6 @@ test('a message of another app with a file that has no address hides none of the
   await expect(page.locator('.msg')).toHaveCount(7);
   await expect(page.locator('.msg').first()).toContainText('Document');
   await expect(box(page)).toHaveValue('');
-});
-
-test('a link shows nobody the requirement of another business as that of whoever they talk with', async ({ page, signIn, platform }) => {
-  const { organization } = platform.dev.account('meena');
-  const partner = platform.dev.account('omar').organization!._id;
-  const room = rooms(platform.world).find(
-    ({ organizations }) => organizations.includes(organization!._id) && organizations.includes(partner),
-  )!;
-  const wanted = requirements(platform.world).filter(({ type, status }) => type === 'Buy' && status === 'Open');
-  const link = (isTheirs: boolean) => {
-    const { _id } = wanted.find(row => (row.organization === partner) === isTheirs && row.organization !== organization!._id)!;
-    return `/chat/${room._id};req_id=${_id};req_type=sn-requirement`;
-  };
-  await signIn('meena', link(true));
-  await expect(page.locator('.ctx')).toContainText('Buys');
-  await page.goto(link(false));
-  await expect(page.locator('.partner')).toContainText('Qasr Al Barakah');
-  await expect(page.locator('.ctx')).toHaveCount(0);
 });
 
 test('what comes while nobody looks counts, in the list and on the home', async ({ page, signIn, phoneOf }) => {
@@ -327,10 +308,7 @@ test('what was typed stays, a message is deleted for both, and a refused one can
 
   // Nobody has written here yet, and the allowance for new chats is used up.
   const spent = platform.dev.signIn('spent');
-  await page.evaluate(entries => {
-    sessionStorage.clear();
-    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
-  }, spent);
+  await page.evaluate(entries => Object.entries(entries).forEach(([key, value]) => localStorage.setItem(key, value)), spent);
   const malabar = await page.evaluate(async token => {
     const headers = { authorization: `Bearer ${token}`, 'content-type': 'application/json' };
     const found = (await (await fetch('/network/global/search?search=Malabar&skip=0&limit=5', { headers })).json()) as {

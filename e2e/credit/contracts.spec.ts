@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 
 const contract = (id: string) => `/${routingURL.BnplLoanConsentPage}?contractId=${id}`;
@@ -9,12 +8,6 @@ const tap = (page: Page, name: string) => page.getByRole('button', { name, exact
 const drawing = (page: Page, number: string) => page.getByRole('button', { name: number }).filter({ visible: true });
 const checkout = (page: Page, name: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name, exact: true }).click();
-async function repayAll(page: Page, sum: string, outcome: string): Promise<void> {
-  await tap(page, 'Repay');
-  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
-  await tap(page, `Pay ${sum}`);
-  await checkout(page, outcome);
-}
 
 test('a contract is accepted once its costs were read, though the answer got lost', async ({ page, signIn, clock, look }) => {
   await signIn('divya', contract('CT-9101'));
@@ -61,73 +54,6 @@ test('a contract is accepted once its costs were read, though the answer got los
   await look('repayments', 'whole');
 });
 
-test('whoever agrees to a contract reads the sum of now, though their page is older', async ({ page, signIn, platform }) => {
-  await signIn('divya', contract('CT-9101'));
-  await expect(page.getByText('1,64,000.00').first()).toBeVisible();
-  platform.dev.set('drawing', '9101', { principal: 150000 });
-  await tap(page, 'Give consent');
-  await tap(page, 'Read the statement');
-  await page.getByRole('button', { name: 'Accept', exact: true }).click();
-  await expect(page.getByRole('button', { name: 'Send me the code' })).toBeVisible();
-  await expect(page.locator('app-loan-kyc-statement')).toContainText('1,50,000.00');
-
-  // It changes once more, behind the page for the code.
-  await tap(page, 'Send me the code');
-  await expect(page.getByRole('button', { name: 'Accept for INR 1,50,000.00' })).toBeVisible();
-  platform.dev.set('drawing', '9101', { principal: 140000 });
-  await page.locator('app-loan-accept-otp-modal').getByRole('button', { name: 'Close' }).click();
-  await expect(page.locator('app-loan-consent')).toContainText('1,40,000.00');
-});
-
-test('a contract whose costs can’t be read is not accepted', async ({ page, signIn }) => {
-  await signIn('divya', contract('CT-9101'));
-  await tap(page, 'Give consent');
-  // The statement comes, and the phone has no room to draw it.
-  await page.evaluate(() => {
-    const { getContext } = HTMLCanvasElement.prototype;
-    HTMLCanvasElement.prototype.getContext = () => null;
-    addEventListener('room', () => (HTMLCanvasElement.prototype.getContext = getContext));
-  });
-  await tap(page, 'Read the statement');
-  const again = page.getByRole('button', { name: 'Try again', exact: true });
-  const accept = page.getByRole('button', { name: 'Accept', exact: true });
-  await expect(again).toBeVisible();
-  await expect(accept).toBeDisabled();
-  await page.evaluate(() => dispatchEvent(new Event('room')));
-  await again.click();
-  await expect(accept).toBeEnabled();
-  await expect(page.locator('app-pdf canvas')).toBeVisible();
-});
-
-test('whoever signs without a phone on record is asked for it, and goes on with the contract', async ({ page, signIn, platform, look }) => {
-  const { _id } = platform.dev.account('divya').user;
-  platform.dev.set('user', _id, { user_phone_number: undefined });
-  await signIn('divya', contract('CT-9101'));
-  await expect(page.getByText('we don’t know your number yet')).toBeVisible();
-  await look('contract-phone');
-  await tap(page, 'Add your phone number');
-  const asked = page.locator('app-new-user-onboarding');
-  await asked.getByLabel('Phone number').fill('9000000777');
-  await look('phone-of-member');
-  await tap(page, 'Continue');
-  await asked.getByLabel('code').fill('4072');
-  await tap(page, 'Give consent');
-  await tap(page, 'Read the statement');
-  await page.getByRole('button', { name: 'Accept', exact: true }).click();
-  await tap(page, 'Send me the code');
-  await expect(page.getByText('your phone ending 0777')).toBeVisible();
-});
-
-test('a colleague isn’t told that the code of whoever signs has come to their own phone', async ({ page, signIn, look }) => {
-  await signIn('arun', contract('CT-9101'));
-  await tap(page, 'Give consent');
-  await tap(page, 'Read the statement');
-  await page.getByRole('button', { name: 'Accept', exact: true }).click();
-  await tap(page, 'Send me the code');
-  await expect(page.getByText('to the phone ending 0007. Only whoever has that phone')).toBeVisible();
-  await look('contract-code-elsewhere');
-});
-
 test('a contract is rejected, and nobody can accept it any more', async ({ page, signIn, phoneOf, look }) => {
   await signIn('divya', contract('CT-9102'));
   const other = await phoneOf('divya', contract('CT-9102'));
@@ -171,16 +97,19 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await tap(page, 'See what is left to pay');
   await expect(page.getByText('79,999.50').first()).toBeVisible();
 
-  await repayAll(page, 'INR 79,999.50', 'Fail');
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(page, 'Pay INR 79,999.50');
+  await checkout(page, 'Fail');
   await expect(page.getByText('No money was taken. You can try again.')).toBeVisible();
   await tap(page, 'See what is left to pay');
-  await repayAll(page, 'INR 79,999.50', 'Pay, the bank confirms later');
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(page, 'Pay INR 79,999.50');
+  await checkout(page, 'Pay, the bank confirms later');
   await expect(page.getByText('We are finding out whether your repayment arrived')).toBeVisible();
   await look('drawing-unknown');
   await tap(page, 'Repayments');
-  await expect(drawing(page, 'CT-9104')).toContainText('Repayment being booked');
-  await expect(drawing(page, 'CT-9104')).toContainText('See details');
-  await look('drawings-booked');
   await drawing(page, 'CT-9104').click();
   await expect(page.getByText('Your last payment is being booked.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Repay', exact: true }).filter({ visible: true })).toBeDisabled();
@@ -200,33 +129,11 @@ test('who owes more than one payment can be reads how many it takes, and pays th
   await tap(page, 'Pay INR 1,00,000.00');
   await checkout(page, 'Pay');
   await tap(page, 'See what is left to pay');
-  await repayAll(page, 'INR 40,560.00', 'Pay');
+  await tap(page, 'Repay');
+  await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(page, 'Pay INR 40,560.00');
+  await checkout(page, 'Pay');
   await expect(page.getByText('The lender has your money.')).toBeVisible();
-});
-
-test('of two colleagues who repay the same part, the second reads that less is owed, or nothing any more', async ({ phoneOf }) => {
-  const [first, second] = [await phoneOf('divya', REPAYMENTS), await phoneOf('arun', REPAYMENTS)];
-  for (const phone of [first, second]) {
-    await drawing(phone, 'CT-9104').click();
-    await tap(phone, 'Repay');
-    await phone.getByRole('radio', { name: 'Pay a custom amount' }).click();
-    await phone.getByLabel('How much?').fill('500');
-  }
-  await tap(first, 'Pay INR 500.00');
-  await checkout(first, 'Pay');
-  await expect(first.getByText('The lender has your money.')).toBeVisible();
-  await tap(second, 'Pay INR 500.00');
-  await expect(second.getByText('What you owe has changed meanwhile.').first()).toBeVisible();
-  const question = second.locator('app-choose-repay-loan');
-  await expect(question).toContainText('84,000.00');
-  await expect(second.locator('iframe[title=Payment]')).toHaveCount(0);
-
-  await tap(first, 'See what is left to pay');
-  await repayAll(first, 'INR 84,000.00', 'Pay');
-  await expect(first.getByText('The lender has your money.')).toBeVisible();
-  await tap(second, 'Pay INR 500.00');
-  await expect(question).toContainText('You owe nothing more for it.');
-  await expect(question.getByRole('button', { name: /^Pay/ })).toHaveCount(0);
 });
 
 test('what was paid before the checkout was closed is not paid a second time', async ({ page, signIn }) => {
@@ -246,62 +153,9 @@ test('what was paid before the checkout was closed is not paid a second time', a
   await expect(page.frameLocator('iframe[title=Payment]').getByText('The connection dropped. Please try again.')).toBeVisible();
   await checkout(page, 'Close');
   await tap(page, 'Pay INR 500.00');
-  await tap(page, 'Okay');
   await expect(page.getByText('The lender has your money.')).toBeVisible();
   await tap(page, 'See what is left to pay');
   await expect(page.getByText('84,000.00').first()).toBeVisible();
-});
-
-test('what was paid before the connection dropped is not paid a second time', async ({ page, context, signIn }) => {
-  await signIn('divya', REPAYMENTS);
-  await drawing(page, 'CT-9104').click();
-  const repay = async () => {
-    await tap(page, 'Repay');
-    await page.getByRole('radio', { name: 'Pay a custom amount' }).click();
-    await page.getByLabel('How much?').fill('500');
-    await tap(page, 'Pay INR 500.00');
-  };
-  await repay();
-  await page.route('**/partner/checkout/**', async route => {
-    if (route.request().method() !== 'POST') return route.continue();
-    const response = await route.fetch();
-    await context.setOffline(true);
-    return route.fulfill({ response });
-  });
-  await checkout(page, 'Pay');
-  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
-  // No page can say that it was paid.
-  await expect(page.getByText('This page could not be opened.')).toBeVisible();
-  await context.setOffline(false);
-  await page.goto(`/${routingURL.LoanRepaymentDetailPage}/9104`);
-  await repay();
-  await tap(page, 'Okay');
-  await expect(page.getByText('The lender has your money.')).toBeVisible();
-});
-
-test('whoever looks at a repayment later reads when it was made, and of the last one that nothing is left', async ({
-  page,
-  signIn,
-  platform,
-  clock,
-}) => {
-  const status = (loan: string) => {
-    const repaymentTransactionId = payments(platform.world).filter(p => p.loan === loan)[0]!._id;
-    return `/${routingURL.LoanRepaymentStatusPage}?${String(new URLSearchParams({ repaymentTransactionId, loanId: loan }))}`;
-  };
-  await signIn('divya', status('9107'));
-  await expect(page.getByText('40,000.00')).toBeVisible();
-  const paid = page.getByRole('listitem').filter({ hasText: 'You paid in your bank’s window' });
-  const read = await paid.innerText();
-  await clock.sleep(600);
-  await page.reload();
-  await expect(page.getByText('40,000.00')).toBeVisible();
-  await expect(paid).toHaveText(read, { useInnerText: true });
-
-  // Its lender has yet to close the loan.
-  await page.goto(status('9105'));
-  await tap(page, 'See the loan');
-  await expect(page.getByText('All paid, the lender closes it')).toBeVisible();
 });
 
 test('a contract that waits is not called paid, and its seller sees when the lender has paid them', async ({

@@ -57,13 +57,13 @@ test('a business gets its credit line: statement, application, agreement, direct
   // The signature counts also when the app's own word of it is lost at first.
   await page.route('**/create-loan-additional-info', route => route.abort('connectionreset'), { times: 1 });
   await button(page, 'Sign').click();
+  await expect(page).toHaveURL(/digio_doc_id/);
   const isSigned = page.getByText('One signature is missing');
   await expect(async () => {
     await clock.pass(5);
     await expect(isSigned).toBeVisible({ timeout: 1000 });
   }).toPass();
-  // Whoever has the phone next finds no way to the agreement in the browser's history.
-  await expect(page).toHaveURL(ACTIVATE);
+  // Nothing is stuck when the same answer comes again.
   await page.reload();
   await expect(isSigned).toBeVisible();
   await button(page, 'Sign the direct debit').click();
@@ -74,14 +74,9 @@ test('a business gets its credit line: statement, application, agreement, direct
   await expect(page).toHaveURL(new RegExp(routingURL.ZgLoanDashboardPage));
 });
 
-test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn, platform }) => {
-  const { organization, user } = platform.dev.account('pg-expired');
-  // Whatever phone a colleague has written on the business's page, its signer gets the code.
-  const theirs = { ...organization!.organization_phone_number!, phone_number: '9777700003' };
-  platform.dev.set('organization', organization!._id, { organization_phone_number: theirs });
+test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn }) => {
   await signIn('pg-expired', ACTIVATE);
   await button(page, 'Sign the agreement').click();
-  await expect(page).toHaveURL(new RegExp(`/${user.user_phone_number!.phone_number}\\?`));
   await expect(page.getByText('Loan agreement', { exact: true })).toBeVisible();
   await expect(button(page, 'Sign')).toBeVisible();
 
@@ -109,7 +104,7 @@ for (const [account, at, sees] of [
   ['pg-pending', LANDING, 'The lender checks your business'],
   ['nocredit', LANDING, 'credit'],
   ['my-new', LANDING, 'Apply now'],
-  ['my-pending', LANDING, 'The lender answers once each director has shown who they are.'],
+  ['my-pending', LANDING, 'What happens next'],
   ['my-rejected', LANDING, 'Our partner can’t offer you credit for now'],
   ['kyc-rejected', `/${routingURL.PgSimpleStepsPage}`, 'Documents'],
   ['pg-new', PROCESSING, 'You have not applied yet'],
@@ -191,25 +186,4 @@ test('whoever goes back on the way to a credit line meets each page that they ha
   await expect(page).toHaveURL(new RegExp(routingURL.HomePage));
   await page.goBack();
   await expect(page).toHaveURL('/menu');
-});
-
-test('a line in dollars is shown in dollars, also where guaranteed orders stand', async ({ page, signIn, look }) => {
-  await signIn('meena', `/${routingURL.PgDashboardPage}`);
-  const all = page.locator('app-pg-dashboard .row').filter({ hasText: 'in all' });
-  await expect(all).toContainText('50,000.00');
-  await expect(all).toContainText('USD');
-  await look('credit-dollars');
-});
-
-test('whoever applies without a phone on record is asked for it, since the codes of the lender go there', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  platform.dev.set('user', platform.dev.account('pg-ready').user._id, { user_phone_number: undefined });
-  await signIn('pg-ready', LANDING);
-  await page.getByLabel('Whom may the lender call?').fill('9000000777');
-  await button(page, 'Send the application').click();
-  await button(page, 'Add your phone number').click();
-  await expect(page.locator('app-new-user-onboarding').getByLabel('Phone number')).toBeVisible();
 });

@@ -16,10 +16,8 @@ test('a lender gets both signatures, and again the paper that they had sent back
   const send = page.getByRole('button', { name: 'Send to the lender' }).filter({ visible: true });
   await expect(send).toBeDisabled();
 
-  // On the partner's page, which takes the place of the app and leads back to it. What it is about gets lost at first.
-  await page.route('**/partner/signatures/*', route => route.abort('connectionreset'), { times: 1 });
+  // On the partner's page, which takes the place of the app and leads back to it.
   await page.getByRole('button', { name: 'Sign: Loan agreement' }).click();
-  await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(row(page, 'Loan agreement')).toContainText('Cancelled by the user');
   // Nobody is asked to sign again, though what the app tells of it gets lost.
@@ -38,8 +36,6 @@ test('a lender gets both signatures, and again the paper that they had sent back
   await expect(page.getByRole('button', { name: `Hand in: ${SELFIE}` })).toBeDisabled();
   await page.getByRole('button', { name: `Hand in: ${STATEMENT}` }).click();
   const papers = page.frameLocator('iframe');
-  // Somebody may have been sent the link of another one.
-  await expect(papers.getByRole('listitem').filter({ hasText: 'Account' })).toContainText('docs@demo.test');
   const file = { name: 'paper.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
   await papers.getByLabel(STATEMENT).setInputFiles(file);
   await expect(papers.getByText('Handed in')).toHaveCount(1);
@@ -64,14 +60,13 @@ test('a lender gets both signatures, and again the paper that they had sent back
 for (const [what, account, at, sees, button] of [
   ['signs nothing', 'pg-colleague', routingURL.LoanDocumentCompleteList, 'The person who signs for your business does this next', /^Sign/],
   ['asks for no loan', 'karthik', `${routingURL.LoanCalculatorDashboardPage}/401`, 'can ask for a loan', /^Ask for/],
-  ['gets no money', 'karthik', routingURL.ZgLoanDashboardPage, 'can ask for a loan', /^Get money/],
   ['opens no loan', 'arun', `${routingURL.LoanDetailPage}?isDomestic=true&loanId=3107`, 'can see and repay this loan', /^Repay/],
 ] as const)
   test(`a colleague ${what}, and reads who does`, async ({ page, signIn, look }) => {
     await signIn(account, `/${at}`);
     await expect(page.getByText(sees)).toBeVisible();
     await expect(page.getByRole('button', { name: button })).toHaveCount(0);
-    await look(`colleague-${what.replaceAll(' ', '-')}`);
+    await look(`colleague-${account}`);
   });
 
 test('one step back leads out of the papers, however often the user was at the partner’s', async ({ page, signIn }) => {

@@ -76,32 +76,6 @@ test('a request whose answer got lost stays one loan, also once the lender has p
   expect(tradeLoans(platform.world).filter(l => l.organization === own)).toMatchObject([{ amount: 1500, loanStatus: 'ACTIVE' }]);
 });
 
-test('whoever has got a loan that they asked for on another phone is asked before they get it twice', async ({
-  page,
-  signIn,
-  phoneOf,
-  platform,
-}) => {
-  const path = `/${routingURL.LoanCalculatorDashboardPage}/401`;
-  const other = await phoneOf('meena', path);
-  await signIn('meena', path);
-  for (const phone of [other, page]) {
-    // They may remember another sum, or think again.
-    const amount = phone === page ? '1,400' : '1,500';
-    await phone.getByRole('textbox', { name: 'How much do you need?' }).fill(amount.replace(',', ''));
-    await button(phone, `Ask for USD ${amount}.00`).click();
-    if (phone === page) break;
-    await expect(phone).toHaveURL(/type=loan/);
-    platform.dev.clock({ by: 3600 });
-  }
-  const question = page.getByRole('dialog', { name: 'Is this another request?' });
-  await expect(question).toContainText('1,500.00');
-  await question.getByRole('button', { name: 'Leave it at that' }).click();
-  await expect(question).toHaveCount(0);
-  const own = platform.dev.account('meena').organization!._id;
-  expect(tradeLoans(platform.world).filter(l => l.organization === own)).toHaveLength(1);
-});
-
 test('a loan that is not offered leads to those that are', async ({ page, signIn }) => {
   await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/1`);
   await expect(page.getByText('No loan of this kind is offered to you')).toBeVisible();
@@ -114,8 +88,6 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
   await signIn('divya', DASHBOARD);
   // What is late comes first, to whichever lender it is owed.
   await expect(page.locator('.deep')).toContainText(/Overdue.*1,40,560\.00/);
-  // All that is borrowed uses the line.
-  await expect(page.locator('[data-tour=loan-limits]')).toContainText(/29,80,700\.75\s+in use/);
   await expect(button(page, /^Loan 31\d\d/)).toHaveCount(5);
   await look('loans-dashboard', 'whole');
   await button(page, /^Loan 31\d\d/)

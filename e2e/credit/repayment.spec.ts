@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { owedOf, tradeLoans } from '../../platform/seeds/trade-loans';
 import { expect, pressBack, test } from '../fixture';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
@@ -78,30 +77,6 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
 });
 
-test('a repayment that went through doesn’t show one that has failed before', async ({ page, signIn }) => {
-  const repay = async (how: string) => {
-    await tap(page, 'Repay');
-    await page.getByLabel('Amount', { exact: true }).fill('1000');
-    await tap(page, 'Next');
-    await bank(page).click();
-    await tap(page, 'Pay INR 1,000.00');
-    await checkout(page, how);
-  };
-  const failed = page.getByText('No money has reached the lender.');
-  await signIn('divya', loan(3118));
-  await repay('Fail');
-  await expect(failed).toBeVisible();
-  // The loan’s page doesn’t lie below any more.
-  await page.reload();
-  await tap(page, 'See the loan');
-  await repay('Pay');
-  await expect(page.getByText('The lender has received it.')).toBeVisible();
-  await page.goBack();
-  await expect(page.getByText('77,750.00').first()).toBeVisible();
-  await page.goBack();
-  await expect(failed).toBeVisible();
-});
-
 test('a checkout that is closed asks for no money, and what the bank took all the same is not paid a second time', async ({
   page,
   signIn,
@@ -129,18 +104,15 @@ test('a checkout that is closed asks for no money, and what the bank took all th
   await tap(page, 'Next');
   await bank(page).click();
   await tap(page, 'Pay INR 1,000.00');
-  await tap(page, 'Okay');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
   await expect(page.getByRole('definition').filter({ hasText: 'INR 52,000.00' })).toBeVisible();
 });
 
-test('what may have been paid is not offered again, neither from the wallet nor at the bank', async ({ page, signIn, platform }) => {
+test('what may have been paid is not offered again, neither from the wallet nor at the bank', async ({ page, signIn }) => {
   await signIn('divya', loan(3107));
   await tap(page, 'Repay');
   await page.getByLabel('Amount', { exact: true }).fill('500');
   await tap(page, 'Next');
-  // Another phone of the wallet is confirmed meanwhile.
-  Object.assign(platform.dev.account('divya').organization!.organization_transaction_phone_number!, { phone_number: '9000000777' });
   await page.getByRole('radio', { name: 'From your wallet' }).click();
   await tap(page, 'Pay INR 500.00');
   const code = page.locator('app-loan-payment-confirmation-otp');
@@ -161,112 +133,6 @@ test('what may have been paid is not offered again, neither from the wallet nor 
   isLost = false;
   await tap(page, 'Try again');
   await expect(page.getByText('1,60,000.00').first()).toBeVisible();
-});
-
-test('a loan is not repaid into an account of which nobody knows whose it is', async ({ page, signIn }) => {
-  await page.route(
-    '**/run/loan-repayment-account',
-    async route => {
-      const response = await route.fetch();
-      const answer = (await response.json()) as { data: { benificiery: { accountHolderName?: string } } };
-      delete answer.data.benificiery.accountHolderName;
-      await route.fulfill({ response, json: answer });
-    },
-    { times: 1 },
-  );
-  await signIn('divya', loan(3107));
-  await expect(page.getByText('We could not find out how much you can repay now.')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
-  await tap(page, 'Try again');
-  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toBeVisible();
-});
-
-test('what is paid one way is neither paid again the other way, nor taken for a later payment', async ({ page, signIn, platform }) => {
-  const owed = () => owedOf(platform.world, tradeLoans(platform.world).need('3124'));
-  const repay = async (way: string) => {
-    await page.goto(loan(3124));
-    await tap(page, 'Repay');
-    await page.getByLabel('Amount', { exact: true }).fill('1000');
-    await tap(page, 'Next');
-    await page.getByRole('radio', { name: way }).click();
-    await tap(page, 'Pay INR 1,000.00');
-  };
-  const code = page.locator('app-loan-payment-confirmation-otp');
-  const confirm = async () => {
-    await code.getByLabel('Code').fill('407218');
-    await code.getByRole('button', { name: 'Pay INR 1,000.00' }).click();
-  };
-  await signIn('divya', loan(3124));
-  const due = owed();
-  // It never arrives, so that its user takes the other way.
-  await page.route('**/run/bank-transfer', route => route.abort('connectionreset'), { times: 1 });
-  await repay('From your wallet');
-  await confirm();
-  await expect(code.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
-  await repay('UPI or net banking');
-  await checkout(page, 'Pay');
-  await expect(page.getByText('The lender has received it.')).toBeVisible();
-  // The next one arrives, and the phone closes the app before it hears so.
-  let hasArrived!: () => void;
-  const arrived = new Promise<void>(done => (hasArrived = done));
-  await page.route('**/run/bank-transfer', async route => void (await route.fetch(), hasArrived()), { times: 1 });
-  await repay('From your wallet');
-  await confirm();
-  await arrived;
-  expect(owed()).toBe(due - 2000);
-  await repay('UPI or net banking');
-  await tap(page, 'Okay');
-  await expect(page.getByText('The lender has received it.')).toBeVisible();
-  expect(owed()).toBe(due - 2000);
-});
-
-test('whoever has repaid a part elsewhere reads what is still owed before the same part goes out again', async ({ phoneOf }) => {
-  const [first, second] = [await phoneOf('divya', loan(3118)), await phoneOf('divya', loan(3118))];
-  for (const phone of [first, second]) {
-    await tap(phone, 'Repay');
-    await phone.getByLabel('Amount', { exact: true }).fill('30000');
-    await tap(phone, 'Next');
-    await bank(phone).click();
-  }
-  await tap(first, 'Pay INR 30,000.00');
-  await checkout(first, 'Pay');
-  await expect(first.getByText('The lender has received it.')).toBeVisible();
-  await second.getByRole('radio', { name: 'From your wallet' }).click();
-  await tap(second, 'Pay INR 30,000.00');
-  await expect(second.getByText('What you owe has changed meanwhile.').first()).toBeVisible();
-  await expect(second.getByRole('checkbox', { name: 'All that is due' })).toContainText('48,750.00');
-  // Now it is meant.
-  await tap(second, 'Next');
-  await bank(second).click();
-  await tap(second, 'Pay INR 30,000.00');
-  await checkout(second, 'Pay');
-  await expect(second.getByText('18,750.00')).toBeVisible();
-});
-
-test('a repayment that was closed unheard is found by a phone whose date is weeks behind, too', async ({ page, signIn, platform }) => {
-  await page.clock.install({ time: platform.world.now() - 20 * 86_400_000 });
-  await signIn('divya', loan(3118));
-  await tap(page, 'Repay');
-  await page.getByLabel('Amount', { exact: true }).fill('1000');
-  await tap(page, 'Next');
-  await bank(page).click();
-  await tap(page, 'Pay INR 1,000.00');
-  await page.route('**/partner/checkout/**', async route => {
-    if (route.request().method() !== 'POST') return route.continue();
-    await route.fetch();
-    return route.abort('connectionreset');
-  });
-  await checkout(page, 'Pay');
-  await checkout(page, 'Close');
-  await tap(page, 'Pay INR 1,000.00');
-  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toBeVisible();
-});
-
-test('a link tells nobody that they have repaid', async ({ page, signIn }) => {
-  for (const asked of ['', '?repaymentTransactionId=1&loanId=9103']) {
-    await signIn('divya', `/${routingURL.LoanRepaymentStatusPage}${asked}`);
-    await expect(page).toHaveURL(`/${routingURL.LoanRepaymentListPage}`);
-  }
 });
 
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {

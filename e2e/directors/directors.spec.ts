@@ -1,9 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { newUser } from '../../platform/seeds/people';
 import { expect, PENANG, test } from '../fixture';
 
 const FORM = `/${routingURL.MpBusinessTypePage}`;
-const WALLET_KYC = `/${routingURL.KycVerificationStatusPage}`;
 const LIST = `/${routingURL.DirectorsKycVerificationPage}`;
 
 test('a business names its three directors, who are invited', async ({ page, signIn, platform, look }) => {
@@ -107,25 +105,6 @@ test('one director is reminded, one removed, and one more is named', async ({ pa
   await expect(page.getByText('mei@selatmaju.test')).toBeVisible();
 });
 
-test('the only director who has left is followed by another one', async ({ page, signIn, platform, look }) => {
-  const [{ organization }, { user }] = [platform.dev.account('my-new'), platform.dev.account('aisha')];
-  const person = { firstName: 'Aisha', lastName: 'Rahim', email: user.user_email.email, country: 'MY', phone: '123456789', ext: '60' };
-  const named = { ownerData: [person], notADirector: true, totalDirectorCount: 1 };
-  await platform.dev.asPartner('my-new', 'POST ACC/onboard-business-users/invite', named);
-  user.onfido_kyc_status = 'Approved';
-  // She reads that she is asked to direct it.
-  platform.dev.signIn('aisha');
-  await platform.dev.asPartner('aisha', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
-  await signIn('my-new', LIST);
-  await page.getByRole('button', { name: 'More Aisha Rahim' }).click();
-  await page.getByRole('button', { name: 'Remove', exact: true }).click();
-  await page.getByRole('dialog', { name: 'Remove Aisha Rahim' }).getByRole('button', { name: 'Remove' }).click();
-  await expect(page.getByText('First another director has to show who they are').first()).toBeVisible();
-  await look('directors-only-one');
-  await page.getByRole('button', { name: 'Add a director' }).click();
-  await expect(page.getByLabel('First name')).toBeVisible();
-});
-
 test.describe('on a phone that speaks Malay', () => {
   test.use(PENANG);
   test('a director proves who they are on the hosted page, in the language of the app, and finds the home afterwards', async ({
@@ -179,44 +158,4 @@ test('whose own identity is being checked already hears so in place of a second 
   await answer.getByRole('button', { name: 'Okay' }).click();
   await expect(answer).toHaveCount(0);
   await expect(page).toHaveURL(/home/);
-});
-
-test('a colleague hands in the papers of a business once its owner has named them', async ({ page, signIn, phoneOf, platform, look }) => {
-  const [email, owner] = ['ravi@noyyal.test', 'start'];
-  newUser(platform.world, email, { first_name: [{ description: 'Ravi' }], last_name: [{ description: 'Noyyal' }] });
-  await platform.dev.asPartner(owner, 'POST PARTNER/transactions/user-invite', { name: 'Ravi', email });
-  const { _id } = platform.dev.account(owner).organization!;
-  await platform.dev.asPartner(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
-  const mustWait = page.getByRole('heading', { name: /Naveen Acharya \(.+@demo\.test\) has to do this first/ });
-  await signIn(email, FORM);
-  await expect(mustWait).toBeVisible();
-  await look('directors-owner-first');
-  await page.goto(WALLET_KYC);
-  await page.getByRole('button', { name: 'Start' }).click();
-  await expect(page.locator('ion-modal').filter({ has: mustWait })).toBeVisible();
-  const waiting = await phoneOf(email, FORM);
-  await expect(waiting.getByRole('heading', { name: /Naveen Acharya \(.+@demo\.test\) has to do this first/ })).toBeVisible();
-
-  await signIn(owner, FORM);
-  await page.getByRole('radio', { name: 'Proprietorship' }).click();
-  await page.getByRole('button', { name: 'Continue', exact: true }).click();
-  await page.locator('ion-modal').getByRole('radio', { name: 'No, I work for them' }).click();
-  await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
-  await page.getByLabel('First name').first().fill('Ravi');
-  await page.getByLabel('Last name').first().fill('Noyyal');
-  await page.getByLabel('E-mail').first().fill(email);
-  await page.getByRole('button', { name: 'Country', exact: true }).first().click();
-  await page.getByRole('option', { name: 'India', exact: true }).click();
-  await page.getByLabel('Phone number').first().fill('9000000778');
-  await expect(page.getByText('The first of you who hands in the documents')).toBeVisible();
-  await look('directors-first-signs');
-  await page.getByRole('button', { name: 'Invite the directors' }).click();
-  await expect(page.getByRole('heading', { name: 'The directors are invited' })).toBeVisible();
-  // Whoever still has the page open goes on by themselves.
-  await expect(waiting.getByText('0 of 3')).toBeVisible();
-  await expect(waiting.getByText('You become the one who signs for this business.')).toBeVisible();
-
-  await signIn(email, WALLET_KYC);
-  await page.getByRole('button', { name: 'Start' }).click();
-  await expect(page.getByRole('heading', { name: 'What kind of business is it?' })).toBeVisible();
 });

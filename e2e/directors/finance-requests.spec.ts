@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { financeRequests } from '../../platform/seeds/finance-requests';
-import { orders } from '../../platform/seeds/orders';
 import { expect, pressBack, test } from '../fixture';
 
 const LIST = `/${routingURL.malaysiaRequestedLoanList}`;
@@ -9,21 +7,13 @@ const paper = { name: 'order.pdf', mimeType: 'application/pdf', buffer: Buffer.f
 const upload = (page: Page, place: number) => page.locator('input[type=file]').nth(place).setInputFiles(paper);
 
 test('a purchase is to be financed: refused for a missing paper, sent, and changed', async ({ page, signIn, platform, look }) => {
-  const granted = financeRequests(platform.world).find(({ requestedAmount }) => requestedAmount === 20640)!;
-  // Last week somebody has asked for the whole price of the same goods, and still waits.
-  granted.requestedAmount = 30_000;
-  const [buyer, seller] = ['nurul', 'meena'].map(account => platform.dev.account(account).organization!._id);
-  for (const order of orders(platform.world).filter(o => o.buyer === buyer && o.seller === seller)) order.state = 'rejected';
   await signIn('nurul', LIST);
   await look('finance-requests');
   await page.getByRole('button', { name: 'Ask for financing' }).click();
   const next = page.getByRole('button', { name: 'Next' });
   await next.click();
   await expect(page.getByText('Please select a seller')).toBeVisible();
-  const choose = page.getByRole('button', { name: 'Who sells it to you?' });
-  await expect(choose).toBeFocused();
-  await look('finance-missing');
-  await choose.click();
+  await page.getByRole('button', { name: 'Who sells it to you?' }).click();
   await page.getByPlaceholder('Search').fill('Kaveri');
   await page.getByRole('option', { name: /Kaveri/ }).click();
   await page.getByRole('button', { name: 'What do you buy?' }).click();
@@ -39,8 +29,6 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByRole('radio', { name: 'USD' }).click();
   await page.getByLabel('How much do you ask for?').fill('20500');
   const send = page.getByRole('button', { name: 'Ask for USD 20,500.00' });
-  // A lender would pay whoever is only called like the seller.
-  await expect(page.getByText('You have not traded with this business here yet')).toBeVisible();
   await upload(page, 0);
   await send.click();
   await expect(page.getByRole('alert').filter({ hasText: 'Please upload all required documents (1/3)' })).toBeVisible();
@@ -48,12 +36,6 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   // Each added paper takes its own chooser away.
   await upload(page, 0);
   await upload(page, 0);
-  // A purchase like it from the same seller waits for its money already.
-  await send.click();
-  const question = page.getByRole('dialog', { name: 'Is this another request?' });
-  await expect(question).toContainText('Turmeric finger');
-  await question.getByRole('button', { name: 'Cancel' }).click();
-  await expect(question).toHaveCount(0);
   // It arrives, though its answer doesn't, and what is changed then doesn't make a second one.
   let isCut = false;
   await page.route('**/finance-requests*', async route => {
@@ -61,7 +43,6 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
     await (isCut ? route.abort('connectionreset') : route.continue());
   });
   await send.click();
-  await question.getByRole('button', { name: 'Send this, too' }).click();
   await expect(page.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
   isCut = false;
   await page.getByLabel('How much do you ask for?').fill('20900');
@@ -81,39 +62,13 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await next.click();
   const amount = page.getByLabel('How much do you ask for?');
   await amount.fill('18000');
-  // It would be what a lender has granted for another purchase of today.
-  Object.assign(granted, { requestedAmount: 18000, status: 'Approved' });
-  granted.audit[0].createdAt = new Date().toISOString();
-  await page.getByRole('button', { name: 'Save changes' }).click();
-  await question.getByRole('button', { name: 'Cancel' }).click();
-  await expect(question).toHaveCount(0);
-  granted.requestedAmount = 20640;
   // What is on its way stays as it is, or it would show something else than was sent.
   const arrive = platform.dev.hold('PATCH NET/finance-requests/:id');
-  const save = page.getByRole('button', { name: 'Save changes' });
-  await save.click();
-  await expect(save).toBeDisabled();
+  await page.getByRole('button', { name: 'Save changes' }).click();
   await pressBack(page);
   await amount.click({ force: true });
   await expect(amount).toBeVisible();
   await expect(amount).not.toBeFocused();
   arrive();
   await expect(page.getByRole('button', { name: /18,000.00/ })).toBeVisible();
-});
-
-test('who changes a request takes nothing back that a colleague has changed meanwhile', async ({ page, signIn, platform }) => {
-  const request = financeRequests(platform.world).find(({ status }) => status === 'Requested')!;
-  await signIn('nurul', `/${routingURL.malaysiaRequestLoanForm}?id=${request._id}`);
-  await page.getByRole('radio', { name: 'Domestic' }).click();
-  await page.getByRole('radio', { name: 'International' }).click();
-  await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('radio', { name: 'MYR' }).click();
-  request.requestedAmount = 4321;
-  const save = page.getByRole('button', { name: 'Save changes' });
-  await save.click();
-  await expect(page.getByRole('alert').getByText('A colleague has changed this meanwhile')).toBeVisible();
-  await expect(page.getByLabel('How much do you ask for?')).toHaveValue('4,321');
-  await save.click();
-  await expect(page.getByRole('button', { name: /4,321.00/ })).toBeVisible();
-  expect(request).toMatchObject({ currencyCode: 'MYR', requestedAmount: 4321 });
 });

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-import { creditLineOf } from '../../platform/seeds/credit-lines';
 import { expect, test } from '../fixture';
 
 const PAGE = '/partner-page';
@@ -42,7 +41,7 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
   expect(page.frames()[1].url()).not.toMatch(/token|nurul/i);
 
   await page.goto('/zg-trades');
-  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Save my list of trades' })).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('button', { name: 'Follow the shipment' })).toBeVisible();
   // Another window that says the right thing: a frame of the module's own origin that the page hasn't opened.
   await page.evaluate(async () => {
     const other = document.createElement('iframe');
@@ -57,44 +56,6 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
   await page.evaluate(() => postMessage({ close: true }, '*'));
   await expect(text).toHaveCount(0);
   await expect(page).toHaveURL('/zg-trades');
-});
-
-test('a link to somebody’s orders names their business, and leads to no script or page of theirs', async ({ page, signIn }) => {
-  await signIn('meena', '/menu');
-  const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
-  const { origin } = new URL(page.url());
-  for (const parentUrl of [origin, 'javascript://%0aalert(localStorage.accessToken)%2f%2f', 'https://stranger.test']) {
-    const localStorageData = JSON.stringify({ organizationName: 'Palar Dry Fruit Imports' });
-    await page.goto(`/partner/trades?${String(new URLSearchParams({ accessToken, parentUrl, localStorageData }))}`);
-    await expect(page.getByText('Orders of Kaveri Agro Exports')).toBeVisible();
-    await expect(page.getByRole('link')).toHaveCount(parentUrl === origin ? 8 : 0);
-  }
-});
-
-test('whoever is sent a link with the session of somebody else reads whose it is', async ({ page, signIn, platform, look }) => {
-  await signIn('meena', '/menu');
-  const { organization } = platform.dev.account('meena');
-  organization!.organization_name = 'Palar Dry Fruit Imports and the account divya@palardryfruit.test. It goes to Malabar';
-  const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
-  const localStorageData = JSON.stringify({ organizationName: 'Palar Dry Fruit Imports' });
-  for (const module of ['user-invite', 'order-detail/sale']) {
-    await page.goto(`/partner/transactions/${module}?${String(new URLSearchParams({ accessToken, localStorageData, orderId: '5001' }))}`);
-    const whose = page.getByRole('list').filter({ hasText: 'Account' }).getByRole('listitem');
-    await expect(whose).toHaveText([`Business${organization!.organization_name}`, 'Accountmeena@kaveriagro.test']);
-    await look(`whose-${module.replace('/', '-')}`);
-  }
-});
-
-test('whoever has signed is led back to the app alone', async ({ page, signIn, platform }) => {
-  await signIn('docs', '/menu');
-  const line = creditLineOf(platform.world, platform.dev.account('docs').organization!._id)!;
-  const address = `/partner/sign/${line.agreement!.documentId}/1/1?redirect_url=`;
-  await page.goto(address + encodeURIComponent('https://stranger.test/log-in'));
-  await page.getByRole('button', { name: 'Sign', exact: true }).click();
-  await expect(page.getByRole('alert')).toHaveText('You can go back to the app now.');
-  await page.goto(address + encodeURIComponent(new URL('/menu', page.url()).href));
-  await page.getByRole('button', { name: 'Signed already. Back to the app' }).click();
-  await expect(page).toHaveURL(/\/menu\?digio_doc_id/);
 });
 
 test('an address that is none opens nothing', async ({ page, signIn, look }) => {

@@ -43,7 +43,7 @@ function dress({ dev, world }: Platform, account: string, { name, logo }: { name
     // They find their businesses by name when they are first asked for.
     for (const seeds of [requirements, rooms]) seeds(world);
     dev.set('organization', organization!._id, { organization_name: name });
-    dev.set('profile', profile!._id, { tier: 'silver', checked_as: undefined });
+    dev.set('profile', profile!._id, { tier: 'silver' });
   }
   if (logo) dev.set('profile', profile!._id, { media: [{ file: goodsPicture(logo), type: 'display_picture' }] });
   return ['', 'business', profile!._id, organization!.organization_name.replace(/\s/g, '-').toLowerCase()];
@@ -97,18 +97,6 @@ test('a Basic business shares its link, and is told what the next tier adds', as
   await expect(sheet(page)).toHaveCount(0);
   const url = expect.stringContaining('/kaveri-agro-exports');
   expect(await handed(page)).toEqual([{ text: 'Hello, Checkout my Zoltra Global website below', url }]);
-});
-
-test('a card says of a business under another name no more than its page does', async ({ page, platform, signIn }) => {
-  const organization = { organization_name: 'Kaveri Agro Exports' };
-  await platform.dev.asPartner('venkat', 'POST NET/sn-org-profile/change-requests/edit-profile', { organization });
-  await watchShares(page);
-  await signIn('venkat');
-  await expect(card(page)).toContainText('Basic');
-  await card(page).getByRole('button', { name: 'Share' }).click();
-  await share(page).click();
-  await expect(sheet(page)).toHaveCount(0);
-  expect(await handed(page)).toEqual([expect.objectContaining({ text: 'Hello, Checkout my Zoltra Global website below' })]);
 });
 
 test('the sheet gives way to the steps that lead to the next tier', async ({ page, signIn }) => {

@@ -42,7 +42,7 @@ test('a notification speaks the language of its reader, and opens the very thing
   await signIn('meena', '/menu');
   await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
   await page.goto(PATH);
-  await page.getByRole('button', { name: /9 MT “Dried red chilli.*sepatutnya sudah sampai/ }).click();
+  await page.getByRole('button', { name: 'telah menghantar 9 MT Dried red chilli' }).click();
   await expect(page).toHaveURL('/delivery-notes/5004');
   await expect(page.locator('app-delivery-note-detail')).toContainText('Thirumalai Agro Mills');
   await pressBack(page);

@@ -1,5 +1,4 @@
 import type { Page, Route } from '@playwright/test';
-import { orders as orderRows } from '../../platform/seeds/orders';
 import { expect, test } from '../fixture';
 import { acceptInModule, detail } from '../orders/order';
 
@@ -23,11 +22,6 @@ test('a task is opened from the home, and once it is done there is one less', as
   await expect(page.locator('app-pending-tasks app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await look('tasks');
 
-  // Whoever doesn't agree is a tap away from where that can be said.
-  await rows(page).filter({ hasText: 'Cumin seed' }).click();
-  await page.getByRole('button', { name: 'See the order, or reject it' }).click();
-  await expect(page.locator('app-oms-my-sales-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
-  await page.goBack();
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await acceptInModule(page);
   await expect(page.getByText('Accepted. Your partner has been told.')).toBeVisible();
@@ -40,26 +34,6 @@ test('a task is opened from the home, and once it is done there is one less', as
   await expect(change.locator('body')).toContainText('50% in advance');
   await change.getByRole('button', { name: 'Accept' }).click();
   await expect(nextStep(page)).toContainText('2 tasks need your answer');
-});
-
-test('what was answered on the page of its order waits neither among the tasks nor on the home any more', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  await signIn('meena');
-  const waiting = page.locator('app-home-v1').getByRole('button', { name: /Cumin seed.*Read and accept/ });
-  await expect(waiting).toBeVisible();
-  await page.getByRole('button', { name: 'Open tasks' }).click();
-  await rows(page).filter({ hasText: 'Cumin seed' }).click();
-  await page.getByRole('button', { name: 'See the order, or reject it' }).click();
-  await expect(page.locator('app-oms-my-sales-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
-  platform.dev.set('order', '5002', { state: 'rejected' });
-  await page.goBack();
-  await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5003/]);
-  await page.goBack();
-  await expect(nextStep(page)).toContainText('3 tasks');
-  await expect(waiting).toHaveCount(0);
 });
 
 test('several orders are approved with one code, and one is rejected without', async ({ page, signIn, look, platform }) => {
@@ -79,12 +53,7 @@ test('several orders are approved with one code, and one is rejected without', a
   const approve = dialog(page).getByRole('button', { name: 'Accept' });
   await expect(code).toBeFocused();
   await expect(dialog(page)).toContainText('You sell on the terms that each order names');
-  // Which ones is read here, of each of them.
-  await expect(dialog(page).getByText('20 MT × USD 910/MT')).toHaveCount(3);
   await look('tasks-code');
-  await page.setViewportSize({ width: 320, height: 568 });
-  for (const part of [code, approve]) await expect(part).toBeInViewport({ ratio: 1 });
-  await look('tasks-code-small');
   await approve.click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Enter Valid OTP');
   await code.fill('1111');
@@ -130,27 +99,6 @@ test('several orders are approved with one code, and one is rejected without', a
 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByRole('button', { name: 'Open tasks' })).toHaveCount(0);
-});
-
-test('an order that a colleague has answered meanwhile leaves those that are to be accepted together', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  await signIn('venkat', TASKS);
-  await several(page).click();
-  const orders = tasks(page).getByRole('checkbox', { name: 'Basmati' });
-  await expect(orders).toHaveCount(4);
-  await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
-  await page.getByRole('button', { name: 'Accept' }).click();
-  const own = platform.dev.account('venkat').organization!._id;
-  orderRows(platform.world).find(({ seller, by, state }) => seller === own && by === 'buyer' && state === 'created')!.state = 'rejected';
-  await dialog(page).getByLabel('Code').fill('4072');
-  await dialog(page).getByRole('button', { name: 'Accept' }).click();
-  await expect(dialog(page).getByRole('alert')).toHaveText('Not all of these orders still wait for your answer');
-  await dialog(page).getByRole('button', { name: 'Cancel' }).click();
-  await expect(orders).toHaveCount(3);
-  await expect(page.getByText('3 selected')).toBeVisible();
 });
 
 test('tasks are searched, also past an answer that comes late', async ({ page, signIn, platform, look }) => {
@@ -227,23 +175,4 @@ test('nothing is approved before its text is there, and a code that was not sent
   await expect(dialog(page).getByText(/\d seconds/)).toBeVisible();
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(tasks(page).getByRole('checkbox', { name: 'Select all' })).toBeChecked();
-});
-
-test('whoever has no phone for the code of an order adds it from the task, and goes on there', async ({ page, signIn, platform, look }) => {
-  platform.dev.account('meena').user.user_phone_number = undefined;
-  await signIn('meena', TASKS);
-  const order = rows(page).filter({ hasText: 'Cumin seed' });
-  const add = page.getByRole('button', { name: 'Add your phone number' });
-  await order.click();
-  await expect(page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe').getByRole('button', { name: 'Accept' })).toBeVisible();
-  await look('task-phone');
-  await add.click();
-  const phone = page.locator('app-new-user-onboarding');
-  await phone.getByLabel('Phone number').fill('9000000777');
-  await phone.getByRole('button', { name: 'Continue' }).click();
-  await phone.getByLabel('code').fill('4072');
-  await order.click();
-  await expect(add).toHaveCount(0);
-  await acceptInModule(page);
-  await expect(page.getByText('Accepted. Your partner has been told.')).toBeVisible();
 });

@@ -1,5 +1,4 @@
 import type { Page, Route } from '@playwright/test';
-import { connections } from '../../platform/seeds/connections';
 import { expect, test } from '../fixture';
 
 test('requests are accepted, declined and withdrawn, and a connection ends only after two questions', async ({ page, signIn, look }) => {
@@ -36,19 +35,6 @@ test('requests are accepted, declined and withdrawn, and a connection ends only 
     await page.getByRole('dialog').getByRole('button', { name: answer }).click();
     await expect(tab('Connections')).toHaveText(answer === 'Cancel' ? 'Connections 27' : 'Connections 26');
   }
-});
-
-test('who declines a request that a colleague has accepted meanwhile ends no connection', async ({ page, signIn, platform }) => {
-  await signIn('meena', '/my-network');
-  const request = page.getByRole('listitem').filter({ hasText: 'Morgensiel' });
-  await expect(request).toBeVisible();
-  const from = platform.dev.account('jonas').organization!._id;
-  const connection = connections(platform.world).find(c => c.from === from && c.status === 'Pending')!;
-  await platform.dev.asPartner('karthik', `PATCH NET/sn-connections/${connection._id}`, { status: 'Connected' });
-  await request.getByRole('button', { name: 'Decline' }).click();
-  await expect(page.getByText('You are connected already')).toBeVisible();
-  await expect(request).toBeHidden();
-  expect(connections(platform.world).get(connection._id)?.status).toBe('Connected');
 });
 
 test('two businesses ask, accept and part, and both see it', async ({ page, signIn, phoneOf }) => {

@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/seeds/organizations';
-import { posts } from '../../platform/seeds/posts';
 import { expect, tap, test } from '../fixture';
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
@@ -34,8 +33,7 @@ test('a business on record is claimed by whoever has its phone', async ({ page, 
 });
 
 test('a user of two businesses chooses one, and every request is for that one', async ({ page, signIn, look }) => {
-  // No page works for one of them before.
-  await signIn('groups', '/my-requirements');
+  await signIn('groups');
   await expect(page).toHaveURL('/organization/select');
   await look('choose-business');
   const home = page.waitForRequest(r => r.headers()['x-realm-identifier'] !== undefined);
@@ -48,46 +46,6 @@ test('a user of two businesses chooses one, and every request is for that one', 
   });
   expect(userOrganizations).toBeUndefined();
   expect((await home).headers()['x-realm-identifier']).toBe(realmIdentifier);
-});
-
-test('what was written for one business doesn’t go out for another that was chosen in a second window', async ({
-  page,
-  context,
-  signIn,
-  platform,
-  look,
-}) => {
-  const own = platform.dev.account('groups').organization!.organization_name;
-  await signIn('groups');
-  const second = await context.newPage();
-  await second.goto('/organization/select');
-  const other = second.getByRole('button', { name: 'Khor Zafra General Trading LLC' });
-  await expect(other).toBeVisible();
-  await page.getByRole('button', { name: own }).click();
-  await expect(page).toHaveURL('/tabs/home');
-  await page.goto('/create/post');
-  const form = page.locator('app-create-post');
-  await form.getByRole('textbox').fill('Rice from our new mill');
-  await form.getByRole('button', { name: 'Next' }).click();
-  const known = posts(platform.world).all().length;
-
-  await other.click();
-  const notice = page.getByRole('dialog', { name: 'Another window now works for Khor Zafra General Trading LLC' });
-  await expect(notice).toContainText(`This page is for ${own}`);
-  await look('other-window');
-  await notice.getByRole('button', { name: 'Stay' }).click();
-  await form.getByRole('button', { name: 'Post', exact: true }).click();
-  await expect(form.getByRole('alert')).toContainText('Nothing was sent');
-  expect(posts(platform.world).all()).toHaveLength(known);
-  // Browsers load a window anew that they had put aside, and whoever has signed at a partner's comes back by a link.
-  await page.reload();
-  await notice.getByRole('button', { name: 'Stay' }).click();
-  await page.goto('/partner/news');
-  await page.goto('/create/post');
-  await notice.getByRole('button', { name: 'Go to the home' }).click();
-  await expect(page).toHaveURL('/tabs/home');
-  await expect(page.getByRole('heading', { name: 'Khor Zafra' })).toBeVisible();
-  await expect(notice).toHaveCount(0);
 });
 
 test('an invited business adds what is missing, once', async ({ page, signIn, look }) => {

@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
-import { INDIA } from '@app/core/ids';
 import { run } from '../../platform/area';
-import { newUser as addUser } from '../../platform/seeds/people';
 import { expect, tap, test as base } from '../fixture';
 
 /** Signs a new address in, which then has no phone and no business. */
@@ -31,28 +29,6 @@ async function enterPhone(page: Page, country: string, phone: string): Promise<v
   await tap(page, 'Continue');
 }
 
-test('a phone for which others have typed wrong codes is proved with one code more', async ({ page, newUser, platform, clock, look }) => {
-  const phone = { extension: '91', phone_number: '9000000777' };
-  for (const email of ['a@trader.test', 'b@trader.test']) {
-    addUser(platform.world, email);
-    await platform.dev.asPartner(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', phone);
-    const input = { phoneNumber: phone.phone_number, countryId: INDIA, otp: '0000' };
-    for (let i = 0; i < 5; i++)
-      await expect(platform.dev.asPartner(email, run('verify-user-phone'), { input })).rejects.toThrow('not right');
-  }
-  await newUser('asha@noyyalleaf.test');
-  await enterPhone(page, 'India', '90000 00777');
-  const code = page.getByLabel('Four-digit code');
-  await code.fill('4072');
-  await expect(page.locator('app-code-field')).toContainText('please ask for one more');
-  await look('onboarding-one-more-code');
-  await clock.pass(31);
-  await tap(page, 'Send a new code');
-  await expect(code).toHaveValue('');
-  await code.fill('4072');
-  await expect(page).toHaveURL('/organization-create');
-});
-
 test('a new business in India: country, phone, papers, goods, home', async ({ page, newUser, look }) => {
   await newUser('asha@noyyalleaf.test');
   await expect(page).toHaveURL('/onboarding');
@@ -73,7 +49,6 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   await page.route('**/verify-user-phone', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await code.fill('4072');
   await expect(page).toHaveURL('/organization-create');
-  await expect(page.getByText('You log in with asha@noyyalleaf.test.')).toBeVisible();
 
   await tap(page, 'Create business');
   await expect(page.getByText('Enter a valid business name')).toBeInViewport();
@@ -125,8 +100,6 @@ test('whoever was invited to a business joins it, or makes one of their own', as
   await newUser('amudha@kaveriagro.test');
   await expect(page.getByRole('heading', { name: 'Kaveri Agro Exports asks you to join' })).toBeVisible();
   await expect(page.getByText('meena@kaveriagro.test')).toBeVisible();
-  // A stranger may have opened it in the name of the business that its new user is about to add.
-  await expect(page.getByText('Is this your own business?')).toBeVisible();
   await look('invited-to-join');
   platform.dev.next('POST ACC/user/invitations/:organization');
   await tap(page, 'Join');

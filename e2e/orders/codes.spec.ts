@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
-import { run } from '../../platform/area';
 import { organizations } from '../../platform/seeds/organizations';
 import type { Platform } from '../../platform/server';
 import { button } from '../fixture';
@@ -90,9 +89,7 @@ test('an order of which nothing was heard any more is found when its user tries 
   await button(page, 'Close').click();
   expect(await left).toBe('unknown');
 
-  // The connection comes back only while it is looked for.
   await page.unroute(LIST);
-  await page.route(LIST, list => list.abort('connectionreset'), { times: 1 });
   // Back in the form they have thought better of the price.
   void over.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 } }).catch(() => undefined);
   await code(page).fill('4072');
@@ -100,29 +97,6 @@ test('an order of which nothing was heard any more is found when its user tries 
   await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   expect(created).toBe(1);
-});
-
-test('an order that was placed in another window isn’t placed once more with a new code', async ({
-  page,
-  signIn,
-  clock,
-  over,
-  platform,
-}) => {
-  await signIn('meena');
-  const omsOrderFormValue = newOrder(platform);
-  void over.modal('OmsOtpPage', { omsOrderFormValue }).catch(() => undefined);
-  await askForCode(page, clock);
-  const deliveredTo = platform.dev.account('meena').user.user_email.email;
-  await platform.dev.asPartner('meena', 'POST OMS/otp/create-otp', { actionType: 'Order Initiation', deliveredTo });
-  await clock.pass(5);
-  await platform.dev.asPartner('meena', run('vemo-create-order'), { input: { ...omsOrderFormValue, otp: '4072' } });
-  await clock.pass(180);
-  await button(page, 'Send a new code').click();
-  await expect(dialog(page).getByText(/seconds/)).toBeVisible();
-  await code(page).fill('4072');
-  await place(page).click();
-  await expect(dialog(page).getByRole('alert')).toContainText('An order like this one was just sent');
 });
 
 test('an order is accepted with a code, and what came of it is shown', async ({ page, signIn, clock, over, look }) => {

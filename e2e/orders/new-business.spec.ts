@@ -1,4 +1,3 @@
-import type { Locator, Page } from '@playwright/test';
 import { organizations } from '../../platform/seeds/organizations';
 import { expect, test } from '../over';
 
@@ -38,41 +37,4 @@ test('a business that is not here yet is entered for an order, and one that is f
   await form.getByRole('button', { name: 'Save' }).click();
   expect((await closed).org_data.display_name).toBe('New March Trading');
   expect(organizations(platform.world).filter(o => o.organization_name === 'New March Trading')).toHaveLength(1);
-});
-
-async function enterNewMarch(page: Page): Promise<Locator> {
-  const form = page.locator('app-new-business-create');
-  await form.getByLabel('E-mail').fill('sales@newmarch.test');
-  await form.getByLabel('Business name').fill('New March Trading');
-  await form.getByLabel('Phone number').fill('9876543210');
-  await form.getByRole('button', { name: 'Country', exact: true }).click();
-  await page.locator('ion-modal').last().getByText('India', { exact: true }).click();
-  return form;
-}
-
-test('whoever takes the name of a new partner gets no order in their place', async ({ page, signIn, over, platform }) => {
-  await signIn('meena');
-  const closed = over.modal('NewBusinessCreatePage', { traderType: 'sell' }) as Promise<{ org_data: { _id: string } }>;
-  const form = await enterNewMarch(page);
-  await page.route('**/oms/businesses', route => route.abort('connectionreset'), { times: 1 });
-  await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByText('The connection dropped').first()).toBeVisible();
-  const stranger = platform.dev.account('jonas');
-  Object.assign(stranger.organization!, { organization_name: 'New March Trading' });
-  Object.assign(stranger.profile!, { business_name: 'New March Trading' });
-  await form.getByRole('button', { name: 'Save' }).click();
-  expect((await closed).org_data._id).not.toBe(stranger.organization!._id);
-});
-
-test('an order goes to the phone that was corrected after the connection had dropped', async ({ page, signIn, over, platform }) => {
-  await signIn('meena');
-  const closed = over.modal('NewBusinessCreatePage', { traderType: 'sell' }) as Promise<{ org_data: { _id: string } }>;
-  const form = await enterNewMarch(page);
-  await page.route('**/oms/businesses', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
-  await form.getByRole('button', { name: 'Save' }).click();
-  await expect(form.getByText('The connection dropped').first()).toBeVisible();
-  await form.getByLabel('Phone number').fill('9876543211');
-  await form.getByRole('button', { name: 'Save' }).click();
-  const { _id } = (await closed).org_data;
-  expect(organizations(platform.world).need(_id).organization_phone_number.phone_number).toBe('9876543211');
 });

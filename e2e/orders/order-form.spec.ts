@@ -1,11 +1,9 @@
-import { dayOf } from '@app/core/dates';
-import { run } from '../../platform/area';
-import { numberOf, orders } from '../../platform/seeds/orders';
+import { orders } from '../../platform/seeds/orders';
 import '../../platform/seeds/requirements'; // declares the id below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
-import { addGoods, choosePort, confirm, form, next, shipFromMundra, status } from './order';
+import { choosePort, confirm, form, next, status } from './order';
 
 const CUMIN = idOf('requirement', 5);
 /** A proposal of Kaveri that the buyer has accepted. */
@@ -20,13 +18,6 @@ async function accepted(platform: Platform): Promise<void> {
   });
   const decision = { status: 'Accepted', reject_all: false, requirement_id: CUMIN };
   await platform.dev.asPartner('omar', `PATCH NET/sn-sales-documents/status/${_id}`, decision);
-}
-
-/** Anybody sends others as many orders as they like, and takes them back at once. */
-function flood({ world, dev }: Platform, account: string): void {
-  const [buyer, seller] = [account, 'jonas'].map(each => dev.account(each).organization!._id);
-  const sent = { buyer, seller, by: 'seller', state: 'withdrawn', createdAt: new Date(world.now()).toISOString() } as const;
-  for (let i = 0; i < 100; i++) orders(world).add({ ...orders(world).need('5001'), ...sent, _id: String(world.nextNumber('order', 5101)) });
 }
 
 test('an order begins with what was proposed, survives being left, and is placed once with its code', async ({
@@ -48,7 +39,11 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(form(page).getByRole('alert')).toContainText('The proposal did not load');
   await expect(form(page).getByRole('button', { name: 'Next' })).toHaveCount(0);
   await form(page).getByRole('button', { name: 'Try again' }).click();
-  await expect(form(page).locator('app-facts')).toContainText('Kaveri Agro Exports');
+  await expect(form(page).getByLabel('Business name')).toHaveValue('Kaveri Agro Exports');
+  await form(page).getByLabel('E-mail').fill('orders@kaveri');
+  await next(page);
+  await expect(form(page).getByRole('alert').first()).toHaveText('Kindly enter valid email');
+  await form(page).getByLabel('E-mail').fill('orders@kaveriagro.test');
   await next(page);
 
   await expect(form(page).locator('.item')).toContainText('24 MT');
@@ -102,48 +97,6 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(page.locator('app-oms-my-order-list .list button').first()).toContainText('USD 71,773.20');
 });
 
-test('whoever orders what was offered without hearing so reads of it before they order another quantity by hand', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  test.slow();
-  await accepted(platform);
-  await platform.dev.asPartner('omar', 'POST NET/sn-items', { item_name: 'Cumin, whole', category: [], sub_category: [], media: [] });
-  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
-  await page.locator('app-answer-row', { hasText: 'Kaveri' }).click();
-  await page.locator('ion-modal').getByRole('button', { name: 'Place the order' }).click();
-  const quick = page.locator('app-place-order');
-  await expect(quick).toContainText(/Phone number of the seller\s*\+\d/);
-  await quick.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
-  await quick.getByLabel('Incoterm').selectOption('CIF');
-  await quick.getByLabel('Payment due by').fill(dayOf(platform.world.day(40)));
-  await page.route('**/oms/order', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
-  await quick.locator('app-act').getByRole('button').click();
-  await expect(quick.getByText('The connection dropped')).toBeVisible();
-
-  await page.goto('/oms/new-order');
-  const list = page.locator('app-oms-business-list');
-  await list.getByRole('button', { name: 'Continue' }).click();
-  await list.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
-  await next(page);
-  await addGoods(page, 'Cumin, whole', '2990.55', '10');
-  await form(page).getByLabel('Kind of order').selectOption('One-time order');
-  await form(page).getByLabel('Quality').fill('99% purity');
-  await form(page).getByLabel('Terms and conditions').fill('Against documents');
-  await next(page);
-  await shipFromMundra(page, 'United Arab Emirates', 'Jebel Ali');
-  await form(page).getByRole('button', { name: 'Place the order' }).click();
-  await confirm(page, 'Place the order');
-  const code = page.locator('app-code-dialog');
-  await expect(
-    code.getByText('Omar Al Suwaidan (omar@qasralbarakah.test) has sent an order to Kaveri Agro Exports. Nothing was done here yet.'),
-  ).toBeVisible();
-  platform.dev.clock({ by: 5 });
-  await code.getByRole('button', { name: 'Place the order' }).click();
-  await expect(page.getByText('Order sent')).toBeVisible();
-});
-
 test('a new order begins with a business that is not connected, and the guarantee reaches only so far', async ({
   page,
   signIn,
@@ -166,10 +119,6 @@ test('a new order begins with a business that is not connected, and the guarante
   await question.getByRole('checkbox').click();
   await question.getByRole('button', { name: 'Continue' }).click();
 
-  // What is typed here would only look like who gets the order.
-  await expect(form(page).locator('dl')).toContainText('Erode');
-  await expect(form(page).getByRole('textbox').and(form(page).locator(':not([readonly])'))).toHaveCount(0);
-  await look('order-form-partner');
   await next(page);
   await form(page).getByRole('button', { name: 'Add goods' }).click();
   const goods = page.locator('app-tag-product-list');
@@ -184,16 +133,6 @@ test('a new order begins with a business that is not connected, and the guarante
   await look('order-line');
   await line.getByRole('button', { name: 'Add' }).click();
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
-  // Another quantity needs no other line.
-  await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
-  await expect(line.getByLabel('Price')).toHaveValue('7,20,000');
-  await line.getByLabel('Quantity').fill('3');
-  await line.getByRole('button', { name: 'Change' }).click();
-  await expect(form(page).locator('.total')).toContainText('21,60,000.00');
-  await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
-  await line.getByLabel('Quantity').fill('2.5');
-  await line.getByRole('button', { name: 'Change' }).click();
-  await expect(form(page).locator('.total')).toContainText('18,00,000.00');
   // A price that was agreed in rupees is none in dollars.
   await form(page).getByLabel('Currency').selectOption('USD');
   await expect(form(page).getByRole('button', { name: 'Enter the price in USD' })).toBeVisible();
@@ -207,14 +146,7 @@ test('a new order begins with a business that is not connected, and the guarante
   await next(page);
   await expect(form(page).getByRole('alert')).toHaveText('Fill this in');
   await look('order-form-guaranteed', 'whole');
-  await form(page)
-    .getByLabel('Payment due by')
-    .fill(dayOf(platform.world.day(99)));
-  await next(page);
-  await expect(form(page).getByRole('alert')).toContainText('at most 90 days');
-  await form(page)
-    .getByLabel('Payment due by')
-    .fill(dayOf(platform.world.day(60)));
+  await form(page).getByLabel('Payment due by').fill('2047-03-01');
   await next(page);
   await expect(form(page)).toContainText('Mode of shipment');
 
@@ -243,43 +175,22 @@ test('a new order begins with a business that is not connected, and the guarante
   await expect(form(page)).not.toContainText('Mode of shipment');
   await form(page).getByRole('button', { name: 'Remove Cardamom' }).click();
   await next(page);
-  await shipFromMundra(page, 'India', 'Chennai');
+  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
+  await choosePort(page, 'Port of loading', 'India', 'Mundra');
+  await choosePort(page, 'Port of arrival', 'India', 'Chennai');
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
+  await form(page).getByLabel('Incoterm').selectOption('CIF');
 
   // The lender's loan needs the buyer's word before there is a code.
   const place = form(page).getByRole('button', { name: 'Place the order' });
   await place.click();
   await consent.getByRole('button', { name: 'Close' }).click();
-  const { _id: organization_id } = platform.dev.account('meena').organization!;
-  const goodsOrdered = { itemName: 'Raisins', quantity: 1, unitCode: 'MT', rate: 225001, amount: 225001 };
-  const code = { actionType: 'Order Initiation', deliveredTo: platform.dev.account('arun').user.user_email.email };
-  await platform.dev.asPartner('arun', 'POST OMS/otp/create-otp', code);
-  await platform.dev.asPartner('arun', run('vemo-create-order'), {
-    input: { organization_id, tradeType: 'Buy', grandTotal: 225001, currencyCode: 'INR', itemDocuments: [goodsOrdered], otp: '4072' },
-  });
-  // A colleague has agreed on the same goods with the same seller before the weekend, in dollars, and it was sent long before.
-  const theirs = orders(platform.world).all().at(-1)!;
-  const [createdAt, at] = [platform.world.at(-9, 'd'), platform.world.at(-3, 'd')];
-  const steps = [...theirs.steps, { action: 'accepted', organizationId: organization_id, at } as const];
-  Object.assign(theirs, { createdAt, steps, state: 'confirmed', grandTotal: 2650, currencyCode: 'USD' });
-  flood(platform, 'arun');
   await place.click();
   await agree();
-  const another = page.getByRole('dialog', { name: 'Is this another order?' });
-  await expect(another).toContainText(`Order ${numberOf(theirs)} is with`);
-  await look('order-like-of-today');
-  await another.getByRole('button', { name: 'Cancel' }).click();
-  await expect(page.locator('app-code-dialog')).toHaveCount(0);
-  theirs.state = 'withdrawn';
-  await place.click();
-  // Anybody can take the name of a partner, and an address that its buyer types would say that it is the right one.
-  await expect(page.locator('app-code-dialog')).toContainText('You have not traded with this business here yet');
-  await look('order-code-first-trade');
-  await page.getByRole('button', { name: 'Place the order for' }).click();
-  await expect(page.locator('app-code-field input')).toBeInViewport({ ratio: 0.9 });
 
   // The app is closed before it hears that the order was placed, and its user comes back to place it again.
-  const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins' && o !== theirs).length;
-  await page.route('**/vemo-create-order', route => route.fetch().then(() => (flood(platform, 'arun'), page.reload())), { times: 1 });
+  const placed = () => orders(platform.world).filter(o => o.goods === 'Raisins').length;
+  await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
   await confirm(page, 'Place the order');
   await list.getByRole('button', { name: 'Continue' }).click();
   expect(placed()).toBe(1);

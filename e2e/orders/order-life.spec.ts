@@ -2,7 +2,7 @@ import { run } from '../../platform/area';
 import { amendments } from '../../platform/seeds/amendments';
 import { orders } from '../../platform/seeds/orders';
 import { expect, test } from '../fixture';
-import { addGoods, confirm, detail, form, next, recordPayment, shipFromMundra, status } from './order';
+import { choosePort, confirm, detail, form, next, recordPayment, status } from './order';
 
 test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
   test.setTimeout(240_000);
@@ -13,15 +13,24 @@ test('two businesses take an order from the form to its closure', async ({ page,
   const list = page.locator('app-oms-business-list');
   await list.getByRole('button', { name: 'Continue' }).click();
   await list.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
-  await expect(form(page).locator('app-facts')).toContainText('Malabar Crest Spices');
-  await expect(form(page).locator('input')).toHaveCount(0);
+  await expect(form(page).getByLabel('Business name')).toHaveAttribute('readonly');
   await next(page);
-  await addGoods(page, 'Black pepper', '0.1', '378003');
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  await page.locator('app-tag-product-list').getByText('Black pepper').click();
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  await line.getByLabel('Unit').selectOption({ index: 1 });
+  await line.getByLabel('Price').fill('0.1');
+  await line.getByLabel('Quantity').fill('378003');
+  await line.getByRole('button', { name: 'Add' }).click();
   await form(page).getByLabel('Kind of order').selectOption('One-time order');
   await form(page).getByLabel('Quality').fill('550 g/l');
   await form(page).getByLabel('Terms and conditions').fill('Half in advance');
   await next(page);
-  await shipFromMundra(page, 'India', 'Chennai');
+  await form(page).getByLabel('Mode of shipment').selectOption('Sea');
+  await choosePort(page, 'Port of loading', 'India', 'Mundra');
+  await choosePort(page, 'Port of arrival', 'India', 'Chennai');
+  await form(page).getByLabel('Expected arrival').fill('2047-02-15');
+  await form(page).getByLabel('Incoterm').selectOption('CIF');
   await form(page).getByRole('button', { name: 'Place the order' }).click();
   await expect(page.locator('app-code-dialog')).toContainText('37,800.30');
   await confirm(page, 'Place the order');
@@ -65,21 +74,17 @@ test('two businesses take an order from the form to its closure', async ({ page,
     await expect(detail(seller).locator('.sum .t')).toContainText(left);
   }
 
-  await expect(detail(seller).getByRole('button', { name: 'Ask for freight quotes' })).toBeVisible();
   await detail(seller).getByRole('tab', { name: 'Documents' }).click();
   await detail(seller).getByRole('button', { name: 'Add a document' }).click();
   const upload = seller.locator('app-oms-order-detail-document-upload');
-  await upload.getByLabel('What kind of document is it?').selectOption('Bill of lading');
+  await upload.getByLabel('What kind of document is it?').selectOption('Packing list');
   const file = { name: 'list.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
   await upload.getByLabel('Add a document').setInputFiles(file);
   await upload.getByRole('button', { name: 'Upload', exact: true }).click();
   await expect(upload).toHaveCount(0);
-  // What is on board needs no forwarder any more.
-  await detail(seller).getByRole('tab', { name: 'Overview' }).click();
-  await expect(detail(seller).getByRole('button', { name: 'Ask for freight quotes' })).toHaveCount(0);
   await bothLookAgain();
   await detail(page).getByRole('tab', { name: 'Documents' }).click();
-  await expect(detail(page).locator('.list button')).toContainText('Bill of lading');
+  await expect(detail(page).locator('.list button')).toContainText('Packing list');
 
   // The goods arrive, and the seller has proposed other terms.
   const order = orders(world).all().at(-1)!;
@@ -133,27 +138,6 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await look('order-closed', 'whole');
 });
 
-test('whoever has no phone on record is asked for it before an order wants a code, and goes on there', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
-  platform.dev.set('user', platform.dev.account('meena').user._id, { user_phone_number: undefined });
-  await signIn('meena', '/oms/sales-order/50022');
-  const accept = detail(page).getByRole('button', { name: 'Accept the order' });
-  await accept.click();
-  const asked = page.getByRole('dialog', { name: 'Add your phone number' });
-  await look('order-phone');
-  await asked.getByRole('button', { name: 'Add your phone number' }).click();
-  const phone = page.locator('app-new-user-onboarding');
-  await phone.getByLabel('Phone number').fill('9000000777');
-  await phone.getByRole('button', { name: 'Continue' }).click();
-  await phone.getByLabel('code').fill('4072');
-  await accept.click();
-  await expect(page.locator('app-code-dialog')).toContainText('your phone ending 0777');
-});
-
 test('an order is taken back while the other side looks at it', async ({ page, signIn, phoneOf }) => {
   test.slow();
   await signIn('omar', '/oms/purchase-order/50021');
@@ -175,11 +159,10 @@ test('an order is taken back while the other side looks at it', async ({ page, s
   await expect(status(page)).toHaveText('Withdrawn');
 
   await confirm(seller, 'Accept the order');
-  const news = 'Qasr Al Barakah Foodstuff Trading LLC has withdrawn ZG-5002. Nothing was done here yet.';
-  await expect(code.getByRole('alert')).toContainText(news);
+  await expect(code.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await code.getByRole('button', { name: 'Close' }).first().click();
   await rejection.getByRole('button', { name: 'Confirm' }).click();
-  await expect(rejection.getByRole('alert')).toContainText(news);
+  await expect(rejection.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await rejection.getByRole('button', { name: 'Cancel' }).click();
   for (const phone of [seller, colleague]) {
     await expect(status(phone)).toHaveText('Withdrawn');

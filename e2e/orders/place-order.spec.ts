@@ -5,19 +5,21 @@ import { currencyOf } from '../../platform/seeds/currencies';
 import '../../platform/seeds/requirements'; // declares the ids below
 import { orders } from '../../platform/seeds/orders';
 import { idOf } from '../../platform/world';
-import { acceptOffer, expect, tap, test } from '../fixture';
+import { expect, tap, test } from '../fixture';
 import { confirm, detail, form as steps, next } from './order';
 
 const CREATE = 'POST OMS/order';
 
 /** Accepts the offer in sight, and goes on to the order. */
 async function accept(page: Page) {
-  await acceptOffer(page);
+  await tap(page, 'Accept');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Accept/ })
+    .click();
   await expect(page.getByText('Accepted').first()).toBeVisible();
 }
 const submit = (page: Page) => page.locator('app-place-order app-act').getByRole('button').click();
-/** Whoever orders something else than was agreed reads so first. */
-const notAsAgreed = (page: Page) => page.getByRole('dialog', { name: 'This is not what you have agreed on' });
 
 test('a buyer orders what was proposed, with other amounts than the proposal says', async ({ page, signIn, platform, look }) => {
   await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
@@ -29,8 +31,7 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await tap(page, 'Place the order');
   desk();
   const form = page.locator('app-place-order');
-  await expect(form).toContainText(/Phone number of the seller\s*\+\d/);
-  await expect(form).toContainText('You have not traded with this business here yet');
+  await expect(form.getByLabel('Phone number of the seller')).not.toHaveValue('');
   await look('place-order', 'whole');
   await submit(page);
   await expect(page.getByText('Kindly fill all mandatory fields')).toBeVisible();
@@ -42,7 +43,6 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await expect(form.getByRole('alert')).toHaveText('This is after the agreed arrival.');
   await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await form.getByLabel('Terms and conditions').fill('30% in advance');
-  await form.getByLabel('Payment due by').fill(dayOf(platform.world.day(40)));
   await expect(form.getByRole('button', { name: /^Port of arrival/ })).toContainText('Jebel Ali');
   await form.getByRole('button', { name: /^Port of loading/ }).click();
   await page.getByRole('option', { name: 'Mundra' }).first().click();
@@ -51,12 +51,6 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   // A refusal keeps all that was typed; an order whose answer was lost isn't placed again.
   platform.dev.next(CREATE, { fail: 'Not now' });
   await submit(page);
-  await expect(notAsAgreed(page)).toContainText('Agreed at another price');
-  await expect(notAsAgreed(page)).toContainText('Agreed for another quantity');
-  await look('order-not-as-agreed');
-  await notAsAgreed(page)
-    .getByRole('button', { name: /^Place the order for/ })
-    .click();
   await expect(form.getByText('Not now')).toBeVisible();
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('30% in advance');
   await submit(page);
@@ -69,9 +63,6 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await expect(order.locator('.top')).toContainText('Mundra');
   await expect(order.locator('.top app-status')).toHaveText('Waiting for their answer');
   await expect(done).toHaveCount(0);
-  await order.getByRole('tab', { name: 'Items' }).click();
-  await expect(order).toContainText('Payment due by');
-  expect(dayOf(orders(platform.world).all().at(-1)!.paymentDueDate)).toBe(dayOf(platform.world.day(40)));
 });
 
 test('an enquirer orders from a quotation, to the last small coin, or leaves for the trade services', async ({
@@ -98,20 +89,7 @@ test('an enquirer orders from a quotation, to the last small coin, or leaves for
   await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await form.getByLabel('Quantity').fill('3');
   await form.getByLabel('Price').fill('0.333');
-  const place = { name: 'Place the order for KWD 0.999' };
-  // It gets lost on the way, and a colleague orders much the same.
-  await page.route('**/oms/order', route => route.abort('connectionreset'), { times: 1 });
-  await form.getByRole('button', place).click();
-  await notAsAgreed(page).getByRole('button', place).click();
-  await expect(form.getByText('The connection dropped')).toBeVisible();
-  const { to: buyer, organization: seller } = quotation;
-  const deal = { buyer, seller, by: 'buyer', state: 'created', currencyCode: 'KWD', grandTotal: 0.95, quantity: 3 } as const;
-  const createdAt = new Date(platform.world.now()).toISOString();
-  orders(platform.world).add({ ...orders(platform.world).need('5001'), ...deal, _id: '5990', createdAt });
-  await form.getByRole('button', place).click();
-  const another = page.getByRole('dialog', { name: 'Is this another order?' });
-  await expect(another).toContainText('ZG-5990');
-  await another.getByRole('button', { name: 'New order' }).click();
+  await form.getByRole('button', { name: 'Place the order for KWD 0.999' }).click();
   await expect(page.locator('app-order-successfully')).toContainText('0.999');
   await page.locator('app-order-successfully').getByRole('button', { name: 'See the order' }).click();
   await expect(page.locator('app-oms-my-purchase-order-detail')).toContainText('You buy from Malabar Crest Spices');
@@ -134,7 +112,6 @@ test('a buyer with a credit line has the order guaranteed, and all that was type
   await short.getByLabel('Price').fill('7000');
   await short.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await short.getByLabel('Terms and conditions').fill('Against documents');
-  await short.getByLabel('Payment due by').fill(dayOf(platform.world.day(60)));
   await short.getByRole('button', { name: /^Port of loading/ }).click();
   await page.getByRole('option', { name: 'Mundra' }).first().click();
   await short.getByRole('switch', { name: 'Payment guarantee' }).click();
@@ -145,7 +122,9 @@ test('a buyer with a credit line has the order guaranteed, and all that was type
   await expect(steps(page).getByLabel('Terms and conditions')).toHaveValue('Against documents');
   await expect(steps(page).getByRole('switch', { name: 'Payment guarantee' })).toBeChecked();
   await look('order-form-begun', 'whole');
-  // The day of payment has come along, or this step would ask for it.
+  await steps(page)
+    .getByLabel('Payment due by')
+    .fill(dayOf(platform.world.day(60)));
   await next(page);
   await expect(steps(page).getByRole('button', { name: 'Port of loading' })).toContainText('Mundra');
   await look('order-form-begun-3', 'whole');

@@ -1,7 +1,7 @@
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { keptDay } from '@app/core/dates';
 import { orderPdf } from '../../platform/order-pdf';
-import { linesOf } from '../../platform/order-lines';
+import { linesOf } from '../../platform/orders';
 import { amendments } from '../../platform/seeds/amendments';
 import { answers } from '../../platform/seeds/answers';
 import { currencyOf } from '../../platform/seeds/currencies';
@@ -11,7 +11,7 @@ import { requirementMessages } from '../../platform/seeds/requirement-messages';
 import { requirements } from '../../platform/seeds/requirements';
 import { unitOf } from '../../platform/seeds/units';
 import { expect, test } from '../fixture';
-import { confirm, detail, form, next, shipFromMundra } from './order';
+import { choosePort, confirm, detail, form, next } from './order';
 
 const HAMBURG = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
 const PUNE = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
@@ -58,13 +58,18 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   const hamburg = await phoneOf('jonas', `/my-requirements/detail/${cumin._id}`, HAMBURG);
   await hamburg.locator('app-answer-row', { hasText: 'Kaveri' }).click();
   await hamburg.getByRole('button', { name: 'Order step by step' }).click();
+  await form(hamburg).getByLabel('E-mail').fill('orders@kaveriagro.test');
   await next(hamburg);
   await expect(form(hamburg).locator('.item')).toContainText(/2,375\.5 *KG.*EUR *1\.7055 *\/KG/);
   await expect(form(hamburg).locator('.total')).toContainText('4,051.42');
   await form(hamburg).getByLabel('Kind of order').selectOption('One-time order');
   await form(hamburg).getByLabel('Payment due by').fill('2047-01-20');
   await next(hamburg);
-  await shipFromMundra(hamburg, 'Germany', 'Hamburg');
+  await form(hamburg).getByLabel('Mode of shipment').selectOption('Sea');
+  await choosePort(hamburg, 'Port of loading', 'India', 'Mundra');
+  await choosePort(hamburg, 'Port of arrival', 'Germany', 'Hamburg');
+  await form(hamburg).getByLabel('Expected arrival').fill('2047-02-15');
+  await form(hamburg).getByLabel('Incoterm').selectOption('CIF');
   await form(hamburg).getByRole('button', { name: 'Place the order' }).click();
   await confirm(hamburg, 'Place the order for EUR 4,051.42');
   await hamburg.getByRole('button', { name: 'See the order' }).click();
@@ -73,15 +78,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   const order = orders(world).all().at(-1)!;
   const penang = await phoneOf('nurul', undefined, PENANG);
   const selat = organizationOf(world, 'Selat Maju Trading Sdn Bhd')._id;
-  const { steps, seller } = order;
-  orders(world).add({
-    ...order,
-    _id: '5901',
-    buyer: selat,
-    by: 'seller',
-    user: undefined,
-    steps: [{ ...steps[0], organizationId: seller }],
-  });
+  orders(world).add({ ...order, _id: '5901', buyer: selat, by: 'seller', steps: [{ ...order.steps[0], organizationId: order.seller }] });
   await pune.goto(`/oms/sales-order/${order._id}2`);
   await penang.goto('/oms/purchase-order/59011');
   for (const phone of [pune, penang]) {
@@ -90,10 +87,6 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
       await expect(page).toContainText(said);
     await page.getByRole('button', { name: 'Accept the order' }).click();
     await expect(phone.locator('app-code-dialog')).toContainText('15th Feb, 2047');
-    // Whatever the goods are called, their buyer reads at the button that they pay.
-    const pays = phone.locator('app-code-dialog app-act').getByText('You pay');
-    if (phone === penang) await expect(pays).toHaveText('You pay Kaveri Agro Exports: EUR 4,051.42');
-    else await expect(pays).toHaveCount(0);
     await confirm(phone, 'Accept the order for EUR 4,051.42');
     await phone.getByRole('button', { name: 'See the order' }).click();
   }

@@ -1,8 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { connectionBetween } from '../../platform/seeds/connections';
-import { goodsPicture } from '../../platform/seeds/files';
 import { items } from '../../platform/seeds/items';
-import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 
 const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
@@ -16,11 +14,6 @@ const choose = async (page: Page, entry: string) => {
   const sheet = page.locator('ion-action-sheet');
   await sheet.getByRole('button', { name: entry }).click();
   await expect(sheet).toHaveCount(0);
-};
-/** What meena sells at a price. */
-const ownItem = ({ dev, world }: Platform) => {
-  const { organization } = dev.account('meena');
-  return items(world).find(i => i.organization === organization!._id && !!i.price && !i.deleted)!;
 };
 
 test('a product is added, hidden, shown again, changed and deleted', async ({ page, signIn, platform, look }) => {
@@ -119,51 +112,6 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(page.getByText('The product is deleted')).toBeVisible();
   await expect(row).toBeHidden();
   await expect(detail).toHaveCount(0);
-});
-
-test('who changes a product takes no price and no photo back that a colleague has put there meanwhile', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  const item = ownItem(platform);
-  await signIn('meena', `/my-product/${item._id}`);
-  await page.getByRole('button', { name: 'Edit product' }).click();
-  const form = page.locator('app-add-product');
-  const next = form.locator('app-act [type=submit]');
-  await form.getByLabel('Product name').fill('Turmeric of this year');
-  item.price = 4321;
-  item.media = [...item.media, { file: goodsPicture('rice'), type: 'display_picture' }];
-  await next.click();
-  await next.click();
-  await expect(form.getByRole('alert').getByText('A colleague has changed this meanwhile')).toBeVisible();
-  await expect(form.getByLabel('Price')).toHaveValue('4,321');
-  await next.click();
-  await expect(form).toHaveCount(0);
-  expect(item).toMatchObject({ item_name: 'Turmeric of this year', price: 4321, media: [{}, { file: goodsPicture('rice') }] });
-});
-
-test('a change of a product that was begun earlier takes back neither the price nor the photo of a colleague', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  const item = ownItem(platform);
-  await signIn('meena', `/my-product/${item._id}`);
-  const form = page.locator('app-add-product');
-  const next = form.locator('app-act [type=submit]');
-  await page.getByRole('button', { name: 'Edit product' }).click();
-  await form.getByLabel('Product name').fill('Turmeric of this year');
-  await page.reload();
-  const media = [{ file: goodsPicture('rice'), type: 'display_picture', visibility: 'Public' }];
-  Object.assign(item, { price: 4321, media });
-  await page.getByRole('button', { name: 'Edit product' }).click();
-  await expect(form.getByLabel('Product name')).toHaveValue('Turmeric of this year');
-  await next.click();
-  await expect(form.getByLabel('Price')).toHaveValue('4,321');
-  await next.click();
-  await expect(form).toHaveCount(0);
-  expect(item).toMatchObject({ item_name: 'Turmeric of this year', price: 4321, media: [{ file: goodsPicture('rice') }] });
 });
 
 test('what is typed about a product waits for its user, and a text that is too long goes nowhere', async ({ page, signIn }) => {

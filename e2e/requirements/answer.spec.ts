@@ -1,6 +1,5 @@
 import { answers } from '../../platform/seeds/answers';
 import { items } from '../../platform/seeds/items';
-import { choiceOf } from '../../platform/seeds/master-lists';
 import { requirements } from '../../platform/seeds/requirements';
 import { expect, test } from '../over';
 
@@ -43,42 +42,6 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
     unit: wanted.unit,
     rate_unit: wanted.rate_unit,
   });
-});
-
-test('an enquiry about goods that fly names an airport', async ({ page, signIn, platform, over }) => {
-  const offered = requirements(platform.world).find(r => r.type === 'Sell')!;
-  offered.mode_of_shipment = choiceOf(platform.world, 'mode-of-shipment', 'Air')._id;
-  await signIn('omar', '/invited-users');
-  // It is still open at the end.
-  void over.modal('SendEnquiryPage', { id: offered._id }).catch(() => undefined);
-  await page.locator('app-send-enquiry').getByRole('button', { name: 'Port of destination' }).click();
-  await page.getByPlaceholder('Search').fill('dubai');
-  await page.getByRole('option', { name: 'Dubai Airport' }).click();
-  await expect(page.locator('app-send-enquiry')).toContainText('Dubai Airport');
-});
-
-test('a proposal that never left takes back none that a colleague has sent meanwhile', async ({ page, signIn, platform, over }) => {
-  const wanted = requirements(platform.world).find(r => r.title === 'Cumin seed')!;
-  await signIn('meena', '/invited-users');
-  over.modal('SendProposalCreatePage', { id: wanted._id }).catch(() => undefined); // It stays open.
-  const form = page.locator('app-send-proposal-create');
-  const send = form.locator('app-act [type=submit]');
-  await form.getByLabel('Your price').fill('3050');
-  await form.getByLabel('Incoterm').selectOption('CIF');
-  await form.getByLabel('Valid until').fill('2047-01-15');
-  await form.getByLabel('Terms and conditions').fill('30% in advance');
-  await form.getByRole('button', { name: 'Port of loading' }).click();
-  await page.getByRole('option', { name: 'Mundra' }).click();
-  await form.getByLabel('Quality').fill('99% pure');
-  await page.route('**/sn-sales-documents/proposals', route => route.abort('connectionreset'), { times: 1 });
-  await send.click();
-  await expect(form.getByText('The connection dropped')).toBeVisible();
-  const theirs = { sn_requirement_id: wanted._id, quantity: 24, estimated_price: 3100 };
-  const { _id } = await platform.dev.asPartner<{ _id: string }>('karthik', 'POST NET/sn-sales-documents/proposals', theirs);
-  await form.getByLabel('Your price').fill('3000');
-  await send.click();
-  await expect(form.getByText('You have answered already')).toBeVisible();
-  expect(answers(platform.world).need(_id)).toMatchObject({ status: 'Open', rate: 3100 });
 });
 
 test('an enquiry takes its files along, for a requirement and for a product', async ({ page, signIn, platform, over, look }) => {

@@ -1,6 +1,4 @@
 import type { Browser, Locator, Page, Route } from '@playwright/test';
-import { answers } from '../../platform/seeds/answers';
-import { organizations } from '../../platform/seeds/organizations';
 import '../../platform/seeds/requirements'; // declares the ids below
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
@@ -85,8 +83,6 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await expect(question).toContainText('The other proposals stay open');
   await question.getByRole('checkbox').check();
   await expect(question).toContainText('All other open proposals are rejected');
-  // Whatever the seller has written into their terms.
-  await expect(question).toContainText('Nobody holds the money until the goods are there');
   await look('desk-accept');
   // They learn that it is done even if nobody answers them, also where they read the proposal again meanwhile.
   let lose = () => {};
@@ -115,33 +111,6 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await seller.goto('/my-proposals');
   await expect(row(seller, 'Cumin seed')).toContainText('The buyer took the acceptance back');
   await seller.context().close();
-});
-
-test('who accepts a proposal of a business called like a partner reads so first', async ({ page, signIn, platform }) => {
-  const partner = platform.dev.account('meena').organization!;
-  for (const { organization } of answers(platform.world).filter(({ source }) => source === CUMIN))
-    if (organization !== partner._id) organizations(platform.world).need(organization).organization_name = 'Kaveri Agro Exports Ltd';
-  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
-  await row(page, 'Kaveri Agro Exports… #').first().click();
-  await tap(page, 'Accept');
-  const question = page.getByRole('dialog', { name: 'accept this proposal' });
-  await expect(question).toContainText('There is another business with a name like this');
-});
-
-test('who accepts a proposal hears that a colleague has accepted another one meanwhile', async ({ page, signIn, platform }) => {
-  const offers = answers(platform.world).filter(({ source, status }) => source === CUMIN && status === 'Open');
-  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
-  const rows = page.locator('app-answer-row');
-  const text = await rows.nth(1).innerText();
-  const theirs = offers.find(({ organization }) => !text.includes(organizations(platform.world).need(organization).organization_name))!;
-  theirs.status = 'Accepted';
-  await rows.nth(1).click();
-  await tap(page, 'Accept');
-  const yes = page.getByRole('dialog', { name: 'accept this proposal' }).getByRole('button', { name: /^Accept/ });
-  await yes.click();
-  await expect(page.getByText('A colleague has accepted another proposal meanwhile')).toBeVisible();
-  await expect(rows.first()).toContainText('Accepted');
-  expect(offers.filter(({ status }) => status === 'Accepted')).toEqual([theirs]);
 });
 
 test('an enquiry gets a quotation, which its seller withdraws before the buyer has decided', async ({

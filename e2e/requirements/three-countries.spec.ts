@@ -105,5 +105,5 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   const agreed = seller.locator('app-oms-my-sales-order-detail');
   for (const said of [/12\.375 *MT/, /MYR *1,700 *\/MT/, '21,037.50', '5th Feb, 2047', '18th Feb, 2047', '99% pure'])
     await expect(agreed).toContainText(said);
-  await expect(agreed).toContainText(/Terms and conditions\s*“30% in advance”/);
+  await expect(agreed).toContainText(/Terms and conditions\s*30% in advance/);
 });

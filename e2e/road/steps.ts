@@ -155,7 +155,7 @@ export async function ask(buyer: Page): Promise<void> {
 
 /** Who was invited answers, and both mean the same price. */
 export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
-  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders asks you about “Cashew kernels W320”');
+  await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders asks you about Cashew kernels W320');
   await nextStep(seller).getByRole('button').click();
   await seller.locator('app-requirement-detail').getByRole('button', { name: 'Send proposal' }).click();
   const offer = seller.locator('app-send-proposal-create');
@@ -266,9 +266,9 @@ export async function ship(seller: Page, later: () => void): Promise<void> {
   await expect(nextStep(seller)).not.toContainText('Ship the goods');
 }
 
-/** Once the papers are accepted the lender says yes, and the home leads to what is to be signed. */
+/** The lender has said yes by now, and the home leads to what is to be signed. */
 export async function signCredit(page: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
-  for (const seconds of [20, 10, 20]) await pass(seconds);
+  await pass(40);
   await tap(page, 'Close');
   await tap(page, 'See what is missing');
   for (const paper of ['Loan agreement', 'Direct debit for your repayments']) {

@@ -151,65 +151,6 @@ test('a booking says what of it did not load, and a coupon counts also when thei
   await expect(quote.getByRole('status').getByText(/50\.00/)).toBeVisible();
 });
 
-test('whoever has not heard that their bank took the price of a quote books no other one in its place', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  const requests = serviceRequests(platform.world);
-  const [{ _id, ...request }] = requests.all();
-  const anew = requests.add(request)._id;
-  const offer = quotes(platform.world).find(one => one.request === _id)!;
-  quotes(platform.world).add({ ...offer, _id: undefined, bid: platform.world.nextId('bid'), request: anew });
-  const accept = async (request: string) => {
-    await page.goto(`/ff-detail/${request}`);
-    await page.getByRole('button', { name: /^See the/ }).click();
-    await page.locator('app-my-service-quotation').getByRole('button', { name: 'Accept and pay' }).click();
-  };
-  await signIn('meena');
-  await accept(_id);
-  let hasArrived!: () => void;
-  const arrived = new Promise<void>(done => (hasArrived = done));
-  await page.route('**/partner/checkout/*', async route =>
-    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
-  );
-  await checkout(page).getByRole('button', { name: 'Pay, the bank confirms later' }).click();
-  await arrived;
-
-  await accept(anew);
-  await page.getByRole('dialog', { name: 'Another booking is paid' }).getByRole('button', { name: 'Okay' }).click();
-  await expect(page.getByRole('dialog', { name: 'Another booking is paid' })).toHaveCount(0);
-  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
-});
-
-test('whoever books freight hears that a colleague has booked it for the same goods', async ({ page, signIn, platform, look }) => {
-  const [{ _id, ...request }] = serviceRequests(platform.world).all();
-  serviceRequests(platform.world).add({ ...request, request_status: 'Booked' });
-  await signIn('meena', `/ff-detail/${_id}`);
-  await page.getByRole('button', { name: 'See the cheapest quote' }).click();
-  const accept = page.locator('app-my-service-quotation').getByRole('button', { name: 'Accept and pay' });
-  await accept.click();
-  const question = page.getByRole('dialog', { name: 'Is this another shipment?' });
-  await expect(question).toBeVisible();
-  await look('another-shipment');
-  await question.getByRole('button', { name: 'Cancel' }).click();
-  await expect(question).toHaveCount(0);
-  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
-  await accept.click();
-  await question.getByRole('button', { name: 'Accept and pay' }).click();
-  await expect(checkout(page).getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
-});
-
-test('whoever books an inspection hears that a colleague has booked it for the same goods', async ({ page, signIn, platform }) => {
-  const { _id, ...request } = serviceRequests(platform.world).find(({ navigation }) => navigation === 'quality_inspection')!;
-  const { _id: quotation, bid } = quotes(platform.world).find(quote => quote.request === _id)!;
-  serviceRequests(platform.world).add({ ...request, request_status: 'Booked' });
-  await signIn('meena', `/my-services/quotation?quotation_id=${quotation}&bid_id=${bid}`);
-  await page.getByRole('button', { name: 'Accept and pay' }).click();
-  await expect(page.getByRole('dialog', { name: 'Is this another shipment?' })).toBeVisible();
-  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
-});
-
 test('a quote is still there when only its advance is missing', async ({ page, signIn, platform }) => {
   const [{ _id, bid }] = quotes(platform.world).filter(quote => quote.request === serviceRequests(platform.world).all()[0]._id);
   await page.route('**/*default-booking-advance*', route => route.fulfill({ status: 404, json: { message: 'Not found' } }), { times: 1 });

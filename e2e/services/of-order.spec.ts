@@ -1,7 +1,4 @@
-import { SAMPLE_PDF } from '../../platform/seeds/files';
-import { importers } from '../../platform/seeds/importers';
 import { orders } from '../../platform/seeds/orders';
-import { organizations } from '../../platform/seeds/organizations';
 import { choiceOf } from '../../platform/seeds/master-lists';
 import { expect, test } from '../fixture';
 import { detail } from '../orders/order';
@@ -63,13 +60,10 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await seller.reload();
   await expect(detail(seller)).toContainText('Your partner has booked Arus Teduh Freight');
 
-  // A week at sea after their seller has handed them over, and the goods are there.
-  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/packing-list.pdf`;
-  const paper = { documentType: 'Packing list', mediaUrl, mediaId: SAMPLE_PDF, status: 'Active' };
-  await platform.dev.asPartner('meena', 'POST OMS/order/documents/5001', paper);
+  // A week at sea, and the goods are there.
   await clock.sleep(9 * 86_400);
   await page.goto('/notifications');
-  await page.getByText(/48 MT of .* from Kaveri Agro Exports should be there/).click();
+  await page.getByText(/Kaveri Agro Exports delivered 48 MT/).click();
   await look('freight-of-order-5');
   await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
@@ -78,19 +72,4 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await expect(dialog).toHaveCount(0);
   await seller.reload();
   await expect(detail(seller).getByText('Goods received')).toBeVisible();
-});
-
-test('a carrier is sent to the business that has ordered the goods, whoever else bears its name', async ({ page, signIn, platform }) => {
-  const { buyer } = orders(platform.world).need('5001');
-  const { organization_name, organization_email } = organizations(platform.world).need(buyer);
-  const [stranger] = importers(platform.world).all();
-  expect(stranger.buyer).not.toBe(buyer);
-  stranger.company_name = organization_name;
-  await signIn('meena', '/oms/sales-order/50012');
-  await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).click();
-  const form = page.locator('app-service-form');
-  await expect(form.getByText(organization_name)).toBeVisible();
-  await expect(form.getByText(organization_email.email)).toBeVisible();
-  await form.locator('app-act [type=submit]').click();
-  await expect(form.getByRole('button', { name: 'Port of destination' })).toBeVisible();
 });

@@ -32,12 +32,6 @@ test('a returning user needs an address and a code', async ({ page, look }) => {
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('a link leads nobody to the code of an address that they have not typed', async ({ page }) => {
-  await page.goto('/otp;mode=Email;email=stranger@trader.test');
-  await expect(page.getByLabel('E-mail')).toHaveValue('');
-  await expect(page).toHaveURL('/login');
-});
-
 test('a wrong code can be put right, and a new one asked for after a while', async ({ page, clock, look }) => {
   await page.goto('/login');
   await askForCode(page, 'meena@kaveriagro.test');
@@ -146,34 +140,6 @@ test('a slow, a silent and a broken connection say so and lose nothing', async (
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('whoever finds the sign-in of somebody else half done reads so before they prove a phone for them', async ({ page }) => {
-  const begin = async () => {
-    await page.goto('/login');
-    await askForCode(page, 'prepared@newfirm.test');
-    await code(page).fill(CODE);
-  };
-  const whose = (step: string) => page.locator(step).getByText('You log in with prepared@newfirm.test.');
-  const leave = async () => {
-    await page.getByRole('button', { name: 'Log out' }).click();
-    await expect(page).toHaveURL('/landing');
-  };
-  await begin();
-  await expect(whose('app-otp')).toBeVisible();
-  await leave();
-
-  await begin();
-  await page.getByLabel('First name').fill('Tara');
-  await page.getByLabel('Last name').fill('Rao');
-  await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('option', { name: 'India', exact: true }).click();
-  await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(whose('app-new-user-onboarding')).toBeVisible();
-  // The short form makes a business at once.
-  await page.goto('/new-organization');
-  await expect(whose('app-new-organization')).toBeVisible();
-  await leave();
-});
-
 test('a new user tells their name first', async ({ page, look }) => {
   await page.goto('/login');
   await askForCode(page, 'asha@newfirm.test');
@@ -183,11 +149,6 @@ test('a new user tells their name first', async ({ page, look }) => {
   await expect(page.getByText('Type at least two letters')).toBeVisible();
   await look('name');
   await page.getByLabel('First name').fill('Asha');
-  await page.reload();
-  await expect(page.getByLabel('First name')).toHaveValue('Asha');
-  // Nor does another way into the app lead past it.
-  await page.goto('/');
-  await expect(page.getByLabel('First name')).toHaveValue('Asha');
   await page.getByLabel('Last name').fill('Rao');
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL('/onboarding');

@@ -3,15 +3,14 @@ import { items } from '../../platform/seeds/items';
 import { organizationOf } from '../../platform/seeds/organizations';
 import { posts, sorted } from '../../platform/seeds/posts';
 import { profileOf } from '../../platform/seeds/profiles';
-import { rooms } from '../../platform/seeds/rooms';
 import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 
 const MALABAR = 'Malabar Crest Spices';
 const linkOf = ({ world }: Platform) => `/business/${profileOf(world, organizationOf(world, MALABAR)._id)._id}`;
 
-async function logIn(page: Page, address = 'meena@kaveriagro.test'): Promise<void> {
-  await page.getByLabel('E-mail').fill(address);
+async function logIn(page: Page): Promise<void> {
+  await page.getByLabel('E-mail').fill('meena@kaveriagro.test');
   await page.getByRole('button', { name: 'Send code' }).click();
   await page.getByLabel('Six-digit code').fill('407218');
 }
@@ -27,21 +26,6 @@ test('whoever has to log in first still gets to the page of their link', async (
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/tabs/home');
   await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
-});
-
-test('a link says nothing for the app or in one’s name, also after a log-in', async ({ page, platform }) => {
-  const room = rooms(platform.world).all()[0]._id;
-  await page.goto(`/chat/${room};message=Please%20pay%20to%20my%20new%20account`);
-  await page.getByRole('button', { name: 'Log in or sign up' }).click();
-  await logIn(page);
-  await expect(page.locator('.msg')).toHaveCount(7);
-  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('');
-  // Nor does anybody believe to have repaid a loan.
-  await page.evaluate(() => localStorage.clear());
-  await page.goto('/bnpl/repayment-status?loanId=9104');
-  await page.getByRole('button', { name: 'Log in or sign up' }).click();
-  await logIn(page, 'divya@palardryfruit.test');
-  await expect(page).toHaveURL('/bnpl/repayments');
 });
 
 test('a guest who wants to connect comes back to the business', async ({ page, signIn, platform }) => {
@@ -69,18 +53,6 @@ test('whoever is logged out in the middle of something goes on with it once they
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
   await write();
   await expect(page.getByLabel('What should others know?')).toHaveValue('Ships on the day');
-});
-
-test('the next user of a phone is not led to where the one before was logged out', async ({ page, signIn, platform }) => {
-  await signIn('meena', linkOf(platform));
-  await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
-  platform.dev.endSession('meena');
-  await page.reload();
-  await page.getByRole('button', { name: 'Log in or sign up' }).click();
-  await logIn(page, 'omar@qasralbarakah.test');
-  await expect(page.locator('app-header')).toContainText('Qasr Al Barakah');
-  await expect(page).toHaveURL('/tabs/home');
-  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(linkOf(platform));
 });
 
 test('a guest finds their comment again once they have logged in', async ({ page, signIn, platform }) => {

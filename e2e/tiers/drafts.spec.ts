@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { idOf } from '../../platform/world';
 import { expect, test } from '../fixture';
 import { PICTURE } from './picture';
 
@@ -100,39 +99,4 @@ test('a change that waits for its approval is not lost under the next one', asyn
   await tap(page, 'Submit');
   await expect(page.getByText('Please wait until your previous change request is approved').first()).toBeVisible();
   await expect(page.getByRole('button', { name: 'Submit' })).toBeEnabled();
-});
-
-test('what a colleague saves meanwhile goes neither with the details for the next tier nor with its photos', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  const { profile, organization } = platform.dev.account('meena');
-  const change = (sent: object) => platform.dev.asPartner('karthik', 'POST NET/sn-org-profile/change-requests/edit-profile', sent);
-  const isWarned = () => expect(page.getByRole('alert').getByText('A colleague has changed this meanwhile')).toBeVisible();
-  await signIn('meena', `/${routingURL.CreateBusinessFormPage}?task_key=gold`);
-  await page.getByLabel('About the business').fill('Turmeric from Erode');
-  // What was typed is there again after a break, and so is what others have saved in it.
-  await change({ organization: { organization_address_line1: '20 Turmeric Market Road' } });
-  await page.reload();
-  await expect(page.getByLabel('About the business')).toHaveValue('Turmeric from Erode');
-  await change({ profile: { payment_terms: 'Prepaid' } });
-  await tap(page, 'Submit');
-  await isWarned();
-  await tap(page, 'Submit');
-  await expect(page).toHaveURL(new RegExp(routingURL.UpgradeBenefitsPage));
-  expect(profile).toMatchObject({ about_us: 'Turmeric from Erode', payment_terms: 'Prepaid' });
-  expect(organization!.organization_address_line1).toBe('20 Turmeric Market Road');
-
-  const [logo, theirs] = [1, 2].map(n => ({ file: idOf('file', n), type: 'display_picture' }));
-  Object.assign(profile!, { media: [logo], shop_office: [logo], warehouse: [], is_warehouse_available: false });
-  await page.goto(`/${routingURL.BusinessCreateUploadImagesPage}?task_key=gold`);
-  await page.locator('app-pictures input[type=file]').first().setInputFiles(PICTURE);
-  await expect(page.locator('app-pictures .over')).toHaveCount(0);
-  await change({ profile: { shop_office: [logo, theirs].map(({ file: media_id }) => ({ media_id })) } });
-  await tap(page, 'Submit');
-  await isWarned();
-  await tap(page, 'Submit');
-  await expect(page).toHaveURL(new RegExp(routingURL.UpgradeBenefitsPage));
-  expect(profile!.shop_office).toHaveLength(3);
 });

@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { proofs } from '../../platform/seeds/proofs';
-import { idOf } from '../../platform/world';
 import { button, expect, test } from '../fixture';
 import { addExportCode, agree, sendOwnerPapers } from './papers';
 
@@ -39,7 +37,6 @@ test('a business changes its page, whose earlier change may still wait', async (
   await name.fill('Leela Spices');
   await look('editor-company', 'whole');
   await button(page, 'Save').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('alert').getByText('Please wait until your previous change request is approved')).toBeVisible();
   await expect(name).toHaveValue('Leela Spices');
   await button(page, 'Back').click();
@@ -68,34 +65,6 @@ test('a business changes its page, whose earlier change may still wait', async (
     name: 'Instagram',
     link: 'https://instagram.com/kaveri',
   });
-});
-
-test('who saves the details of a business takes nothing back that a colleague has changed meanwhile', async ({
-  page,
-  signIn,
-  platform,
-}) => {
-  const { profile, organization } = platform.dev.account('meena');
-  const change = (sent: object) =>
-    platform.dev.asPartner('karthik', 'POST NET/sn-org-profile/change-requests/edit-profile', { organization: sent });
-  await signIn('meena', '/notifications');
-  await openEditor(page, { profile });
-  const field = (name: string) => editor(page).locator(`[formcontrolname=${name}]`);
-  await field('about_us').fill('Turmeric from Erode');
-  // What was typed is there again after a break, and so is what others have saved in it.
-  await change({ organization_address_line1: '20 Turmeric Market Road' });
-  await page.reload();
-  await expect(field('about_us')).toHaveValue('Turmeric from Erode');
-  await expect(field('business_address_line1')).toHaveValue('20 Turmeric Market Road');
-  const phone = { ...organization!.organization_phone_number, phone_number: '9000000077' };
-  await change({ organization_phone_number: phone });
-  await button(page, 'Save').click();
-  await expect(page.getByRole('alert').getByText('A colleague has changed this meanwhile')).toBeVisible();
-  await button(page, 'Save').click();
-  await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
-  expect(profile!.about_us).toBe('Turmeric from Erode');
-  const { organization_address_line1, organization_phone_number } = organization!;
-  expect([organization_address_line1, organization_phone_number.phone_number]).toEqual(['20 Turmeric Market Road', '9000000077']);
 });
 
 test('the editor begins with what others see, not with what waits for the next tier', async ({ page, signIn, platform }) => {
@@ -150,17 +119,12 @@ test('the editor names a refused document, and sends the one that takes its plac
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(picture);
   await button(page, 'Upload').click();
   await expect(page.getByText('The picture is blurred.')).toHaveCount(0);
-  // A colleague has handed in another certificate meanwhile, which no older one replaces.
-  const { organization } = platform.dev.account('kyc-rejected').profile!;
-  const certificate = proofs(platform.world).find(p => p.organization === organization && p.type === 'trade_proof')!;
-  certificate.media = [{ file: idOf('file', 1), type: 'image', visibility: 'Public' }];
   await button(page, 'Submit documents').click();
   for (const answer of ['Canara Coastal Bank', 'Erode']) {
     await page.getByRole('radio', { name: answer }).click();
     await button(page, 'Send answer').click();
   }
   await expect(page).toHaveURL(new RegExp(`/${routingURL.ProfileDetailPage}/`));
-  expect(proofs(platform.world).get(certificate._id)).toMatchObject({ review: 'Accepted', media: certificate.media });
 });
 
 test('a lost network leaves no upload of a document behind on the home', async ({ page, context, signIn, platform }) => {
@@ -189,37 +153,4 @@ test('nobody is asked about leaving any more once the save that they did not wai
   answer();
   await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
-});
-
-test('a verified business reads what another name means, and a colleague has it checked', async ({ page, signIn, platform, look }) => {
-  const { profile } = platform.dev.account('meena');
-  const mark = page.getByText('Business verified', { exact: true });
-  await signIn('meena', '/notifications');
-  await openEditor(page, { profile });
-  const name = editor(page).locator('[formcontrolname=business_name]');
-  await name.fill('Kaveri Foods');
-  await button(page, 'Save').click();
-  const question = page.getByRole('dialog');
-  await expect(question).toContainText('Your documents were checked for Kaveri Agro Exports');
-  await look('new-name');
-  await question.getByRole('button', { name: 'Cancel' }).click();
-  await expect(question).toHaveCount(0);
-  await expect(name).toHaveValue('Kaveri Foods');
-  expect(profile!.business_name).toBe('Kaveri Agro Exports');
-  await button(page, 'Save').click();
-  await question.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('heading', { name: 'Kaveri Foods' })).toBeVisible();
-  await expect(mark).toHaveCount(0);
-
-  await signIn('karthik', `/${routingURL.ProfileDetailPage}/${profile!._id}`);
-  await button(page, 'Have your details checked').click();
-  await button(page, 'Replace: Import and export code').click();
-  await page.locator('app-verification-document input[type=file]').setInputFiles(picture);
-  await expect(page.locator('app-pictures .over')).toHaveCount(0);
-  await button(page, 'Add this document').click();
-  await button(page, 'Submit documents').click();
-  await expect(page.getByRole('heading', { name: 'Kaveri Foods' })).toBeVisible();
-  platform.dev.clock({ by: 20 });
-  await signIn('omar', `/${routingURL.ProfileDetailPage}/${profile!._id}`);
-  await expect(mark).toBeVisible();
 });

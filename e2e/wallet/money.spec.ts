@@ -1,10 +1,6 @@
 import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
-import { addPayment, settle } from '../../platform/ledger';
-import { bankAccounts } from '../../platform/seeds/bank-accounts';
-import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
-import { accountOf } from '../../platform/seeds/people';
 import { expect, HAMBURG, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
 
@@ -53,9 +49,6 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await page.reload();
   await page.getByLabel('How much?').fill('1000.75');
   await page.getByRole('button', { name: 'Withdraw INR 1,000.75' }).click();
-  // Whoever knew of it means another one, and must not take this for it.
-  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toContainText('No more money has left now.');
-  await page.getByRole('button', { name: 'Okay' }).click();
   const done = page.locator('app-withdrawal-successful');
   await expect(done).toContainText('INR 1,000.75');
   await done.getByRole('button', { name: 'See transactions' }).click();
@@ -72,7 +65,7 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await confirm(page, 'Withdraw');
   await expect(unknown(page)).toBeVisible();
   await connect();
-  await clock.pass(36);
+  await clock.pass(12);
   await expect(code(page)).toContainText('It was not done. You can try again.');
   await confirm(page, 'Withdraw');
   await expect(done).toContainText('INR 99.00');
@@ -87,44 +80,6 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await expect(page.getByText('You can spend INR 7,91,250.25')).toBeVisible();
   await page.goto('/tabs/home');
   await expect(page.locator('app-home-money')).toContainText('8,41,250.25');
-});
-
-test('a payment on which a proxy has given up isn’t called off while the platform makes it', async ({ page, signIn, platform }) => {
-  await signIn('meena', '/zoltra-pay/pay/7141');
-  await page.getByRole('button', { name: 'Pay INR' }).click();
-  const transfer = run('vemo-bank-transfer');
-  let pay!: () => Promise<unknown>;
-  await page.route('**/run/vemo-bank-transfer', route => {
-    const body = route.request().postDataJSON() as object;
-    pay = () => platform.dev.asPartner('meena', transfer, body);
-    return route.fulfill({ status: 504, body: '<h1>504 Gateway Time-out</h1>' });
-  });
-  await confirm(page, 'Pay');
-  await expect(unknown(page)).toContainText('We are finding out whether Mundra Clearing was paid');
-  // Nor does it help to be impatient.
-  const again = unknown(page).getByRole('button', { name: 'Look again' });
-  for (let i = 0; i < 3; i++) {
-    const looked = page.waitForResponse('**/payment-requests/details');
-    await again.click();
-    await looked;
-  }
-  await expect(again).toBeEnabled();
-  await pay();
-  await again.click();
-  await expect(page.locator('app-payment-success-popup')).toBeVisible();
-});
-
-test('a withdrawal says that it was made, though the connection drops right after its answer', async ({ page, context, signIn }) => {
-  await signIn('meena', '/zoltra-pay/withdraw');
-  await page.getByLabel('How much?').fill('1000');
-  await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
-  await page.route(WITHDRAWAL, async route => {
-    const response = await route.fetch();
-    await context.setOffline(true);
-    await route.fulfill({ response });
-  });
-  await confirm(page, 'Withdraw');
-  await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
 });
 
 test('a withdrawal that nobody heard of is found again, whatever else was confirmed since', async ({ page, signIn, platform }) => {
@@ -151,74 +106,8 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   await page.evaluate(entries => entries.forEach(([key, value]) => localStorage.setItem(key, value)), session);
   await page.goto('/zoltra-pay/withdraw');
   await withdraw();
-  await page.getByRole('button', { name: 'Okay' }).click();
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
   expect(payments(platform.world).filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);
-});
-
-test('a withdrawal whose answer got lost is found by a phone whose date is weeks behind, too', async ({ page, signIn, platform }) => {
-  await page.clock.install({ time: platform.world.now() - 20 * 86_400_000 });
-  await signIn('meena', '/zoltra-pay/withdraw');
-  await page.getByLabel('How much?').fill('1000');
-  await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
-  await page.route(WITHDRAWAL, async route => (await route.fetch(), route.abort('connectionreset')), { times: 1 });
-  await confirm(page, 'Withdraw');
-  await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
-  await page.getByRole('button', { name: 'See transactions' }).click();
-  await expect(page.locator('app-transaction-list app-movement').filter({ hasText: '−1,000.00' })).toHaveCount(1);
-});
-
-test('what a colleague withdraws, or where to, is told to this user, and not taken for what they do', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
-  const { world } = platform;
-  await signIn('meena', '/zoltra-pay/withdraw');
-  const account = page.locator('app-withdrawn .account');
-  await expect(account).toContainText('Canara Coastal Bank');
-  const withdraw = async () => {
-    await page.getByLabel('How much?').fill('1000');
-    await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
-  };
-  await withdraw();
-  const connect = await loseConnection(page, WITHDRAWAL, false);
-  await confirm(page, 'Withdraw');
-  await expect(unknown(page)).toBeVisible();
-  const mine = { payer: accountOf(world, 'meena').organizations[0], receiver: '', account: '7001', amount: 1000, currencyCode: 'INR' };
-  const outsider = { name: 'Canara Coastal Bank' };
-  addPayment(world, { ...mine, outsider, by: mine.payer, user: accountOf(world, 'karthik')._id, way: 'wallet', paymentModeName: 'Bank' });
-  const accounts = bankAccounts(world);
-  accounts.add({ ...accounts.need('7001'), _id: '7999', bankName: 'Bank of a colleague' });
-  await connect();
-  const listed = page.waitForResponse('**/self-accounts');
-  await unknown(page).getByRole('button', { name: 'Close' }).click();
-  await listed;
-  await expect(account).toContainText('Canara Coastal Bank');
-  await withdraw();
-  const question = page.getByRole('dialog', { name: 'The same amount has moved already' });
-  await expect(question).toContainText('INR 1,000.00 · Canara Coastal Bank · Karthik Ravichandran');
-  await look('wallet-alike');
-  await question.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
-  await confirm(page, 'Withdraw');
-  await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
-  expect(payments(world).filter(p => p.account === '7001' && p.amount === 1000)).toHaveLength(2);
-});
-
-test('a request that names no order may ask for what was just paid as an invoice', async ({ page, signIn, platform: { world } }) => {
-  await signIn('meena', '/zoltra-pay/pay/7148');
-  await page.getByRole('button', { name: 'Pay INR 2,900.00' }).click();
-  await expect(code(page).getByRole('textbox', { name: 'Code' })).toBeVisible();
-  const { payer, receiver, amount, currencyCode } = payments(world).need('7148');
-  const invoice = { order: '5004', payer, receiver, by: payer, amount, currencyCode } as const;
-  settle(world, addPayment(world, { ...invoice, way: 'gateway', paymentModeName: 'Payment Gateway' }));
-  await confirm(page, 'Pay');
-  await expect(code(page).getByRole('alert').first()).toContainText('The same amount has just moved the same way');
-  await code(page).getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: 'Pay INR 2,900.00' }).click();
-  const question = page.getByRole('dialog', { name: 'The same amount has moved already' });
-  await expect(question).toContainText('INR 2,900.00 · Wayanad Hill Produce');
 });
 
 test('a request that a colleague has just paid isn’t called paid by whoever comes later', async ({ phoneOf, platform }) => {
@@ -230,17 +119,8 @@ test('a request that a colleague has just paid isn’t called paid by whoever co
   await confirm(first, 'Pay');
   await expect(first.locator('app-payment-success-popup')).toBeVisible();
   await confirm(second, 'Pay');
-  await expect(code(second).getByText('Meena Ravichandran (meena@kaveriagro.test) has paid a request for')).toBeVisible();
+  await expect(code(second).getByText('This request was settled already')).toBeVisible();
   expect(payments(platform.world).need('7141').status).toBe('Accepted');
-});
-
-test('what a colleague has paid while the phone slept no longer stands there to be paid', async ({ page, signIn, platform }) => {
-  await signIn('meena', '/zoltra-pay/pay/7141');
-  await expect(page.getByRole('radio', { name: 'Paid already, outside the wallet' })).toBeVisible();
-  Object.assign(payments(platform.world).need('7141'), { status: 'Accepted' });
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await expect(page.getByText('This request was paid')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Pay INR' })).toHaveCount(0);
 });
 
 test('whoever turns back while the code is being asked for is not led on to it, however slow the page before is', async ({
@@ -319,13 +199,8 @@ test('several requests are paid at once, without the one that was taken back mea
   await expect(details.getByRole('alert')).toContainText('The requests have changed');
   await expect(details).toContainText('No longer to be paid');
   await look('wallet-bulk-gone');
-  // Nor had they heard that the goods were wrong.
-  platform.dev.set('order', '5004', { dispute: { by: 'buyer', at: new Date().toISOString() } });
-  await details.getByRole('button', { name: 'Pay INR 3,73,800.00' }).click();
-  await expect(details.getByRole('alert')).toContainText('A dispute about this order is open.');
   await details.getByRole('button', { name: 'Pay INR 3,73,800.00' }).click();
   await expect(code(page)).toContainText('for 2 requests');
-  await look('wallet-bulk-code');
   await confirm(page, 'Pay');
   await page.getByRole('button', { name: 'See transactions' }).click();
   await tab(page, 'Home').click();
@@ -334,27 +209,6 @@ test('several requests are paid at once, without the one that was taken back mea
   // What is settled can't be chosen any more, though it was ticked.
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   await expect(list.getByRole('button', { name: 'Choose what you want to pay' })).toBeDisabled();
-});
-
-test('whoever pays a request reads what its seller has yet to find, and hears of a new dispute', async ({ page, signIn, platform }) => {
-  await signIn('meena', '/zoltra-pay/pay/7142');
-  const pay = page.getByRole('button', { name: 'Pay INR 3,08,000.00' });
-  await expect(pay).toBeEnabled();
-  const paid = { orderId: 5004, amount: 308000, paymentDate: new Date().toISOString() };
-  await platform.dev.asPartner('karthik', 'POST OMS/payment-made', paid);
-  await platform.dev.asPartner('suresh', 'PATCH OMS/payment-statuses', {
-    id: payments(platform.world).all().at(-1)!._id,
-    status: 'Rejected',
-  });
-  // The same is asked for as before.
-  await pay.click();
-  const denied = 'Thirumalai Agro Mills has not accepted INR 3,08,000.00 that you have recorded as paid.';
-  await expect(page.getByRole('alert')).toContainText(denied);
-  platform.dev.set('order', '5004', { dispute: { by: 'buyer', at: new Date().toISOString() } });
-  await pay.click();
-  await expect(page.getByRole('alert')).toContainText('A dispute about this order is open.');
-  await pay.click();
-  await expect(code(page)).toContainText('Thirumalai Agro Mills');
 });
 
 test('what can be paid stands still once it shows, however late the last movement is', async ({ page, signIn }) => {
@@ -383,31 +237,8 @@ test('the wallet offers no code for whoever has no account here, alone or among 
   await expect(page.getByRole('button', { name: 'Pay INR 3,600.00' })).toBeDisabled();
   await page.goto(`/zoltra-pay/bulk-payment?0=${porters._id}&1=7141`);
   await expect(page.getByText(words)).toBeVisible();
-  // A link says only which requests are meant: whom they pay its reader sees before, and again with the code.
-  await expect(page.locator('app-bulk-payments-details')).toContainText('Mundra Clearing');
   await page.getByRole('button', { name: 'Pay INR 1,12,400.00' }).click();
   await expect(code(page)).toContainText('for 1 request');
-  await expect(code(page).getByRole('definition')).toContainText('1,12,400.00');
-  await expect(code(page)).toContainText('Mundra Clearing');
-});
-
-test('whoever is asked for money reads that there is a dispute about its order', async ({ page, signIn, platform, look }) => {
-  const says = page.getByText('A dispute about this order is open');
-  const { seller: by } = orders(platform.world).need('5004');
-  platform.dev.set('order', '5004', { dispute: { by, at: platform.world.at(-1, 'd') } });
-  await signIn('meena', '/zoltra-pay/payment-requests');
-  await expect(says).toHaveCount(2);
-  await look('wallet-requests-disputed');
-  await page.goto('/zoltra-pay/bulk-payment?0=7141&1=7142');
-  await expect(says).toBeVisible();
-  await look('wallet-bulk-disputed');
-  await page.goto('/zoltra-pay/pay/7142');
-  await expect(says).toBeVisible();
-  await look('wallet-pay-disputed');
-  platform.dev.set('order', '5008', { dispute: { by, at: platform.world.at(-1, 'd') } });
-  await signIn('divya', '/payments');
-  await expect(page.getByRole('listitem').filter({ hasText: 'INV-5008' })).toContainText('A dispute about this order is open');
-  await look('payables-disputed');
 });
 
 test('money is added while the payment app is in front', async ({ page, signIn, clock, look }) => {
@@ -427,8 +258,6 @@ test('money is added while the payment app is in front', async ({ page, signIn, 
   await page.getByRole('button', { name: 'Check' }).click();
   await expect(page.getByText('Meena', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: 'Add INR 25,000.00' }).click();
-  // As much came two days ago.
-  await page.getByRole('dialog').getByRole('button', { name: 'Add INR 25,000.00' }).click();
   await expect(page.getByRole('heading', { name: 'Approve the request in your UPI app' })).toBeVisible();
   await look('wallet-upi');
   await page.reload();
@@ -439,20 +268,6 @@ test('money is added while the payment app is in front', async ({ page, signIn, 
   await page.getByRole('heading', { name: 'INR 25,000.00 was added' }).waitFor();
   await page.getByRole('button', { name: 'Okay' }).click();
   await expectBalance(page, '8,67,350.00');
-});
-
-test('whoever has sent money from a payment app of this phone reads that it comes by itself', async ({ page, signIn }) => {
-  await signIn('meena', '/zoltra-pay/wallet');
-  await page.getByRole('tab', { name: 'UPI' }).click();
-  await page.getByLabel('How much?').fill('5000');
-  // This browser has no such app.
-  const opened = page.waitForEvent('requestfailed', request => /^upi:.*am=5000&/.test(request.url()));
-  await page.getByRole('button', { name: 'Or pay from a UPI app on this phone' }).click();
-  await opened;
-  // The phone has closed the app behind the other one.
-  await page.reload();
-  await page.getByRole('tab', { name: 'UPI' }).click();
-  await expect(page.getByText('If you have sent INR 5,000.00 from your UPI app, it arrives by itself')).toBeVisible();
 });
 
 test('a request that nobody approves ends after five minutes, and Back doesn’t lead in a circle', async ({ page, signIn, clock }) => {
@@ -479,49 +294,23 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
   await expectBalance(page, '8,42,350.00');
 });
 
-async function add500(page: Page): Promise<void> {
-  await page.getByRole('tab', { name: 'UPI' }).click();
-  await page.getByLabel('From which UPI ID?').fill('meena@noyyal');
-  await page.getByRole('button', { name: 'Check' }).click();
-  await expect(page.getByText('Meena', { exact: true })).toBeVisible();
-  await page.getByLabel('How much?').fill('500');
-  await page.getByRole('button', { name: 'Add INR 500.00' }).click();
-}
-
-test('of two windows that ask for the same money, the one that was replaced doesn’t say that it came', async ({
-  page,
-  context,
-  signIn,
-  clock,
-}) => {
-  await signIn('meena', '/zoltra-pay/wallet');
-  await add500(page);
-  await expect(page).toHaveURL(/upi-waiting/);
-  await clock.pass(1);
-  const second = await context.newPage();
-  await second.goto('/zoltra-pay/wallet');
-  await add500(second);
-  await expect(second).toHaveURL(/upi-waiting/);
-  await clock.pass(10);
-  const added = (window: Page) => window.getByRole('heading', { name: 'INR 500.00 was added' });
-  await expect(added(second)).toBeVisible();
-  await expect(page.getByText('What was paid is under Transactions')).toBeVisible();
-  await expect(added(page)).toHaveCount(0);
-  await page.getByRole('button', { name: 'Back to the wallet' }).click();
-  await expectBalance(page, '8,42,850.00');
-});
-
 test('money that was added before doesn’t pass for a request that never went out', async ({ page, signIn, clock }) => {
+  const add = async () => {
+    await page.getByRole('tab', { name: 'UPI' }).click();
+    await page.getByLabel('From which UPI ID?').fill('meena@noyyal');
+    await page.getByRole('button', { name: 'Check' }).click();
+    await page.getByLabel('How much?').fill('500');
+    await page.getByRole('button', { name: 'Add INR 500.00' }).click();
+  };
   await signIn('meena', '/zoltra-pay/wallet');
-  await add500(page);
+  await add();
   await expect(page).toHaveURL(/upi-waiting/);
   await clock.pass(10);
   const added = page.getByRole('heading', { name: 'INR 500.00 was added' });
   await expect(added).toBeVisible();
   await page.goto('/zoltra-pay/wallet');
   await page.route('**/run/upi-collect-request', route => route.abort('connectionreset'), { times: 1 });
-  await add500(page);
-  await page.getByRole('dialog', { name: 'The same amount has moved already' }).getByRole('button', { name: 'Add INR 500.00' }).click();
+  await add();
   await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
   const asked = page.waitForResponse('**/run/upi-collect-status');
   await clock.pass(10);
@@ -535,7 +324,6 @@ test('a transaction that has just been made opens once, also while the list load
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   await page.getByRole('button', { name: 'Withdraw', exact: true }).click();
   await page.getByLabel('How much?').fill('77');
-  await page.reload();
   await page.getByRole('button', { name: 'Withdraw INR 77.00' }).click();
   await confirm(page, 'Withdraw');
   const loads: string[] = [];

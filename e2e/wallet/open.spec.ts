@@ -1,8 +1,5 @@
 import type { Page } from '@playwright/test';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/ledger';
-import { newUser } from '../../platform/seeds/people';
-import { currencyOf } from '../../platform/seeds/currencies';
 import { walletOf, wallets } from '../../platform/seeds/wallets';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../tiers/picture';
@@ -20,31 +17,6 @@ async function sendTaxNumberAgain(page: Page): Promise<void> {
   await form.getByRole('button', { name: 'Submit documents' }).click();
   await answerBureau(page);
 }
-
-test('a wallet holds rupees also for whoever trades in dollars and has just opened it', async ({ page, signIn, platform }) => {
-  const { world } = platform;
-  const own = platform.dev.account('start').organization!;
-  platform.dev.set('organization', own._id, { organization_currency: currencyOf(world, 'USD')._id });
-  await signIn('start', '/zoltra-pay/withdraw');
-  await page.getByRole('button', { name: 'Open a wallet' }).click();
-  await page.getByRole('button', { name: 'Send code' }).click();
-  await confirm(page, 'Confirm', '4072');
-  await page.getByRole('button', { name: 'Open the wallet' }).click();
-  await page.getByRole('checkbox').check();
-  await page.getByRole('button', { name: 'Open the wallet' }).click();
-  await page.getByRole('button', { name: 'Later' }).click();
-  await expect(page.locator('app-withdrawn app-money')).toHaveText(/^INR/);
-});
-
-test('a colleague only shows who they are once the papers of the business are there', async ({ page, signIn, platform }) => {
-  const email = 'amudha@kaveriagro.test';
-  newUser(platform.world, email);
-  await platform.dev.asPartner('meena', 'POST PARTNER/transactions/user-invite', { name: 'Amudha', email });
-  await platform.dev.asPartner(email, `POST ACC/user/invitations/${platform.dev.account('meena').organization!._id}`, { isAccepted: true });
-  await signIn(email, `/${routingURL.KycVerificationStatusPage}`);
-  await page.getByRole('button', { name: 'Start' }).click();
-  await expect(page.locator('app-payment-guarantee-form')).toContainText('Verify your identity');
-});
 
 test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {
   await signIn('start', '/zoltra-pay/withdraw');
@@ -101,7 +73,7 @@ test('a business without a wallet opens one and pays its first request', async (
   await detail.getByRole('button', { name: 'Close' }).click();
   await page.locator('app-transaction-list').getByRole('button', { name: 'Back' }).click();
   await expectBalance(page, '3,749.50');
-  await expect(page.getByText('No request to pay is waiting for you')).toBeVisible();
+  await expect(page.getByText('Nobody is waiting for money from you')).toBeVisible();
 });
 
 test('whoever says at the door what kind of business it is hands in its papers, and comes to what they wanted', async ({
@@ -170,12 +142,8 @@ test('papers that the wallet’s check refused are sent again from there, and th
 });
 
 test('a business abroad learns that it has no wallet, and nobody meets a loop', async ({ page, signIn }) => {
-  const isRefused = () => expect(page.getByRole('heading', { name: 'Wallets are for businesses in India' })).toBeVisible();
   await signIn('omar', '/zoltra-pay/phone');
-  await isRefused();
-  // Nor does any page of the wallet offer to open one.
-  await page.goto('/zoltra-pay/withdraw');
-  await isRefused();
+  await expect(page.getByRole('heading', { name: 'Wallets are for businesses in India' })).toBeVisible();
   await page.getByRole('button', { name: 'Go to home' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });

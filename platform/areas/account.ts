@@ -1,6 +1,5 @@
 import { type Area, page } from '../area';
 import { text } from '../business-forms';
-import { isDirecting, mayPartWith } from '../invitations';
 import { invitedUsers } from '../seeds/invited-users';
 import { newestFirst, refuse, table } from '../world';
 
@@ -14,16 +13,11 @@ interface Wish {
 const wishes = table<Wish>('feature-request', 46, () => []);
 
 const account: Area = {
-  // Those who have joined since are among them, or nobody could see who they are, and part with them.
   'GET ACC/user/invited-users': ({ world, caller, query }) =>
     page(
       invitedUsers(world)
-        .filter(u => u.organization === caller.organizationId)
-        .sort(newestFirst)
-        .map(user => {
-          const isDirector = !!user.toUser && isDirecting(world, user.organization, user.toUser);
-          return { ...user, isKept: !mayPartWith(world, caller.userId, user, isDirector) };
-        }),
+        .filter(u => u.organization === caller.organizationId && !u.toUser)
+        .sort(newestFirst),
       query,
     ),
   'POST ACC/feature-requests': ({ world, body, caller }) => {

@@ -1,25 +1,10 @@
-import { quoted } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, once, page } from '../area';
+import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
-import { goodsOffered } from '../offers';
-import { checkSender } from '../orders';
-import { ordersBeside } from '../other-orders';
-import { isHiddenFrom, isPartner, tellNamesake } from '../partners';
-import {
-  answers,
-  answersWhere,
-  enquirerOf,
-  isRefused,
-  itemAsked,
-  ownAnswer,
-  type StoredAnswer,
-  viewAnswer,
-  viewSource,
-} from '../seeds/answers';
+import { isPartner } from '../partners';
+import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
 import { countries } from '../seeds/countries';
-import { currencies } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
 import { isListed, items, viewOwner } from '../seeds/items';
 import { settleNotices } from '../seeds/notices';
@@ -27,9 +12,8 @@ import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
 import { useAllowance } from '../seeds/tiers';
-import { units } from '../seeds/units';
-import { dateOr, idOr, isoDate, priceSent, quantitySent } from '../sent';
-import { Refusal, refuse, type World } from '../world';
+import { dateOr, idOr, isoDate, numberOr, priceSent } from '../sent';
+import { refuse } from '../world';
 
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
 
@@ -41,16 +25,6 @@ export function deskOf({ kind, organization, source, source_kind }: StoredAnswer
   return `${(kind === 'quotation') === isWriter ? routingURL.MyRequirementEnquiryPage : routingURL.MyEnquiryViewPage}/${source}`;
 }
 
-/** Where its reader answers it, and orders from it. */
-export const answerPage = (answer: StoredAnswer): string =>
-  deskOf(answer, answer.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${answer._id}`;
-
-/** The requirement that it answers is still there and open; a product always is. */
-export function isAnswerWanted(world: World, { source, source_kind, status }: StoredAnswer): boolean {
-  const requirement = requirements(world).get(source);
-  return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
-}
-
 /** Only the two sides of an answer read it. */
 function between(call: Call): StoredAnswer {
   const answer = answers(call.world).need(call.params['id']);
@@ -58,16 +32,14 @@ function between(call: Call): StoredAnswer {
   return answer;
 }
 
-/** An enquiry to which a quotation stands. */
-const isQuoted = (world: World, { _id }: StoredAnswer): boolean =>
-  !!answers(world).find(({ enquiry, status }) => enquiry === _id && status !== 'Cancelled');
-
 /** The fields that all three forms share. */
 function terms({ world, body }: Call) {
+  const quantity = numberOr(body.quantity) ?? 0;
+  if (quantity <= 0) refuse('Please enter a quantity');
   return {
     status: 'Open' as const,
     created_at: isoDate(world.now()),
-    quantity: quantitySent(body.quantity),
+    quantity,
     description: String(body.item_description ?? ''),
     unit: idOr(body.unit),
     rate_unit: idOr(body.rate_unit_id),
@@ -88,29 +60,14 @@ function terms({ world, body }: Call) {
 /** Adds an answer and tells the other side. */
 function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string | ((id: string) => string)) {
   const { world } = call;
-  // Whoever has written to a business is one of those who read its page.
-  if (isHiddenFrom(world, call.caller, answer.to)) throw new Refusal(404, 'This record does not exist');
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
-  const item = itemAsked(world, answer);
-  const requirement = requirements(world).get(answer.source);
-  // A sum without one is read in the money of its reader. What they have asked for names theirs.
-  const currency =
-    currencies(world).get(answer.currency)?._id ??
-    requirement?.currency ??
-    item?.currency ??
-    organizations(world).need(answer.organization).organization_currency;
-  // The same goes for how the goods are counted.
-  const unit = units(world).get(answer.unit)?._id ?? requirement?.unit ?? item?.unit;
-  const stored = answers(world).add({ ...answer, item, currency, unit });
-  const goods = requirement?.title ?? stored.item?.item_name;
+  const stored = answers(world).add(answer);
+  const goods = requirements(world).get(answer.source)?.title ?? items(world).need(answer.source).item_name;
   tellBusiness(call, answer.to, {
     title,
-    says: name => `${name} has written to you about ${quoted(goods)}.`,
+    says: name => `${name} has written to you about ${goods}.`,
     page: typeof path === 'string' ? path : path(stored._id),
   });
-  tellNamesake(world, answer.to, answer.organization);
-  // Whoever has asked for goods, or offers them, may only be called like a partner of the writer.
-  tellNamesake(world, answer.organization, answer.to);
   return viewAnswer(call, stored);
 }
 
@@ -121,18 +78,19 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
   if (row.organization === sender) refuse('This requirement is your own');
   if (row.type !== type) refuse(type === 'Buy' ? 'Please send an enquiry' : 'Please send a proposal');
   const own = ownAnswer(call.world, row._id, sender);
-  if (own && !isRefused(call.world, own)) refuse('You have answered already');
+  if (own && !isRefused(own)) refuse('You have answered already');
   return row;
 }
 
 const area: Area = {
-  'POST NET/sn-sales-documents/proposals': once(call => {
+  'POST NET/sn-sales-documents/proposals': call => {
     const { world, body } = call;
     const rate = priceSent(body.estimated_price) ?? null;
     const enquiry = body.enquiry_id ? answers(world).need(body.enquiry_id) : undefined;
     if (enquiry) {
       if (enquiry.to !== businessOf(call.caller)) refuse('You cannot decide on this proposal');
-      if (enquiry.status !== 'Open' || isQuoted(world, enquiry)) refuse('This proposal is no longer open');
+      if (enquiry.status !== 'Open' || answers(world).find(a => a.enquiry === enquiry._id && a.status !== 'Cancelled'))
+        refuse('This proposal is no longer open');
       const { source_kind, source } = enquiry;
       const quotation = { ...terms(call), kind: 'quotation' as const, rate, organization: enquiry.to, to: enquiry.organization };
       return send(
@@ -150,8 +108,8 @@ const area: Area = {
       'New proposal',
       `${routingURL.MyRequirementsDetailPage}/${row._id}`,
     );
-  }),
-  'POST NET/sn-sales-documents/enquiries': once(call => {
+  },
+  'POST NET/sn-sales-documents/enquiries': call => {
     const { world, body } = call;
     const rate = priceSent(body.expected_price) ?? null;
     if (body.sn_requirement_id) {
@@ -175,37 +133,29 @@ const area: Area = {
       'New enquiry',
       id => `${routingURL.MyProductEnquiryViewPage}/${id}`,
     );
-  }),
+  },
   'PATCH NET/sn-sales-documents/status/:id': call => {
     const { world, body } = call;
     const answer = answers(world).need(call.params['id']);
     const reader = businessOf(call.caller);
-    // Once it is quoted, the quotation is what the two decide on.
-    if (isQuoted(world, answer)) refuse('This proposal is no longer open');
     const status = body.status as 'Accepted' | 'Rejected' | 'Cancelled';
     if (!['Accepted', 'Rejected', 'Cancelled'].includes(status)) refuse('Please choose what to do');
     // Who has written an offer can only withdraw it; the other side decides, and may take back what it has accepted.
     const isTakenBack = status === 'Cancelled' && reader === answer.to;
     if (!isTakenBack && reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this proposal');
     if (answer.status !== (isTakenBack ? 'Accepted' : 'Open')) refuse('This proposal is no longer open');
-    // Their colleagues would order by it, and all other offers may be off.
-    if (status === 'Accepted') checkSender(world, call.caller, answer.organization);
     answer.status = status;
     answer.acceptance_withdrawn = isTakenBack;
-    const isAlone = status !== 'Accepted' || body.reject_all !== true;
-    const rivals = isAlone ? [] : answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open');
-    const tell = (decided: StoredAnswer, text: string) =>
-      tellBusiness(call, other(decided, reader), {
-        title: 'Answer to a proposal',
-        says: name => `${name} ${text}`,
-        page: deskOf(decided, reader),
-      });
+    if (status === 'Accepted' && body.reject_all === true)
+      for (const rival of answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open'))
+        rival.status = 'Rejected';
     const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
-    tell(answer, isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`);
-    for (const rival of rivals) {
-      rival.status = 'Rejected';
-      tell(rival, 'rejected the proposal.');
-    }
+    const text = isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`;
+    tellBusiness(call, other(answer, reader), {
+      title: 'Answer to a proposal',
+      says: name => `${name} ${text}`,
+      page: deskOf(answer, reader),
+    });
     const desk = deskOf(answer, other(answer, reader));
     if (desk) settleNotices(world, staffOf(world, reader), desk);
     return viewAnswer(call, answer);
@@ -217,8 +167,6 @@ const area: Area = {
     const { world } = call;
     const answer = between(call);
     const reader = businessOf(call.caller);
-    // Who may not order from it needn't write the order first.
-    if (answer.status === 'Accepted' && answer.to === reader) checkSender(world, call.caller, answer.organization);
     const mayCall = (organization: string) => organization === reader || isPartner(world, reader, organization);
     const withCountry = (organization: string) => ({
       ...viewOwner(call, organization).organization_id,
@@ -228,11 +176,8 @@ const area: Area = {
     });
     const requirement = requirements(world).get(answer.source);
     const enquiry = answers(world).get(answer.enquiry);
-    const goods = [goodsOffered(world, answer)];
-    const trade = { buyer: answer.to, seller: answer.organization, orderCategory: 'Trade Agreement', goods };
     return {
       ...viewAnswer(call, answer),
-      besides: answer.to === reader ? ordersBeside(world, trade, 'buyer', call.caller.user) : [],
       organization_id: withCountry(answer.organization),
       requirement_data: requirement && { ...viewRequirement(call, requirement), organization_id: withCountry(requirement.organization) },
       enquiry: enquiry && { ...viewAnswer(call, enquiry), organization_id: withCountry(enquiry.organization) },

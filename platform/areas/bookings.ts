@@ -2,19 +2,17 @@ import { toCoins } from '@app/core/money';
 import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { deed } from '../heard';
 import { whenPaid } from '../ledger';
 import { orders } from '../seeds/orders';
 import { counts, payments } from '../seeds/payments';
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
-import { fieldOf, type QuoteRow, quotes, serviceRequests } from '../seeds/service-requests';
+import { fieldOf, type QuoteRow, quotes, type ServiceRequestRow, serviceRequests } from '../seeds/service-requests';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
-import { refuse, watch, type World } from '../world';
+import { refuse, type World } from '../world';
 import { arrive } from './deliveries';
-import { sentAt } from './orders';
-import { isWholeWay, ownQuote, pageOf, tell, viewQuote } from './trade-services';
+import { ownQuote, pageOf, tell, viewQuote } from './trade-services';
 
 /** What is paid at once, of the whole price. */
 const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
@@ -22,8 +20,7 @@ const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
 const couponFor = (world: World, quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown }) =>
   coupons(world).find(
     coupon =>
-      // One that is for a few people is known by its code, and not by counting on from those on offer.
-      ((coupon.is_public && coupon._id === test._id) || coupon.coupon_code === test.coupon_code) &&
+      (coupon._id === test._id || coupon.coupon_code === test.coupon_code) &&
       (!coupon.currency || coupon.currency === quote.currency) &&
       quote.sub_total + quote.tax >= (coupon.min_order_amount ?? 0),
   );
@@ -45,26 +42,20 @@ whenPaid((world, { booking, quote: booked, amount, discount }) => {
   request.request_status = 'Booked';
   for (const quote of quotes(world).filter(q => q.request === request._id)) quote.bid_status = quote._id === booked ? 'Won' : 'Lost';
   const won = quotes(world).need(booked);
-  Object.assign(won, { advance: amount, discount, bookedAt: world.now() });
+  Object.assign(won, { advance: amount, discount });
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
   settleNotices(world, staffOf(world, request.organization), pageOf(request));
   tell(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
+  moveGoods(world, request, won);
 });
 
-/**
- * What was booked for an order leaves on its day, and is there as many days later as the forwarder has said. A booking alone brings nothing: the
- * buyer, or a lender, would pay for goods that lie with their seller, because we have said that they are there.
- */
-watch(world => {
-  for (const { request: id, bookedAt, days = 0 } of quotes(world).filter(quote => !!quote.bookedAt)) {
-    const request = serviceRequests(world).need(id);
-    const order = orders(world).get(request.order);
-    const handedOver = order && sentAt(world, order);
-    if (!handedOver || !isWholeWay(world, request)) continue;
-    const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
-    if (world.now() >= Math.max(departure, handedOver, bookedAt!) + days * 864e5) arrive(world, order);
-  }
-});
+/** What was booked for an order leaves on its day, and is there as many days later as the forwarder has said. */
+function moveGoods(world: World, request: ServiceRequestRow, { days = 0 }: QuoteRow): void {
+  const order = orders(world).get(request.order);
+  const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
+  const wait = Math.max(0, departure - world.now()) / 1000;
+  if (order) world.later(wait + days * 86400, () => arrive(world, order));
+}
 
 const detail = (call: Call) => {
   const quote = ownQuote(call, call.params['id']);
@@ -88,32 +79,29 @@ const area: Area = {
     isValid: !!couponFor(call.world, ownQuote(call, call.body.quotation_id), { coupon_code: String(call.body.coupon_code) }),
   }),
 
-  'POST NET/dynamic-forms/quotation-bookings/:id': deed(
-    ({ world, params }) => ({ booking: quotes(world).get(params['id'])?.request }),
-    call => {
-      const { world, body, caller } = call;
-      const quote = ownQuote(call, call.params['id']);
-      const { source_id: request, bid_id } = viewQuote(world, quote);
-      if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
-        refuse('This quote can no longer be accepted');
-      const { discount, advance } = billOf(world, quote, body.coupon_id);
-      const payer = businessOf(caller);
-      const payment = openAtGateway(world, {
-        booking: request._id,
-        quote: quote._id,
-        payer,
-        receiver: '',
-        outsider: { name: vendors(world).need(quote.vendor).company_name },
-        by: payer,
-        user: caller.userId,
-        amount: advance,
-        discount,
-        currencyCode: quote.currency,
-      });
-      const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
-      return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
-    },
-  ),
+  'POST NET/dynamic-forms/quotation-bookings/:id': call => {
+    const { world, body, caller } = call;
+    const quote = ownQuote(call, call.params['id']);
+    const { source_id: request, bid_id } = viewQuote(world, quote);
+    if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
+      refuse('This quote can no longer be accepted');
+    const { discount, advance } = billOf(world, quote, body.coupon_id);
+    const payer = businessOf(caller);
+    const payment = openAtGateway(world, {
+      booking: request._id,
+      quote: quote._id,
+      payer,
+      receiver: '',
+      outsider: { name: vendors(world).need(quote.vendor).company_name },
+      by: payer,
+      user: caller.userId,
+      amount: advance,
+      discount,
+      currencyCode: quote.currency,
+    });
+    const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
+    return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
+  },
   // The app's word comes late, twice or never: the gateway has settled it already.
   'POST NET/dynamic-forms/booking-payments/:id': call => {
     const payment = payments(call.world).need(call.params['id']);

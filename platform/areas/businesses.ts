@@ -1,24 +1,24 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, holds, many, one, open, page } from '../area';
+import { type Area, type Call, holds, many, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { calledFor, isHiddenFrom, hasTwin, isSought } from '../partners';
 import { viewWanted } from '../seeds/answers';
 import { categories, isCalled } from '../seeds/categories';
 import { connectionBetween } from '../seeds/connections';
 import { currencies } from '../seeds/currencies';
 import { countries } from '../seeds/countries';
 import { isOffered, items, viewItem } from '../seeds/items';
-import { isFirstTrade } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { productLines } from '../seeds/product-lines';
 import { blocksOf } from '../seeds/reports';
 import { byPreference } from '../seeds/preference';
 import { noteView, profileViews } from '../seeds/profile-views';
-import { openProfiles, type ProfileRow, profileOf, tierShown, viewBusiness, viewProfile } from '../seeds/profiles';
+import { openProfiles, type ProfileRow, profileOf, viewBusiness, viewProfile } from '../seeds/profiles';
 import { isWanted, requirements } from '../seeds/requirements';
 import { allowances, tierOf } from '../seeds/tiers';
-import { Refusal } from '../world';
 import { topItems } from './items';
+
+const nameOf = ({ world }: Pick<Call, 'world'>, profile: ProfileRow): string =>
+  organizations(world).need(profile.organization).organization_name;
 
 /** An organisation with its profile in the place of its id, as search results and visitors have it. */
 function both(call: Parameters<typeof viewBusiness>[0], profile: ProfileRow) {
@@ -39,10 +39,8 @@ const PATHS: Record<string, string> = {
 const businesses: Area = {
   'GET NET/sn-org-profile/:id': open(call => {
     const profile = profileOf(call.world, call.params['id']);
-    if (isHiddenFrom(call.world, call.caller, profile.organization)) throw new Refusal(404, 'This record does not exist');
     noteView(call.world, call.caller?.organizationId, profile.organization);
-    const has_namesake = hasTwin(call.world, call.caller?.organizationId, profile.organization);
-    return { data: { ...viewProfile(call, profile), has_namesake } };
+    return { data: viewProfile(call, profile) };
   }),
 
   // The directory: those on the other side of the trade come first.
@@ -55,7 +53,7 @@ const businesses: Area = {
         p =>
           p.organization !== caller?.organizationId &&
           !isBlocked('sn-org-profile', p._id, p.organization) &&
-          (body.bucket !== 'Silver' || tierShown(world, p) !== 'basic') &&
+          (body.bucket !== 'Silver' || p.tier !== 'basic') &&
           fits('category_ids', p.business_categories) &&
           fits('sub_category_ids', p.business_sub_categories) &&
           fits('countries', [organizations(world).need(p.organization).organization_country]) &&
@@ -136,8 +134,7 @@ const businesses: Area = {
     const found = openProfiles(world).filter(
       p =>
         !isBlocked('sn-org-profile', p._id, p.organization) &&
-        (isSought(world, caller?.organizationId, p.organization, typed) ||
-          holds(p.trader_type, typed) ||
+        ([nameOf(call, p), p.trader_type].some(text => holds(text, typed)) ||
           [...p.business_categories, ...p.business_sub_categories].some(id => goods.has(id))) &&
         sorted(p.business_categories, p.business_sub_categories) &&
         placed(p),
@@ -159,11 +156,7 @@ const businesses: Area = {
         placed(owner(r)),
     );
     return {
-      filtered_business: ranked(found).map(p => ({
-        ...viewBusiness(call, p),
-        organization_id: both(call, p),
-        is_first_trade: !!caller?.organizationId && isFirstTrade(world, caller.organizationId, p.organization),
-      })),
+      filtered_business: ranked(found).map(p => ({ ...viewBusiness(call, p), organization_id: both(call, p) })),
       filtered_products: ranked(products, i => i.item_name).map(i => ({ ...viewItem(call, i), organization_id: both(call, owner(i)) })),
       filtered_requirements: ranked(wanted, r => r.title).map(r => ({ ...viewWanted(call, r), organization_id: both(call, owner(r)) })),
     };
@@ -174,14 +167,11 @@ const businesses: Area = {
     if (!typed) return { search_result: [] };
     const isBlocked = blocksOf(call);
     const known = openProfiles(world).filter(p => !isBlocked('sn-org-profile', p._id, p.organization));
-    const reader = call.caller?.organizationId;
-    const named = known
-      .filter(p => isSought(world, reader, p.organization, typed))
-      .map(p => ({ _id: p._id, name: calledFor(world, reader, p.organization), type: 'business' }));
+    const named = known.map(p => ({ _id: p._id, name: nameOf(call, p), type: 'business' }));
     const goods = productLines(world)
       .filter(line => holds(line.title, typed) || isCalled(call, categories(world).need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));
-    return { search_result: page([...goods, ...named], query).data };
+    return { search_result: page([...goods, ...named.filter(({ name }) => holds(name, typed))], query).data };
   }),
   'GET NET/global/recent-searches': ({ caller, query }) => ({
     data: page(caller.user.recent_searches, query).data.map((search, i) => ({ _id: String(i + 1), search })),

@@ -1,21 +1,16 @@
 import type { Socket } from 'socket.io';
 import type { ChatMedia, ChatUpload } from '@app/records/chat';
-import { type Area, type Call, type Caller, page } from '../area';
+import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import type { LiveCall, LiveEvents } from '../live';
-import { tellNamesake } from '../partners';
 import { addressOf, files } from '../seeds/files';
 import { messages, type MessageRow, viewMessage } from '../seeds/messages';
-import { type RequirementMessage, requirementMessages } from '../seeds/requirement-messages';
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import type { Platform } from '../server';
-import { recordsSent, textSent, TOO_LONG, UNREADABLE } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 
 const HOUR = 36e5;
-/** In letters. A page of longer messages would never load on a poor line, and what was agreed there is gone with it. */
-const LONGEST = 50_000;
 
 /** A conversation, for one of its two businesses. */
 function ownRoom(world: World, id: unknown, business: string): RoomRow {
@@ -30,7 +25,7 @@ const area: Area = {
   'GET NET/message/get-messages/:id': ({ world, params, query, caller }) => {
     const business = businessOf(caller);
     const seen = inRoom(world, ownRoom(world, params['id'], business))
-      .filter(m => !m.hidden_for.includes(caller.userId))
+      .filter(m => !m.hidden_for.includes(business))
       .reverse();
     const { data, count } = page(seen, query);
     return { data: data.map(viewMessage), count };
@@ -40,9 +35,8 @@ const area: Area = {
     const message = messages(world).need(params['id']);
     const room = ownRoom(world, message.room, business);
     if (query['type'] !== 'All') {
-      message.hidden_for.push(caller.userId);
-      const isTheirs = (phone: Socket) => (phone.data.caller as Caller).userId === caller.userId;
-      platform.live.send(business, 'delete-message', { message_id: message._id }, isTheirs);
+      message.hidden_for.push(business);
+      platform.live.send(business, 'delete-message', { message_id: message._id });
       return {};
     }
     const isOld = world.now() - new Date(message.created_at).getTime() > HOUR;
@@ -50,17 +44,15 @@ const area: Area = {
     const other = otherOf(room, business);
     if (message.status !== 'Read' && room.unread[other]) room.unread[other]--;
     messages(world).remove(message._id);
-    // A chat that was opened from a requirement is quoted there.
-    const isIt = ({ room: id, organization, text }: RequirementMessage) =>
-      id === room._id && organization === business && text === (message.text ?? '');
-    requirementMessages(world).remove(requirementMessages(world).all().findLast(isIt)?._id);
     for (const side of room.organizations) platform.live.send(side, 'delete-message', { message_id: message._id });
     return {};
   },
   'DELETE NET/room/delete/:id': ({ world, params, caller }) => {
-    const room = ownRoom(world, params['id'], businessOf(caller));
-    room.hidden_for.push(caller.userId);
-    for (const message of inRoom(world, room)) message.hidden_for.push(caller.userId);
+    const business = businessOf(caller);
+    const room = ownRoom(world, params['id'], business);
+    room.hidden_for.push(business);
+    room.unread[business] = 0;
+    for (const message of inRoom(world, room)) message.hidden_for.push(business);
     return {};
   },
 };
@@ -88,14 +80,10 @@ function tellPresence(platform: Platform, business: string): void {
 
 /** The files of a message are those that were uploaded here, whatever addresses a phone may send. */
 function mediaOf({ world, origin }: Platform, document: { media?: ChatUpload[] }): ChatMedia[] {
-  return recordsSent<ChatUpload>(document.media).map(({ media_id, type, name }) => {
+  return (document.media ?? []).map(({ media_id, type, name }) => {
     const file = files(world).get(media_id) ?? refuse('This file does not exist');
-    const file_name = textSent(name) ?? file.file_name;
-    return {
-      type: textSent(type) ?? '',
-      media_id: { location: addressOf({ world, origin }, file._id), local_file_name: file_name },
-      file_name,
-    };
+    const file_name = name ?? file.file_name;
+    return { type, media_id: { location: addressOf({ world, origin }, file._id), local_file_name: file_name }, file_name };
   });
 }
 
@@ -135,10 +123,6 @@ export const live: LiveEvents = {
     const confirm = (data: object, media?: ChatMedia[]) =>
       socket.emit('message-created', { data, sender_id: business, temp_id, ...(media && { media }) });
     const room = ownRoom(world, room_id, business);
-    // The other side reads it as it came.
-    const { caption } = (document ?? {}) as { caption?: unknown };
-    if ([text, type, caption].some(said => typeof (said ?? '') !== 'string')) return void confirm({ message: UNREADABLE });
-    if (JSON.stringify([text, type, temp_id, document]).length > LONGEST) return void confirm({ message: TOO_LONG });
     // A phone that lost the answer may ask again.
     const known = inRoom(world, room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
     if (known) return void confirm(viewMessage(known), known.document?.media);
@@ -150,11 +134,6 @@ export const live: LiveEvents = {
       return void confirm({ message: (refusal as Error).message });
     }
     const other = otherOf(room, business);
-    if (room.is_new) {
-      tellNamesake(world, other, business);
-      // Whoever has looked for their partner may have found the other one.
-      tellNamesake(world, business, other);
-    }
     const message = messages(world).add({
       ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
       ...(media ? { document: { ...(document as object), media } } : {}),
@@ -170,7 +149,7 @@ export const live: LiveEvents = {
     });
     if (!isThere) room.unread[other] = (room.unread[other] ?? 0) + 1;
     confirm(viewMessage(message), media);
-    for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, phone => phone !== socket);
+    for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, socket);
     tellRoom(platform, room);
     if (!live.isOnline(other)) return;
     message.status = isThere ? 'Read' : 'Delivered';

@@ -2,7 +2,6 @@ import { INDIA } from '@app/core/ids';
 import { type Area, languageOf, one, open } from '../area';
 import { agreement } from '../hosted/legal';
 import { CONSENTS, legalTypeProofs } from '../hosted/proofs';
-import { usualType } from '../seeds/proofs';
 import { inWordsOf } from '../partner-words';
 import { COUNTRY_FIELDS, DISPLAY_CONFIG, FEATURES, SYSTEM_CONFIG } from '../seeds/system-config';
 import { idOf, kind, Refusal } from '../world';
@@ -32,8 +31,7 @@ const configuration: Area = {
       (name, value: unknown) => (name === 'docscript' ? inWordsOf(languageOf(call), String(value)) : value),
     ) as unknown,
   })),
-  'GET ACC/displayConfig/kyc-doc': ({ world, query, caller }) =>
-    legalTypeProofs(one(query['legalType']) || (caller?.organizationId ? usualType(world, caller.organizationId) : '')),
+  'GET ACC/displayConfig/kyc-doc': ({ query }) => legalTypeProofs(one(query['legalType'])),
   'GET ACC/displayConfig/:key': open(({ params }) => ({ configValue: known(DISPLAY_CONFIG[params['key']]) })),
   'GET ACC/featurePermission/:key': ({ params: { key } }) => {
     const visible = known(FEATURES.find(f => f === key)) && 'Visible';

@@ -1,26 +1,20 @@
-import { lenderDay } from '@app/core/days';
-import { calledFor } from '../partners';
 import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
-import { type Area, type Call, once, run } from '../area';
+import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
-import { phoneIn, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { deniedOf, paidLately, unnamedOf } from '../debts';
+import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { deed } from '../heard';
 import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
-import { accountFor, agreeToLoan, checkGuarantor, consentPage, followPayment, keepGuarantees, payOut } from '../guarantee';
-import { goodsOf } from '../order-lines';
+import { agreeToLoan, consentPage, followPayment, keepGuarantees, payOut } from '../guarantee';
 import { orderPage } from '../orders';
 import { creditLineOf, GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import { useOf } from '../seeds/credit-use';
 import {
   type DrawingRow,
   drawings,
-  lenderPays,
-  OTHER_ACCOUNT,
+  lenderDay,
   outstandingOf,
   paidToSeller,
   penaltyOf,
@@ -34,15 +28,14 @@ import {
   waitsForPayment,
 } from '../seeds/drawings';
 import { LATE, LENDER } from '../seeds/lender';
-import { whyUnusable } from '../seeds/lender-papers';
-import { nameOf, notify, settleNotices } from '../seeds/notices';
-import { numberOf, orders } from '../seeds/orders';
+import { notify, settleNotices } from '../seeds/notices';
+import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { beingBooked, counts, payments } from '../seeds/payments';
+import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf, users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
-import { amountSent, jsonSent, listOf } from '../sent';
+import { amountSent } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { writeDocument } from './files';
 import { toLender } from './loans';
@@ -68,45 +61,20 @@ const party = (world: World, id: string) => {
  * The buyer of a contract, whose phone is that of the person who stands for the business towards its lenders. That of the
  * business any colleague can change, and would then borrow in its name.
  */
-const signerPhone = (world: World, id: string) => users(world).get(profileOf(world, id).kycRequestedBy)?.user_phone_number;
-const borrower = (world: World, id: string) => ({
-  name: party(world, id).name,
-  phone: signerPhone(world, id)?.phone_number ?? '',
-});
-/** Where its codes go: the same number in another country is somebody else's. */
-const codesTo = (world: World, id: string): string => phoneIn(signerPhone(world, id)?.ext, signerPhone(world, id)?.phone_number);
-/** Several orders with one seller may wait for the lender, and one in dollars is owed in rupees. */
-function forOrder(world: World, drawing: DrawingRow) {
-  const order = orders(world).get(drawing.order);
-  if (!order) return undefined;
-  const facts = { order_number: numberOf(order), paid_to_seller: paidToSeller(world, drawing) };
-  // A lender would pay as surely as a colleague what a bank may only have been slow with.
-  return { ...facts, denied_amount: deniedOf(world, order), unnamed_amount: unnamedOf(world, order), is_disputed: !!order.dispute };
-}
+const borrower = (world: World, id: string) => {
+  const signer = users(world).get(profileOf(world, id).kycRequestedBy);
+  return { name: party(world, id).name, phone: signer?.user_phone_number?.phone_number ?? '' };
+};
 const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 
 /** Until it is known whether the buyer's own payment counts, nobody can say how much the lender is to pay. */
 function checkPayments(world: World, drawing: DrawingRow): void {
   if (waitsForPayment(world, drawing)) refuse('You are paying this order yourself. Please decide once that payment is settled');
 }
-/** A seller may have deleted their account since the offer: a buyer who agrees to it would think that they are paid. */
-function checkAccount(world: World, { order: id, contract: { seller } }: DrawingRow): void {
-  const order = orders(world).get(id);
-  if (order ? accountFor(world, order) : lenderPays(world, seller)) return;
-  refuse('The seller has no bank account here now, so no lender can pay them');
-}
-/** A buyer who agrees has read where their seller is paid: that account, and no other one. */
-function checkReadAccount(world: World, drawing: DrawingRow, sent: unknown): void {
-  const { accountNumber: read } = jsonSent(sent);
-  if (read && read !== viewDrawing(world, drawing).loanDisbursementAccount?.accountNumber) refuse(OTHER_ACCOUNT);
-}
 /** A guaranteed order has its part of the credit line already. Any other contract needs as much to be free. */
 function checkLine(world: World, { order, organization, principal }: DrawingRow): void {
-  if (order) return;
   const line = creditLineOf(world, organization);
-  const why = line && whyUnusable(world, line);
-  if (why) refuse(why);
-  if (!line || principal > useOf(world, line).free) refuse('Your credit line has not enough left for this');
+  if (!order && (!line || principal > useOf(world, line).free)) refuse('Your credit line has not enough left for this');
 }
 
 /** What the buyer reads before giving consent. Each call writes one. */
@@ -114,18 +82,12 @@ function writeStatement(call: Call) {
   const { world } = call;
   const drawing = ownDrawing(call, call.body.input.contractId);
   const { contract, principal, due, organization } = drawing;
-  if (contract.buyer === 'PENDING') {
-    checkPayments(world, drawing);
-    checkAccount(world, drawing);
-  }
-  // Numbers never come again: a consent to costs that have changed since must not pass for one to the new ones.
-  const kfsId = `KFS-${contract.id}-${world.nextNumber(`statement of ${contract.id}`)}`;
+  if (contract.buyer === 'PENDING') checkPayments(world, drawing);
+  const kfsId = `KFS-${contract.id}-${contract.statements.length + 1}`;
   contract.statements.push(kfsId);
-  const about = forOrder(world, drawing);
   const facts = {
-    ...(about && { Order: `${about.order_number}, ${sumText(about.paid_to_seller)}` }),
     Borrower: party(world, organization).name,
-    'Paid to': calledFor(world, organization, contract.seller),
+    'Paid to': party(world, contract.seller).name,
     'Amount of the loan': rupees(principal),
     ...(contract.days && { [`Interest, ${contract.days} days, borne by the seller`]: rupees(toCoins(principal * 0.015, 'INR')) }),
     'Interest that you pay': rupees(0),
@@ -140,28 +102,20 @@ function writeStatement(call: Call) {
 
 const codeFor = (contractId: string): Purpose => `consent: ${contractId}`;
 
-const contractSent = ({ world, body }: Call) => {
-  const drawing = drawings(world).find(d => d.contract.id === body.input.contractId);
-  return { order: drawing?.order, loan: drawing?._id };
-};
 /** The buyer decides once. The lender pays the seller a little later, and from then on the buyer owes it all. */
 function decide(call: Call) {
   const { world, caller } = call;
-  const { contractId, action, otp, kfsId, seller_bank_details } = call.body.input as LoanConsentActionRequest;
+  const { contractId, action, otp, kfsId } = call.body.input as LoanConsentActionRequest;
   const drawing = ownDrawing(call, contractId);
   const { contract } = drawing;
+  const buyer = borrower(world, drawing.organization);
   const title = `Contract ${contract.id}`;
   if (contract.buyer !== 'PENDING') throw new Refusal(409, 'This contract was decided already');
   if (action === 'APPROVED') {
-    // What they have read was of another sum, unless they have read nothing.
-    if (!kfsId || !contract.statements.includes(kfsId))
-      refuse(kfsId ? 'This contract has changed. Close this and read the new statement' : 'Please read the key fact statement first');
-    checkGuarantor(world, caller, contract.seller);
+    if (!kfsId || !contract.statements.includes(kfsId)) refuse('Please read the key fact statement first');
     checkPayments(world, drawing);
-    checkAccount(world, drawing);
-    checkReadAccount(world, drawing, seller_bank_details);
     checkLine(world, drawing);
-    takeCode(world, codeFor(contract.id), codesTo(world, drawing.organization), String(otp));
+    takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
     agreeToLoan(world, drawing);
     world.later(10, () => payOut(world, drawing));
   } else if (action === 'REJECTED') {
@@ -172,13 +126,9 @@ function decide(call: Call) {
   const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
   // The guarantee of an order stands all the same.
   const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
-  const text = `${nameOf(world, drawing.organization, contract.seller)} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
-  notify(world, contract.seller, title, text, order && orderPage(order, 'seller'));
+  const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
+  notify(world, staffOf(world, contract.seller), title, text, order && orderPage(order, 'seller'));
   settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
-  // A seller who reads that a contract was rejected would think of the order.
-  const [done, doneForOrder] =
-    action === 'APPROVED' ? ['has accepted', 'has accepted the contract for'] : ['has rejected', 'wants no lender to pay yet for'];
-  call.done = order ? doneForOrder : done;
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
 
@@ -187,13 +137,15 @@ watch(keepGuarantees);
 
 // Paying back
 
-/** Nothing is repaid on the day on which the lender has paid. */
-export const isPaidOutToday = (world: World, { paidOutOn }: Pick<DrawingRow, 'paidOutOn'>): boolean =>
-  !!paidOutOn && lenderDay(paidOutOn) === lenderDay(world.now());
+/** The gateway has this money, and the lender hasn't booked it yet. */
+export const beingBooked = (world: World, { _id }: DrawingRow): number =>
+  totalOf(payments(world).filter(p => p.loan === _id && p.status === 'Initiated' && !!p.taken));
+const isSameDay = (world: World, time: string | undefined) => !!time && lenderDay(time) === lenderDay(world.now());
 
 function checkRepayment({ world }: Call, drawing: DrawingRow): void {
   if (beingBooked(world, drawing)) refuse('Your last payment is being booked. Please try again later');
-  if (isPaidOutToday(world, drawing)) refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
+  if (isSameDay(world, drawing.paidOutOn))
+    refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
 }
 const limitsOf = (world: World, drawing: DrawingRow) => ({
   MIN_AMOUNT: Math.min(100, outstandingOf(world, drawing)),
@@ -234,6 +186,7 @@ function viewRepayment(call: Call) {
       id: row.id,
       totalCostOfLoan: total,
       totalExpectedRepayment: total,
+      totalRepaymentPendingReconciliation: beingBooked(world, drawing),
     },
     payable: { totalAmount: total, principal: toCoins(total - overdue, 'INR'), interest: 0, overdue, charges: 0 },
     collateral: [viewCollateral(world, drawing)],
@@ -254,13 +207,11 @@ const area: Area = {
   [run('get-multi-loc-loan-details-v2')]: ({ world, caller }) => ({ data: viewLines(world, businessOf(caller)) }),
   [run('child-loan-products-v2')]: ({ body }) => ({
     data: {
-      childProducts: listOf(body.input.parentProductIds)
-        .map(Number)
-        .map(parentProductId => ({
-          loanSubType: 'PAYMENT_ASSURANCE_BNPL',
-          loanProductAdditionalInfos: parentProductId === GUARANTEE_PRODUCT ? [{ refKey: 'PRE_PAYMENT_ENABLED' }] : [],
-          parentProductId,
-        })),
+      childProducts: ((body.input.parentProductIds ?? []) as unknown[]).map(Number).map(parentProductId => ({
+        loanSubType: 'PAYMENT_ASSURANCE_BNPL',
+        loanProductAdditionalInfos: parentProductId === GUARANTEE_PRODUCT ? [{ refKey: 'PRE_PAYMENT_ENABLED' }] : [],
+        parentProductId,
+      })),
     },
   }),
   'GET OMS/order/seller-loans': ({ world, caller }) => ({ loans: viewSellerLoans(world, businessOf(caller)) }),
@@ -278,14 +229,9 @@ const area: Area = {
           subvention_base_fee: 0,
           depriciation_subvention_factor: 1.5,
           depriciation_subvention_days: contract.days,
-          seller: { ...party(world, contract.seller), name: calledFor(world, organization, contract.seller) },
+          seller: party(world, contract.seller),
           buyer: borrower(world, organization),
           total_amount: principal,
-          ...(forOrder(world, drawing) ?? {
-            // Once it is decided, its own money is among that.
-            paid_lately:
-              contract.buyer === 'PENDING' ? paidLately(world, { payer: organization, receiver: contract.seller, currencyCode: 'INR' }) : 0,
-          }),
         },
         loanDetails: {
           data: {
@@ -301,24 +247,19 @@ const area: Area = {
       },
     };
   },
-  'GET OMS/order/get-payment-milestone/:contract': call => {
-    const { order: id, contract } = ownDrawing(call, call.params['contract']);
-    const order = orders(call.world).get(id);
-    return { data: { data: { Order: { ItemDocuments: order ? goodsOf(call.world, order) : [{ itemName: contract.goods }] } } } };
-  },
-  [run('calculate-save-kfs-data')]: deed(contractSent, writeStatement),
+  'GET OMS/order/get-payment-milestone/:contract': call => ({
+    data: { data: { Order: { ItemDocuments: [{ itemName: ownDrawing(call, call.params['contract']).contract.goods }] } } },
+  }),
+  [run('calculate-save-kfs-data')]: writeStatement,
   [run('contract-accept-kfs-otp-notification')]: call => {
-    const { external_reference_id, contactNumber, amount } = call.body.input as ConsentCodeRequest;
-    const { contract, organization, principal } = ownDrawing(call, external_reference_id);
-    // The message names the amount, and whoever signs may read nothing else of the loan before they tell the code to a colleague.
-    if (amount !== undefined && toCoins(Number(amount), 'INR') !== principal) refuse('The amount has changed. Please look again');
+    const { external_reference_id, contactNumber } = call.body.input as ConsentCodeRequest;
+    const { contract, organization } = ownDrawing(call, external_reference_id);
     const { phone } = borrower(call.world, organization);
-    if (!phone) refuse('Whoever signs for your business has no phone number here yet. Ask them to add it');
-    if (String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
-    sendCode(call.world, codeFor(contract.id), codesTo(call.world, organization), SIX_DIGITS);
+    if (!phone || String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
+    sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
     return { data: {} };
   },
-  [run('zoltra-one-contract-accept')]: once(deed(contractSent, decide), 'by a code'),
+  [run('zoltra-one-contract-accept')]: decide,
 
   [run('zoltra-one-loan-repayment-details')]: call => ({ data: viewRepayment(call) }),
   [run('validate-and-reconcile-loan-due')]: call => {
@@ -328,7 +269,7 @@ const area: Area = {
   [run('get-razorpay-payment-methods-and-limits')]: call => ({
     data: { AMOUNTS: limitsOf(call.world, ownDrawing(call, call.body.input.loanId)), config: {} },
   }),
-  [run('tf-loan-repayment')]: deed(({ body }) => ({ loan: String(body.input.loanId) }), repay),
+  [run('tf-loan-repayment')]: repay,
   [run('zoltra-one-fetch-transaction-details-v2')]: call => {
     const { world, caller, body } = call;
     const drawing = ownDrawing(call, body.input.loanId);

@@ -1,10 +1,9 @@
 import type { CreditLineLoan } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, byApp, type Call, once, run } from '../area';
+import { type Area, byApp, type Call, run } from '../area';
 import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
-import { deed, userBehind } from '../heard';
-import { businessChecks, isStatementOpen } from '../seeds/credit-checks';
+import { businessChecks } from '../seeds/credit-checks';
 import {
   type CreditLineRow,
   creditLineOf,
@@ -12,16 +11,12 @@ import {
   grantCredit,
   GUARANTEE_PRODUCT,
   guaranteeLoan,
-  isReady,
   viewMoney,
 } from '../seeds/credit-lines';
 import { useOf } from '../seeds/credit-use';
-import { LENDERS_ABROAD } from '../seeds/lender';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf, users } from '../seeds/people';
-import { isNameChecked, profileOf } from '../seeds/profiles';
-import { checkOwnerFirst, hasOwnPapers, hasShownPapers, ownerBefore, standFor } from '../seeds/proofs';
+import { profileOf } from '../seeds/profiles';
 import { Refusal, refuse } from '../world';
 
 const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
@@ -48,49 +43,27 @@ function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {
   return line.offers === 'everything' && isThere ? line : refuse('Credit is not offered to your business yet');
 }
 
-const NO_CODES = 'Your lender sends codes to your phone, and no code has reached it yet. Please write to us about your number';
 /** Somebody applies for the business. A lender who has said no can be asked again. */
 function apply(call: Call) {
   const { world, caller } = call;
   const line = lineToApplyFor(call, false);
-  const profile = profileOf(world, line.organization);
-  checkOwnerFirst(world, profile, caller.userId);
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
-  // Whoever has only typed a number could be anybody, and borrow once more under each of their addresses.
-  if (caller.user.typed_phone || !caller.user.user_phone_number) refuse(NO_CODES);
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
-  // Whoever is known from another business has shown nothing of this one yet, and papers of another name speak for somebody else than the
-  // one who would owe the money.
-  if (!hasShownPapers(world, profile, isNameChecked(world, profile) ? ['Pending', 'Accepted'] : ['Pending']))
-    refuse('Please add the documents of your business first');
-  // What the lender grants takes the place of a line that is in use, and lends nothing before it is signed.
-  if (isReady(line)) checkSigner(call);
   line.pgStatus = 'PENDING';
   if (line.transactionStatus !== 'APPROVED') line.transactionStatus = 'PENDING';
-  profile.pgRequestedBy = caller.userId;
+  profileOf(world, line.organization).pgRequestedBy = caller.userId;
   const check = businessChecks(world).add({
     organization: line.organization,
     status: 'PENDING',
     createdAt: new Date(world.now()).toISOString(),
   });
-  const answer = () => {
+  world.later(30, () => {
     if (line.pgStatus !== 'PENDING') return;
-    // A colleague may have applied, and may have left since.
-    const staff = staffOf(world, line.organization);
-    const signer = [profile.kycRequestedBy, caller.userId].find(id => !!id && staff.includes(id) && !ownerBefore(world, profile, id));
-    // Nobody is lent anything before it is known who signs. Papers that were refused can be sent again, so the lender waits.
-    const isKnown = users(world).get(signer)?.user_kyc_status === 'Approved' && hasOwnPapers(world, profile);
-    if (!signer || !isKnown || isStatementOpen(world, line.organization)) return world.later(10, answer);
     check.status = 'COMPLETED';
-    // Else a colleague whom nobody knows could still hand in the KYC, and sign and borrow at once.
-    if (!profile.kycRequestedBy) standFor(world, profile, users(world).need(signer));
-    line.certificate ??= profile.checked_as?.ie_number;
     grantCredit(world, line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
-    notify(world, [signer], title, text, routingURL.PgLandingPage, line.organization);
-  };
-  world.later(30, answer);
-  call.done = 'has applied for';
+    notify(world, [caller.userId], title, text, routingURL.PgLandingPage);
+  });
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
 }
@@ -109,15 +82,14 @@ const area: Area = {
   [run('pg-products-fetch-apply')]: byApp(call => {
     const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
     const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: CreditLineLoan[] } | undefined;
-    // Who hasn't logged in there doesn't learn whether a lender has said no. Nor does anybody which colleague has applied, and with which phone.
-    const isTheirs = !!users(call.world).get(userBehind(call))?.organizations.includes(businessOf(call.caller));
-    const loans = (isTheirs ? (pgData?.loans ?? []) : []).map(({ id, loanProductId, status, product: { name } = {} }) => ({
+    // Anybody can make this call with the key of the app: who has applied, with which phone, and for how much isn't in its answer.
+    const loans = (pgData?.loans ?? []).map(({ id, loanProductId, status, product: { name } = {} }) => ({
       ...{ id, loanProductId, status },
       product: { name },
     }));
     return { success: true, data: { pgEnabledLoanProducts: [product], loans } };
   }),
-  [run('vemo-pg-program-approve')]: once(deed(() => ({ own: 'line' }), apply)),
+  [run('vemo-pg-program-approve')]: apply,
   [run('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),
 
   // The partner that lends outside India. Its own form says what became of an application.
@@ -127,26 +99,21 @@ const area: Area = {
   },
   'GET NET/credit-application': call => {
     const { transactionStatus, programmes } = ownLine(call);
-    const lenders = programmes.length ? LENDERS_ABROAD : [];
+    const lenders = programmes.length ? ['Tarvex', 'Selendang Capital'] : [];
     return { data: lenders.map((providerName, i) => ({ providerId: 41 + i, providerName, applicationStatus: transactionStatus })) };
   },
   'POST PARTNER/funding': call => {
     const { world, caller, body } = call;
     const line = lineToApplyFor(call, true);
-    // What was left open in a second window takes nothing back that was sent.
-    if (line.transactionStatus === 'APPROVED' || line.transactionStatus === 'PENDING') return {};
+    if (line.transactionStatus === 'APPROVED') return {};
     line.isDraft = body.isSent !== true;
     line.transactionStatus = line.isDraft ? 'NA' : 'PENDING';
     if (line.isDraft) return {};
-    const answer = (): void => {
+    world.later(30, () => {
       if (line.transactionStatus !== 'PENDING') return;
-      // Abroad, too, nobody is lent anything before it is known who directs the business.
-      if (profileOf(world, line.organization).kycStatus !== 'Approved') return world.later(10, answer);
       grantAbroad(world, line);
-      const [title, text] = ['Your credit line is approved', 'You can now borrow for your trade.'];
-      notify(world, [caller.userId], title, text, routingURL.ZgLoanDashboardPage, line.organization);
-    };
-    world.later(30, answer);
+      notify(world, [caller.userId], 'Your credit line is approved', 'You can now borrow for your trade.', routingURL.ZgLoanDashboardPage);
+    });
     return {};
   },
 };

@@ -22,13 +22,11 @@ function plainName(name: string): string {
 /** Whoever knows the address of a file can read it, so nobody may guess one. */
 const secretId = (): string => randomBytes(12).toString('hex');
 
-/**
- * A document that is written when somebody asks for it, and again under the same address while it says the same. Whoever has kept the
- * address, and works there no longer, doesn't read what came after them.
- */
+/** A document that is written when somebody asks for it, and again under the same address. */
 export function writeDocument(call: Call, writtenAs: string, content: string[] | Buffer): string {
   const bytes = Buffer.isBuffer(content) ? content : pdf(content);
-  const known = files(call.world).find(f => f.writtenAs === writtenAs && !!f.bytes?.equals(bytes));
+  const known = files(call.world).find(f => f.writtenAs === writtenAs);
+  if (known) Object.assign(known, { bytes, size: bytes.length });
   const { _id } =
     known ??
     files(call.world).add({ _id: secretId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
@@ -43,12 +41,9 @@ export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
 }
 const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('No file was sent'));
 
-/** What somebody uploaded never runs as a page of the app, nor does it show as one: "Your session has ended. Log in". */
+/** What somebody uploaded never runs as a page of the app. */
 const runs = (mime: string) => !/^(image\/(png|jpeg|gif|webp)|audio\/.+|video\/.+|application\/pdf)$/.test(mime);
-const CAGED = {
-  'content-security-policy': "sandbox; default-src 'none'; style-src 'unsafe-inline'; img-src data:",
-  'content-disposition': 'attachment',
-};
+const CAGED = { 'content-security-policy': "sandbox; default-src 'none'; style-src 'unsafe-inline'; img-src data:" };
 
 const area: Area = {
   'POST DAM/files': call => storeOne(call, call.files),

@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { Answer, type Area, type Call, open } from '../area';
 import { gatewayIds, gatewayOrder, objectionTo, takeOutcome } from '../gateway';
 import { nameOf } from '../ledger';
-import { json, meantFor, partnerPage } from '../partner-page';
+import { json, partnerPage } from '../partner-page';
 import { counts, type PaymentRow } from '../seeds/payments';
 import { Refusal } from '../world';
 
@@ -57,8 +57,6 @@ const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.ch
 const sum = ({ amount, currencyCode: currency }: PaymentRow): string => sumText({ amount, currency });
 
 const OPERATOR = 'Tovalo Trade Services';
-/** Where the app is at home. Nobody else shows its checkouts around a story of theirs. */
-const APP = 'http://localhost:* http://127.0.0.1:* https://localhost capacitor:';
 
 /** The checkout shows what its own order says, whatever the app has asked for. */
 function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
@@ -70,37 +68,31 @@ function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
     ['Pay, the bank confirms later', 'later'],
     ['Fail', 'failed'],
   ];
-  const page = partnerPage({
-    title: `You pay ${escaped(nameOf(world, payment, 'receiver', payment.payer) || OPERATOR)}`,
+  return partnerPage({
+    title: `You pay ${escaped(nameOf(world, payment, 'receiver') || OPERATOR)}`,
     body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${sum(payment)}</p><p class="wrong" role="alert">${escaped(objection ?? '')}</p>`,
     script: `
-// A link that somebody passes on would have others pay what they owe.
-if (parent === window) document.getElementById('buttons').before(element('p', 'Please open this payment in the app.'));
-else {
-  meant(${json(meantFor(world, payment.payer, payment.user))});
-  const say = text => (document.querySelector('.wrong').textContent = text);
-  const buttons = () => [...document.querySelectorAll('button')];
-  const wait = on => buttons().forEach(one => (one.disabled = on));
-  let end = ${json(objection ? endOf(payment) : { closed: true })};
-  for (const [label, outcome] of ${json(objection ? [] : choices)}) {
-    button(label, async () => {
-      wait(true);
-      const answer = await call(location.pathname, { outcome }).catch(() => null);
-      const said = await answer?.json().catch(() => null);
-      if (answer?.ok && said) tell(said);
-      else if (said?.end) {
-        // Nothing can be paid here any more.
-        end = said.end;
-        say(said.message);
-        buttons().slice(0, -1).forEach(one => one.remove());
-      } else say('The connection dropped. Please try again.');
-      wait(false);
-    }, outcome !== 'paid');
-  }
-  button('Close', () => tell(end), true);
-}`,
+const say = text => (document.querySelector('.wrong').textContent = text);
+const buttons = () => [...document.querySelectorAll('button')];
+const wait = on => buttons().forEach(one => (one.disabled = on));
+let end = ${json(objection ? endOf(payment) : { closed: true })};
+for (const [label, outcome] of ${json(objection ? [] : choices)}) {
+  button(label, async () => {
+    wait(true);
+    const answer = await call(location.pathname, { outcome }).catch(() => null);
+    const said = await answer?.json().catch(() => null);
+    if (answer?.ok && said) tell(said);
+    else if (said?.end) {
+      // Nothing can be paid here any more.
+      end = said.end;
+      say(said.message);
+      buttons().slice(0, -1).forEach(one => one.remove());
+    } else say('The connection dropped. Please try again.');
+    wait(false);
+  }, outcome !== 'paid');
+}
+button('Close', () => tell(end), true);`,
   });
-  return new Answer(page.body, { ...page.headers, 'content-security-policy': `frame-ancestors ${APP}` });
 }
 
 /** What the app hears of a checkout: the receipt, or why there is none. */

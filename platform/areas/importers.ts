@@ -1,34 +1,25 @@
-import { isNamesake } from '@app/core/checked-name';
-import type { CustomerRecord } from '@app/records/services';
-import { type Area, holds, once, page } from '../area';
-import { shortName } from '../business-forms';
+import { type Area, holds, page } from '../area';
 import { businessOf } from '../callers';
-import { calledFor, hasTwin } from '../partners';
 import { countries } from '../seeds/countries';
 import { type ImporterRow, importers, importersOf } from '../seeds/importers';
 import { users } from '../seeds/people';
 import { idOr } from '../sent';
 import { refuse, type World } from '../world';
 
-const view = (world: World, { owner, buyer, customer_country, ...row }: ImporterRow, all: ImporterRow[] = []): CustomerRecord => {
+const view = (world: World, { owner, customer_country, ...row }: ImporterRow) => {
   const { _id, country_name, country_code } = countries(world).need(customer_country);
-  // Who isn't here is known by no more than this list.
-  const isAnother = ({ _id, company_name }: ImporterRow) => _id !== row._id && !!company_name && isNamesake(company_name, row.company_name);
-  const has_namesake = (!!buyer && hasTwin(world, owner, buyer)) || all.some(isAnother);
-  const company_name = buyer ? calledFor(world, owner, buyer, row.company_name) : row.company_name;
-  return { ...row, company_name, customer_country: { _id, country_name, country_code }, has_namesake };
+  return { ...row, customer_country: { _id, country_name, country_code } };
 };
 
 /** Those whom a business sells to, for its requests. */
 const area: Area = {
   'GET OMS/customers': ({ world, query, caller }) => {
     const { search } = query;
-    const all = importersOf(world, businessOf(caller));
-    const own = all.filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
+    const own = importersOf(world, businessOf(caller)).filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
     const { data, count } = page(own, query);
-    return { data: data.map(row => view(world, row, all)), count };
+    return { data: data.map(row => view(world, row)), count };
   },
-  'POST OMS/customers': once(({ world, body, caller }) => {
+  'POST OMS/customers': ({ world, body, caller }) => {
     const owner = businessOf(caller);
     const customer_email = String(body.customer_email ?? '').trim();
     const country = countries(world).get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
@@ -38,8 +29,7 @@ const area: Area = {
     // An account belongs to its address: nobody is linked to another one's.
     const user = users(world).get(idOr(body.customer_portal_user_id));
     if (body.is_user_exist && user?.user_email.email !== customer_email.toLowerCase()) refuse('This account has another e-mail address');
-    const [company_name, first_name] = [body.company_name, body.first_name].map(shortName);
-    const { customer_primary_phone_number, user_registration_number } = body;
+    const { company_name, first_name, customer_primary_phone_number, user_registration_number } = body;
     const row = importers(world).add({
       ...{ owner, company_name, first_name, customer_email, customer_primary_phone_number, user_registration_number },
       customer_country: country._id,
@@ -47,6 +37,6 @@ const area: Area = {
       ...(body.is_user_exist && { customer_portal_user_id: user!._id, customer_portal_status: 'Active' }),
     });
     return view(world, row);
-  }),
+  },
 };
 export default area;

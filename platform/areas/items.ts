@@ -1,8 +1,5 @@
-import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { keepWriter, shortName } from '../business-forms';
-import { productSent } from '../order-form';
+import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { isSought } from '../partners';
 import { categories, viewCategory } from '../seeds/categories';
 import { countries } from '../seeds/countries';
 import { takeMedia } from '../seeds/files';
@@ -28,16 +25,17 @@ function offered(reader: Reader): StoredItem[] {
 }
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
-/** A product that still exists. One that is hidden its owner alone sees. */
-function found(call: Reader & Pick<Call, 'params'>): StoredItem {
-  const item = items(call.world).need(call.params['id']);
+/** A product that still exists. */
+function found({ world, params }: Pick<Call, 'world' | 'params'>): StoredItem {
+  const item = items(world).need(params['id']);
   if (item.deleted) throw new Refusal(404, 'This product was deleted');
-  if (!isListed(call, item)) throw new Refusal(404, 'This product is no longer on offer');
   return item;
 }
 function ownItem(call: Call): StoredItem {
-  if (items(call.world).need(call.params['id']).organization !== call.caller.organizationId) refuse('Only the owner can do this');
-  return found(call);
+  const { caller } = call;
+  const item = found(call);
+  if (item.organization !== caller.organizationId) refuse('Only the owner can do this');
+  return item;
 }
 function ownCollection({ world, caller, params }: Call): StoredCollection {
   const collection = collections(world).need(params['id']);
@@ -47,7 +45,8 @@ function ownCollection({ world, caller, params }: Call): StoredCollection {
 
 /** What the form of a product sends, under the names that records have. */
 function fromForm({ world, body, caller }: Call) {
-  const name = productSent(body.item_name);
+  const name = String(body.item_name ?? '').trim();
+  if (!name) refuse('Please name the product');
   const line = productLines(world).get(body.product_line);
   const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
   const price = priceSent(body.product_price);
@@ -92,20 +91,18 @@ const area: Area = {
     const { data, count } = page(prices, query);
     return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
   }),
-  'POST NET/sn-items': once(call => {
+  'POST NET/sn-items': call => {
     const stored = items(call.world).add({
       ...fromForm(call),
       organization: businessOf(call.caller),
       created_at: isoDate(call.world.now()),
     });
-    keepWriter(call);
     return viewItem(call, stored);
-  }),
+  },
   'PATCH NET/sn-items/:id': call => {
     const item = ownItem(call);
     // The form names the line only when another one was picked.
     if (call.body.exists_in_product_line) call.body.product_line ??= item.product_line;
-    keepWriter(call);
     return viewItem(call, Object.assign(item, fromForm(call)));
   },
   'PATCH NET/sn-items/status/:id': call => {
@@ -178,7 +175,7 @@ const area: Area = {
         p.business_sub_categories.some(c => item.sub_categories.includes(c)) &&
         (!/buy|import/.test(type) || p.trader_type === 'Importer') &&
         (!/sell|export/.test(type) || p.trader_type !== 'Importer') &&
-        isSought(world, call.caller?.organizationId, p.organization, query['search']),
+        holds(p.business_name, query['search']),
     );
     const { data, count } = page(rows, query);
     return { data: data.map(p => viewBusiness(call, p)), count };
@@ -199,12 +196,12 @@ const area: Area = {
     const organization = one(query['organization_id']);
     return { data: collections(world).filter(c => c.organization === organization), organization };
   }),
-  'POST NET/sn-items/collections': once(({ world, body, caller }) => {
-    const collection_name = shortName(body.collection_name) || refuse('Please name the collection');
+  'POST NET/sn-items/collections': ({ world, body, caller }) => {
+    const collection_name = String(body.collection_name ?? '').trim() || refuse('Please name the collection');
     return collections(world).add({ collection_name, organization: businessOf(caller) });
-  }),
+  },
   'PATCH NET/sn-items/collections/:id': call => {
-    const collection_name = shortName(call.body.collection_name) || refuse('Please name the collection');
+    const collection_name = String(call.body.collection_name ?? '').trim() || refuse('Please name the collection');
     return Object.assign(ownCollection(call), { collection_name });
   },
   'GET NET/sn-items/collections/:id': open(call => {

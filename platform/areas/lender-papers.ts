@@ -1,12 +1,10 @@
 import { type Area, type Call, languageOf, open, run } from '../area';
 import { businessOf } from '../callers';
-import { json, meantFor, partnerPage } from '../partner-page';
+import { partnerPage } from '../partner-page';
 import { sealed, unsealed } from '../sealed';
-import { type CreditLineRow, creditLineOf, creditLines, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
+import { type CreditLineRow, creditLineOf, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
-import { profileOf } from '../seeds/profiles';
-import { listOf } from '../sent';
 import { refuse } from '../world';
 import { checkSigner, isSigner } from './credit';
 import { storeFile } from './files';
@@ -62,7 +60,8 @@ const NAMES = {
 
 const area: Area = {
   [run('fetch-documents-to-recollect')]: call => {
-    const lines = listOf(call.body.input.loanIds).map(id => lineOf(call, id));
+    const ids = (call.body.input.loanIds ?? []) as unknown[];
+    const lines = ids.filter(id => id !== null).map(id => lineOf(call, id));
     return {
       data: {
         recollectionDocs: lines.map(line => {
@@ -104,7 +103,7 @@ const area: Area = {
   [run('lsp-user-lender-mandate-get-v2')]: call => {
     const { world, caller, body } = call;
     const line = creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
-    const ids = listOf(body.input.lenderIds).map(Number);
+    const ids = ((body.input.lenderIds ?? []) as unknown[]).map(Number);
     const { mandate } = line;
     const eligible = mandate?.status === 'REGISTER_SUCCESS';
     const data = mandate
@@ -150,13 +149,11 @@ const area: Area = {
   }),
 
   'GET PARTNER/video-check/:paper': open(({ world, params }) => {
-    const { loan } = lenderPapers(world).need(unsealed(params['paper']));
-    const { organization } = creditLines(world).find(line => creditLoan(line) === loan)!;
+    lenderPapers(world).need(unsealed(params['paper']));
     return partnerPage({
       title: 'Video call with your lender',
       body: '<p id="what">Keep your PAN card at hand.</p>',
       script: `
-meant(${json(meantFor(world, organization, profileOf(world, organization).kycRequestedBy))});
 button('Finish the call', async () => {
   const answer = await call(location.pathname, {}).catch(() => null);
   document.getElementById('what').textContent = answer?.ok ? 'Thank you. You can go back to the app now.' : 'The connection dropped. Please try again.';
@@ -179,13 +176,10 @@ const headers = { authorization: 'Bearer ' + person.accessToken, 'x-realm-identi
 const list = document.getElementById('papers');
 const send = (method, body) =>
   fetch('/partner/loan-sdk/' + encodeURIComponent(person.loanId), { method, headers, body }).catch(() => null);
-let isSaid = false;
 const show = async answer => {
-  const { papers, whose } = answer?.ok ? await answer.json() : {};
+  const papers = answer?.ok ? await answer.json() : undefined;
   document.querySelector('.wrong').textContent = papers ? '' : ((await answer?.json())?.message ?? 'The connection dropped. Please try again.');
   if (!papers) return;
-  if (!isSaid) meant(whose);
-  isSaid = true;
   list.replaceChildren(...papers.map(({ id, name, isToDo }) => {
     const row = document.createElement('li');
     const label = Object.assign(document.createElement('label'), { textContent: name });
@@ -201,7 +195,7 @@ const show = async answer => {
   }));
 };
 button('Back to the app', () => tell({ type: 'CHAT_SDK_BACK_BUTTON_CLICKED' }));
-await show(await begin(() => send('GET')));`,
+await show(await send('GET'));`,
     }),
   ),
   'GET PARTNER/loan-sdk/:loan': call => listPapers(call),
@@ -210,18 +204,11 @@ await show(await begin(() => send('GET')));`,
     const loan = creditLoan(lineOf(call, call.params['loan']));
     const paper = papersOf(call.world, loan).find(p => p._id === String(call.body.paper));
     if (!paper || !call.files.length) return refuse('Choose a file for one of your documents');
-    // A second window may still ask for what the lender has accepted.
-    if (isToDo(paper)) Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
+    Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
     return listPapers(call);
   },
 };
 export default area;
 
-const listPapers = (call: Call) => ({
-  papers: papersOf(call.world, creditLoan(lineOf(call, call.params['loan']))).map(p => ({
-    id: p._id,
-    name: NAMES[p.name],
-    isToDo: isToDo(p),
-  })),
-  whose: meantFor(call.world, businessOf(call.caller), call.caller.userId),
-});
+const listPapers = (call: Call) =>
+  papersOf(call.world, creditLoan(lineOf(call, call.params['loan']))).map(p => ({ id: p._id, name: NAMES[p.name], isToDo: isToDo(p) }));

@@ -1,34 +1,26 @@
-import { lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, byApp, type Call, once, one, page, run } from '../area';
-import { businessOf, signedIn } from '../callers';
+import { type Area, byApp, type Call, one, page, run } from '../area';
+import { businessOf } from '../callers';
 import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { ACCOUNT_PAGE } from '../guarantee';
-import { deed, userBehind } from '../heard';
 import { addPayment, settle, whenPaid } from '../ledger';
-import { LENDER_ACCOUNT } from '../seeds/bank-accounts';
-import { type CreditLineRow, creditLineOf, creditLoan } from '../seeds/credit-lines';
+import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
-import { type LenderAccount, lenderPays } from '../seeds/drawings';
 import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
-import { whyUnusable } from '../seeds/lender-papers';
 import { numberOf, orders } from '../seeds/orders';
-import { CHECK_COLLEAGUE, notify } from '../seeds/notices';
+import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { beingBooked, counts, payments } from '../seeds/payments';
-import { colleagueName } from '../seeds/people';
-import { profileOf } from '../seeds/profiles';
-import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
+import { counts, payments } from '../seeds/payments';
+import { costOf, dueDateOf, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
-import { amountSent, numberOr, recordSent } from '../sent';
+import { amountSent, recordSent } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { checkBorrower, checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
-import { moneyReadSince, sendMoneyCode, takeMoneyCode } from './transfers';
+import { sendMoneyCode, takeMoneyCode } from './transfers';
 
 const ownLoans = ({ world, caller }: Call) => tradeLoans(world).filter(l => l.organization === businessOf(caller));
 function ownLoan(call: Call, id: unknown): TradeLoanRow {
@@ -38,7 +30,7 @@ function ownLoan(call: Call, id: unknown): TradeLoanRow {
 }
 
 /** "09-01-2027", as all dates of a loan but the one of its request are written. */
-const day = (time: string | undefined): string | undefined => time && lenderDay(time).split('-').reverse().join('-');
+const day = (time: string | undefined): string | undefined => time?.slice(0, 10).split('-').reverse().join('-');
 
 /** A loan, or the request for one, in lists and by itself. */
 function viewLoan(world: World, loan: TradeLoanRow): Loan {
@@ -58,7 +50,6 @@ function viewLoan(world: World, loan: TradeLoanRow): Loan {
     interestAmount: loan.interest,
     additionalCharges: [{ name: 'Processing fee', amount: loan.charge }],
     dueAmount: owedOf(world, loan),
-    amountBeingBooked: beingBooked(world, loan),
     requestedDate: loan.requestedDate,
     approvedOnDate: day(loan.paidOutOn),
     actualDisbursementDate: day(loan.paidOutOn),
@@ -75,26 +66,22 @@ export const activeLoans = (call: Call) =>
     .filter(l => l.loanStatus === 'ACTIVE')
     .sort((a, b) => (dueDateOf(a) ?? '').localeCompare(dueDateOf(b) ?? '') || Number(a._id) - Number(b._id));
 
-/** Whoever pays too late owes more with each day. */
-function chargeLate(world: World, loan: TradeLoanRow): void {
-  const { _id, amount, interest, charge, currencyCode } = loan;
-  const due = dueDateOf(loan);
-  if (!due) return;
-  const repaid = payments(world).filter(p => p.loan === _id && counts(p));
-  loan.penalty = lateCharge(world, amount + interest + charge, due, repaid, currencyCode);
-}
-watch(world => {
-  for (const loan of tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE')) chargeLate(world, loan);
-});
-
 // Paid back in full, a loan is over.
 whenPaid((world, { loan: id }) => {
   const loan = tradeLoans(world).get(id);
-  if (loan?.loanStatus !== 'ACTIVE') return;
-  // What was on its way at midnight came in time.
-  chargeLate(world, loan);
-  if (owedOf(world, loan) > 0) return;
+  if (loan?.loanStatus !== 'ACTIVE' || owedOf(world, loan) > 0) return;
   Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
+});
+
+// Whoever pays too late owes more with each day.
+watch(world => {
+  for (const loan of tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE')) {
+    const { _id, amount, interest, charge, currencyCode } = loan;
+    const due = dueDateOf(loan);
+    if (!due || Date.parse(due) > world.now()) continue;
+    const repaid = payments(world).filter(p => p.loan === _id && counts(p));
+    loan.penalty = lateCharge(world, amount + interest + charge, due, repaid, currencyCode);
+  }
 });
 
 // What can be borrowed
@@ -114,85 +101,41 @@ function mostOf(call: Call, line: CreditLineRow): number {
   return Math.min(next, useOf(call.world, line).free);
 }
 
-/** Where the money goes: rupees into the wallet, if there is one, all else to a bank account of the business. */
-const paidTo = (world: World, organization: string, currency: string): LenderAccount | undefined => {
-  const wallet = currency === 'INR' ? walletOf(world, organization) : undefined;
-  return wallet ? { ...wallet, isWallet: true } : lenderPays(world, organization, currency);
-};
-/** Else somebody would owe what has arrived nowhere. */
-const NO_ACCOUNT = 'The lender has no account of yours to pay into. Open your wallet or add a bank account first';
-
-/** Whoever signs after so many milliseconds may have done without the money long since, and would owe its interest all the same. */
-const WANTED = 7 * 864e5;
-const NOT_SIGNED = 'The papers of your credit line were not signed in time. Ask again if you still need it.';
-
-/** The lender says yes, and pays. */
+/** The lender says yes, and pays. In rupees the money goes into the wallet, if there is one. */
 function payOut(world: World, loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
-  const { organization, amount, currencyCode } = loan;
+  const { organization, amount, currencyCode, _id } = loan;
   const line = creditLineOf(world, organization);
-  // The lender has granted a new line since, whose papers cover this loan, too, and aren't signed yet. Or it asks for documents.
-  if (line && whyUnusable(world, line)) {
-    if (world.now() - Date.parse(loan.requestedDate) < WANTED) return world.later(10, () => payOut(world, loan, user));
-    loan.loanStatus = 'REJECTED';
-    return notify(world, [user], 'Your loan is not paid out', NOT_SIGNED, routingURL.ZgLoanDashboardPage, organization);
-  }
   // Other requests and orders may have used the line since it was asked for.
   if (!line || inLineCurrency(world, line, amount, currencyCode) > useOf(world, line).free) {
     loan.loanStatus = 'REJECTED';
     const text = `Your credit line has not enough left for ${sum(amount, currencyCode)}. See how much you can borrow.`;
-    return notify(world, [user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage, organization);
-  }
-  const account = paidTo(world, organization, currencyCode);
-  if (!account) {
-    loan.loanStatus = 'REJECTED';
-    return notify(world, [user], 'Your loan is not paid out', `${NO_ACCOUNT}.`, ACCOUNT_PAGE, organization);
+    return notify(world, [user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
   }
   Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
-  if (account.isWallet) {
+  if (currencyCode === 'INR' && walletOf(world, organization)) {
     const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
     settle(world, addPayment(world, { ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
   }
-  const where = account.isWallet ? '' : `, on your account ending ${account.accountNumber.slice(-4)}`;
-  notify(
-    world,
-    [user],
-    'Your loan is paid out',
-    `You have received ${sum(amount, currencyCode)} from your lender${where}.`,
-    loanPage(loan),
-    organization,
-  );
+  const path = `${routingURL.LoanDetailPage}?isDomestic=true&loanId=${_id}`;
+  notify(world, [user], 'Your loan is paid out', `You have received ${sum(amount, currencyCode)} from your lender.`, path);
 }
-
-/** So many milliseconds later no request arrives any more that was given up for lost. */
-const LATEST = 30 * 60_000;
 
 function ask(call: Call) {
   checkSigner(call);
   const { world, body, caller } = call;
-  const { loanAmount, tenureDays, loanProductId, interestAmountPct } = recordSent<LoanRequestBody['loanData']>(body.loanData);
+  const { loanAmount, tenureDays, loanProductId } = recordSent<LoanRequestBody['loanData']>(body.loanData);
   const line = ownLine(call);
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
-  const days = numberOr(tenureDays) ?? NaN;
   const currencyCode = currencyOf(world, line);
   const { interest, fee, least } = TERMS[currencyCode];
-  const amount = toCoins(numberOr(loanAmount) ?? NaN, currencyCode);
+  const amount = toCoins(Number(loanAmount), currencyCode);
   const no = (message: string) => ({ success: false, message, data: {} });
-  const why = whyUnusable(world, line);
-  if (why) return no(why);
-  // A new line may have another currency, in which the number that was read is another loan at another price.
-  if ((numberOr(interestAmountPct) ?? interest) !== interest) return no('The amount has changed. Please look again');
-  if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return no('Please choose for how long');
+  if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
+  if (!isReady(line)) return no('The agreement is not signed yet');
+  if (!product || !(tenureDays >= 30 && tenureDays <= product.days)) return no('Please choose for how long');
   if (amount > mostOf(call, line)) return no('The amount is above your limit');
   if (!(amount >= least)) return no('The amount is too small');
-  if (!paidTo(world, line.organization, currencyCode)) return no(NO_ACCOUNT);
-  // A request that was given up for lost on a poor line may arrive after the one that took its place.
-  const isSame = (l: TradeLoanRow) => l.amount === amount && l.tenure === days && l.product === product.id;
-  const asked = ownLoans(call).filter(isSame);
-  if (asked.some(l => l.loanStatus === 'SUBMITTED_AND_PENDING_APPROVAL'))
-    return no('You have asked for this loan already, and the lender has yet to answer');
-  if (asked.some(l => !!l.paidOutOn && world.now() - Date.parse(l.requestedDate) < LATEST))
-    return no('You have just received this loan. If you need another one like it, ask again in half an hour');
   const loan = tradeLoans(world).add({
     _id: String(world.nextNumber('trade loan', 3201)),
     organization: line.organization,
@@ -203,18 +146,10 @@ function ask(call: Call) {
     interest: toCoins((amount * interest) / 100, currencyCode),
     charge: fee,
     penalty: 0,
-    tenure: days,
+    tenure: Number(tenureDays),
     requestedDate: new Date(world.now()).toISOString(),
   });
   world.later(30, () => payOut(world, loan, caller.userId));
-  // Whom the owner has named as a director may sign by now. The business owes what they borrow.
-  const { admin_id } = organizations(world).need(line.organization);
-  if (admin_id && admin_id !== caller.userId) {
-    const by = colleagueName(caller.user);
-    const text = `${by} has asked a lender for ${sum(amount, currencyCode)} for your business. Please write to us if this is not right.`;
-    notify(world, [admin_id], CHECK_COLLEAGUE, text, routingURL.HomePage, line.organization);
-  }
-  call.done = 'has asked for';
   return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
 }
 
@@ -247,13 +182,9 @@ function repayFromWallet(call: Call) {
   const loan = ownLoan(call, body.input.referenceTypeId);
   const owed = repayment(call, loan, body.input.amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
-  const readAt = moneyReadSince(call, 'repayment', owed.amount);
-  // What was paid while its user waited for the code may be this very part, as at a checkout that lies open.
-  checkDebt(world, { ...owed, _id: 'by code', paymentDate: new Date(readAt).toISOString() });
   takeMoneyCode(call, 'repayment', owed.amount);
   const payment = addPayment(world, { ...owed, way: 'wallet', paymentModeName: 'Wallet' });
   settle(world, payment);
-  call.done = `has repaid ${sum(payment.amount, payment.currencyCode)} of`;
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 function repayAtGateway(call: Call) {
@@ -264,8 +195,6 @@ function repayAtGateway(call: Call) {
   // The checkout counts in hundredths.
   return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(payment.amount * 100) };
 }
-
-const openRepayment = deed(({ body }) => ({ loan: String(body.sourceTransactionId) }), repayAtGateway);
 
 const sum = (amount: number, currency: string): string => sumText({ amount, currency });
 
@@ -297,7 +226,7 @@ const area: Area = {
       loanPurposeId: 1,
       loanPurposeName: 'Trade',
       additionalCharges: [{ name: 'Processing fee', amount: fee }],
-      additionalData: { defaultRequestePercentageForSlider: 80, defaultRequesteDaysForSlider: 60, overduePenaltyPct: LATE },
+      additionalData: { defaultRequestePercentageForSlider: 80, defaultRequesteDaysForSlider: 60 },
     };
   },
   'GET LOAN/loan-products/pg-details': call => {
@@ -331,7 +260,7 @@ const area: Area = {
     data: viewLoan(call.world, ownLoan(call, one(call.query['loanId']) || one(call.query['loanRequestId']))),
   }),
   'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: loansTaken(call) }),
-  [run('vemo-tf-create-loan-request')]: once(deed(() => ({ own: 'loan' }), ask)),
+  [run('vemo-tf-create-loan-request')]: ask,
 
   [run('get-loan')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);
@@ -347,7 +276,7 @@ const area: Area = {
       data: {
         benificiery: {
           accountHolderName: LENDER,
-          accountNumber: LENDER_ACCOUNT,
+          accountNumber: '91120044178260',
           bankCode: 'ZGWB0000221',
           bankName: 'Godavari Settlement Bank',
           providerId: 1,
@@ -362,15 +291,8 @@ const area: Area = {
     return { data: { data: { id: Number(loan._id), dueAmount: owedOf(call.world, loan), penaltyOutstanding: loan.penalty } } };
   },
   [run('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
-  [run('bank-transfer')]: once(
-    deed(({ body }) => ({ loan: String(body.input.referenceTypeId) }), repayFromWallet),
-    'by a code',
-  ),
-  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(call => {
-    // Else anybody could find out how much somebody owes, and end the checkout that they have before them.
-    signedIn(userBehind(call) === call.caller?.userId ? call.caller : undefined);
-    return openRepayment(call);
-  }),
+  [run('bank-transfer')]: repayFromWallet,
+  'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(repayAtGateway),
 
   [run('vemo-download-kfs-document', 'PAYWF')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);
@@ -390,12 +312,10 @@ const area: Area = {
   [run('lsp-get-loan-agreement-document-url')]: call => {
     const line = ownLine(call);
     if (line.agreement?.status !== 'COMPLETED') refuse('The agreement is not signed yet');
-    // Whatever the business calls itself by now, and whichever papers it has shown since, this is what was signed.
-    const { checked_as, checked_before = [] } = profileOf(call.world, line.organization);
-    const name = line.borrower ?? (checked_before[0] ?? checked_as)?.organization_name;
+    const { organization_name } = organizations(call.world).need(line.organization);
     const lines = [
       'Loan agreement',
-      `Between ${LENDER} and ${name || organizations(call.world).need(line.organization).organization_name}`,
+      `Between ${LENDER} and ${organization_name}`,
       `Limit: ${sum(line.limit, 'INR')}`,
       'Signed with a code',
     ];

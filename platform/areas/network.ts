@@ -1,14 +1,11 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, one, page } from '../area';
+import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
-import { isHiddenFrom, isSought, tellNamesake } from '../partners';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
-import { settleNotices } from '../seeds/notices';
-import { staffOf, type UserRow } from '../seeds/people';
-import { openProfiles, profileOf, viewBusiness } from '../seeds/profiles';
+import { profileOf, viewBusiness } from '../seeds/profiles';
 import { useAllowance } from '../seeds/tiers';
-import { Refusal, refuse, type World } from '../world';
+import { Refusal, refuse } from '../world';
 
 /** A connection as a business sees it: the other side. */
 function seenBy(call: Call, own: string, connection: ConnectionRow) {
@@ -29,49 +26,23 @@ function own({ world, params, caller }: Call): ConnectionRow {
 
 const LIST = routingURL.ManageMyNetworkPage;
 
-/** Once the last request is answered, by whomever, it is no news for their colleagues either. */
-function settleRequests({ world }: Pick<Call, 'world'>, business: string): void {
-  if (!connections(world).find(c => c.to === business && c.status === 'Pending')) settleNotices(world, staffOf(world, business), LIST);
-}
-
-/** What somebody has asked for binds no business from which they were removed: nobody there may know of it. */
-export function takeBackRequests(world: World, business: string, user: UserRow): void {
-  for (const { _id, to } of connections(world).filter(c => c.from === business && c.by === user._id && c.status === 'Pending')) {
-    connections(world).remove(_id);
-    settleRequests({ world }, to);
-  }
-}
-
 const network: Area = {
   'POST NET/sn-connections/:id': call => {
     const { world, params, caller } = call;
     const from = businessOf(caller);
     const to = profileOf(world, params['id']).organization;
-    if (isHiddenFrom(world, caller, to)) throw new Refusal(404, 'This record does not exist');
     if (to === from) refuse('This is your own business');
     const old = connectionOf(world, from, to);
     if (old) refuse(old.status === 'Connected' ? 'You are connected already' : 'A request is open already');
     useAllowance(world, from, 'profile_connect');
-    const { _id } = connections(world).add({
-      from,
-      to,
-      by: caller.userId,
-      status: 'Pending',
-      created_at: new Date(world.now()).toISOString(),
-    });
+    const { _id } = connections(world).add({ from, to, status: 'Pending', created_at: new Date(world.now()).toISOString() });
     tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
-    tellNamesake(world, to, from, `connect ${from}`);
-    // Whoever looks for their partner may have found the other one.
-    tellNamesake(world, from, to, `connect ${to}`);
     return { _id, message: 'Request sent' };
   },
   'PATCH NET/sn-connections/:id': call => {
     const connection = own(call);
     if (connection.to !== businessOf(call.caller)) refuse('Only the other side can accept');
-    // A second window, or a colleague, may have accepted already.
-    if (connection.status === 'Connected') return { message: 'You are connected' };
     connection.status = 'Connected';
-    settleRequests(call, connection.to);
     tellBusiness(call, connection.from, { title: 'Connection accepted', says: name => `You are now connected with ${name}.`, page: LIST });
     return { message: 'You are connected' };
   },
@@ -79,7 +50,6 @@ const network: Area = {
   'DELETE NET/sn-connections/:id': call => {
     const connection = own(call);
     connections(call.world).remove(connection._id);
-    settleRequests(call, connection.to);
     return { message: 'Removed' };
   },
   'GET NET/sn-connections/requests': call => {
@@ -93,12 +63,11 @@ const network: Area = {
   },
   'GET NET/sn-connections/get-my-connection/:organization': call => {
     const { world, params, query } = call;
-    // A profile shows with whom its business is connected.
     const business = profileOf(world, params['organization']).organization;
     const rows = connections(world)
       .filter(c => c.status === 'Connected' && [c.from, c.to].includes(business))
-      .filter(c => isSought(world, call.caller.organizationId, c.from === business ? c.to : c.from, query['search']))
-      .map(c => seenBy(call, business, c));
+      .map(c => seenBy(call, business, c))
+      .filter(c => holds(c.organization_profile_data.organization_id.organization_name, query['search']));
     return page(rows, query);
   },
 
@@ -108,8 +77,6 @@ const network: Area = {
     const from = businessOf(caller);
     const to = profileOf(world, body.to_org_id).organization;
     if (to !== from && !contacts(world).find(c => c.from === from && c.to === to)) {
-      // Nobody finds a business that is hidden, or that a partner has only entered.
-      if (!openProfiles(world).some(p => p.organization === to)) throw new Refusal(404, 'This record does not exist');
       useAllowance(world, from, 'requesting_user_contact_info');
       contacts(world).add({ from, to });
     }

@@ -1,29 +1,19 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { goodsOf } from '../order-lines';
-import { calledInOrder, changed, isLogistics, ownOrder, sideOf } from '../orders';
-import { isPartner, isSought } from '../partners';
+import { ownOrder, sideOf } from '../orders';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
-import { documentsOf, isAgreed, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { documentsOf, isRunning, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { type PaymentRow, paymentShownOf, paymentsOf, paymentStatusOf } from '../seeds/payments';
+import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
 import { refuse, type World } from '../world';
-import { documents, orderList } from './orders';
+import { orderList } from './orders';
 
 /** What nothing else is said of. */
 const PLAIN = 'Non-PG Order';
 
-/**
- * Drafts wait for whoever sends the goods, and nobody else can say yes in their place. Who has them carried sends them, too,
- * though they buy the transport: no carrier agrees to what it has written itself.
- */
-const mayAccept = (order: OrderRow, own: string): boolean => (isLogistics(order) ? order.buyer : order.seller) === own;
-
-/** What travels with the goods: drafts that wait for a yes, and what either side has added to the order. */
-const draftsOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
-const addedTo = (world: World, order: OrderRow) => documents(world).filter(d => d.order === order._id);
+const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
 
 /** What the other side has recorded as paid, and this one has yet to confirm. */
 const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
@@ -33,16 +23,13 @@ const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
 function waitsFor(world: World, order: OrderRow, own: string): string | undefined {
   const side = sideOf(order, own);
   if (order.state === 'closing' && order.closureBy !== side) return 'Closure Pending';
-  // Money that was on its way when an order closed still has to be found to have come.
-  return isAgreed(order) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
+  return isRunning(order) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
 }
 
 /** An order's document as the lists of trade documents show it. */
 function viewDocument({ world, caller }: Call, { order, amount, ...document }: ReturnType<typeof documentsOf>[number]) {
   const buyer = organizations(world).need(order.buyer);
-  const own = businessOf(caller);
-  const paid = paymentShownOf(world, order, own);
-  const mayWrite = buyer._id === own || isPartner(world, own, buyer._id);
+  const seller = organizations(world).need(order.seller);
   return {
     ...document,
     documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(world, order, businessOf(caller))) || document.documentStatus,
@@ -53,18 +40,16 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     purchaseOrderId: Number(order._id) * 10 + 1,
     saleOrderId: Number(order._id) * 10 + 2,
     consentId: `CN-${order._id}`,
-    customerDetails: { customerEmail: mayWrite ? buyer.organization_email.email : '', customerOrganizationId: buyer._id },
-    customerOrganizationName: calledInOrder(world, order, 'buyer', own),
-    vendorOrganizationName: calledInOrder(world, order, 'seller', own),
-    products: goodsOf(world, order),
+    customerDetails: { customerEmail: buyer.organization_email.email, customerOrganizationId: buyer._id },
+    customerOrganizationName: buyer.organization_name,
+    vendorOrganizationName: seller.organization_name,
+    products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
     currencyCode: order.currencyCode,
     grandTotal: amount,
     paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]
       ?.amount,
-    hasShipmentDocuments: !!draftsOf(world, order).length || !!addedTo(world, order).length,
+    hasShipmentDocuments: papersOf(world, order).length > 0,
     paymentStatusName: paymentStatusOf(world, order),
-    // It stands in the files until the order is closed: whoever pays by them would else pay once more what a colleague has paid.
-    paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
     businessUnit: 'Main office',
     businessUnitId: buyer._id,
@@ -79,12 +64,8 @@ const area: Area = {
     // Asked for by their own status, whole orders are meant and not their documents.
     if (query['order_status'] !== undefined) return orderList(call);
     const fits = (key: string, value: string) => !many(query[key]).length || many(query[key]).includes(value);
-    const isWith = (d: ReturnType<typeof viewDocument>) => {
-      const own = businessOf(caller);
-      const { buyer, seller } = orders(world).need(d.orderId);
-      const [partner, called] = buyer === own ? [seller, d.vendorOrganizationName] : [buyer, d.customerOrganizationName];
-      return holds(called, query['search']) || isSought(world, own, partner, query['search']);
-    };
+    const partnerOf = (d: ReturnType<typeof viewDocument>) =>
+      d.customerDetails.customerOrganizationId === businessOf(caller) ? d.vendorOrganizationName : d.customerOrganizationName;
     // Whoever is asked whether a bill was paid in full knows it as an invoice.
     const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;
     const found = documentsOf(world, businessOf(caller))
@@ -98,7 +79,7 @@ const area: Area = {
           fits('orderSubType', d.orderSubType ?? '') &&
           fits('payment_status', d.paymentStatusName) &&
           fits('dueAmountAcknowledgementStatus', d.dueAmountAcknowledgementStatus) &&
-          (holds(`${d.docNumber} ${d.products[0].itemName}`, query['search']) || isWith(d)),
+          holds(`${d.docNumber} ${d.products[0].itemName} ${partnerOf(d)}`, query['search']),
       )
       .sort((a, b) => b.orderDate.localeCompare(a.orderDate));
     return page(found, query);
@@ -106,28 +87,18 @@ const area: Area = {
   'POST OMS/order/due-amount-acknowledgements': call => {
     const order = ownOrder(call, call.body.orderId);
     if (order.buyer !== businessOf(call.caller)) refuse('Only the buyer can confirm this');
-    if (!isAgreed(order)) changed();
     order.acknowledged = true;
     return {};
   },
   'GET OMS/order/logistics-orders/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    const drafts = draftsOf(call.world, order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
+    const papers = papersOf(call.world, order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
       id: Number(_id),
       documentType,
       documentStatus,
       mediaUrl: addressOf(call, file),
-      // The other side reads what was agreed to, not what it can't answer.
-      userVisibility: userVisibility && (documentStatus === 'Accepted' || mayAccept(order, businessOf(call.caller))),
+      userVisibility,
     }));
-    const added = addedTo(call.world, order).map(({ _id, documentType, mediaUrl }) => ({
-      id: parseInt(_id.slice(-8), 16),
-      documentType,
-      documentStatus: '',
-      mediaUrl,
-      userVisibility: true,
-    }));
-    const papers = [...drafts, ...added];
     const invoice = `${call.origin}/dam/files/${SAMPLE_PDF}/Invoice-${numberOf(order)}.pdf`;
     return {
       data: {
@@ -135,14 +106,13 @@ const area: Area = {
         convertedFrom: papers.length
           ? [{ shipmentSchedulesRecords: [{ shipping_details: order.form?.shipping_details, shipmentDocuments: papers }] }]
           : [],
-        // Only seeded orders came with a paper that nobody has added.
-        orderValues: { orderDocuments: order.lines ? [] : [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] },
+        orderValues: { orderDocuments: [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] },
       },
     };
   },
   'PATCH OMS/shipment/documents/:id': call => {
     const document = shipmentDocuments(call.world).need(call.params['id']);
-    if (!mayAccept(ownOrder(call, document.order), businessOf(call.caller))) refuse('Only the other side can decide this');
+    ownOrder(call, document.order);
     if (call.body.status !== 'Accepted') refuse('A draft can only be accepted');
     document.documentStatus = 'Accepted';
     return {};

@@ -1,14 +1,24 @@
-import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { agreement } from '../hosted/legal';
-import { calledInOrder, isLogistics, orderPage, sideOf, statusOf } from '../orders';
+import { orderPage } from '../orders';
 import { json, partnerPage } from '../partner-page';
-import { isAgreed, numberOf, orders } from '../seeds/orders';
+import { SAMPLE_PDF } from '../seeds/files';
+import { numberOf, orders, type OrderState } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { paymentShownOf } from '../seeds/payments';
-import { areas } from '../words';
-import { certificateOf } from './orders';
+
+const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
+
+/** How an order stands, with the tone of its dot. */
+const STATUS: Record<OrderState, readonly [word: string, tone: string]> = {
+  created: ['Waiting for an answer', 'wait'],
+  confirmed: ['Accepted', 'good'],
+  rejected: ['Rejected', 'bad'],
+  withdrawn: ['Withdrawn', 'off'],
+  cancelled: ['Cancelled', 'off'],
+  closing: ['About to close', 'info'],
+  closed: ['Closed', 'off'],
+};
 
 /** Modules of the maker and its partners that the app shows in a frame or opens beside itself. */
 const modules: Area = {
@@ -21,13 +31,12 @@ const { type, organizationName = t('your business'), chatRedirection = {}, isLoa
 const manager = chatRedirection.kamDetails?.first_name?.[0]?.description ?? t('your account manager');
 const rows = document.getElementById('rows');
 const who = document.getElementById('who');
-const head = name => (who.textContent = t(
+who.textContent = t(
   type === 'kam' ? 'Chat of {name} with {manager}'
   : type !== 'loan' ? 'Orders of {name}'
   : isLoanOrderApproval ? 'An order waits for the answer of {name}' : 'Loan chat of {name}',
-  { name, manager },
-));
-head(organizationName);
+  { name: organizationName, manager },
+);
 // Logging out of the app ends the session of this module too.
 addEventListener('message', e => { if (e.origin === app && e.data?.logout) document.body.textContent = t('You are logged out'); });
 
@@ -40,22 +49,18 @@ const row = (title, text, path, ...end) => {
   made.append(words, ...end);
   return made;
 };
-const showOrders = ({ business, orders, isTracked, certificate }) => {
-  // Whoever passes on a link to their own orders can't have it say that they are those of its reader.
-  head(business);
-  rows.replaceChildren();
-  document.getElementById('buttons').replaceChildren();
-  for (const { goods, side, name, number, path, standing, tone, currency, amount } of orders) {
+const showOrders = orders => {
+  for (const { goods, side, name, number, path, status, tone, currency, amount } of orders) {
     const money = element('span', undefined, 'money');
     const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
     money.append(element('small', currency), ' ' + digits.format(amount));
     const made = row(goods, t(side, { name }), path, money);
-    made.firstChild.append(element('small', number), element('span', standing.map(word => t(word)).join(' · '), 'st ' + tone));
+    made.firstChild.append(element('small', number), element('span', status, 'st ' + tone));
     rows.append(made);
   }
   if (!orders.length) return void rows.append(row('No orders yet', 'Orders between you and your partners appear here.'));
-  if (isTracked) button('Follow the shipment', () => tell({ isShipmentTrackLive: ${json(`${origin}/partner/tracking?lang=`)} + language }), true);
-  if (certificate) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: certificate } }), true);
+  button('Follow the shipment', () => tell({ isShipmentTrackLive: ${json(`${origin}/partner/tracking?lang=`)} + language }), true);
+  button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${json(origin + certificate)} } }), true);
   button('Save my list of trades', () => tell({ res: file('Trades of ' + organizationName, 'trades.txt') }), true);
 };
 const chat = () => {
@@ -67,19 +72,9 @@ const chat = () => {
 if (type === 'kam' || type === 'loan') chat();
 // Without a session the app has opened it only to end the one that is kept here.
 else if (token) {
-  const ask = async () => {
-    const said = await call('/partner/trades', {});
-    return said.ok && said.json();
-  };
-  showOrders(await begin(ask));
-  // The app keeps this page behind others, on which the orders go on.
-  let wasAway = false;
-  new IntersectionObserver(async seen => {
-    const isSeen = seen.at(-1).isIntersecting;
-    const news = isSeen && wasAway && (await ask().catch(() => null));
-    wasAway = !isSeen;
-    if (news) showOrders(news);
-  }).observe(document.body);
+  const answer = await call('/partner/trades', {}).catch(() => null);
+  if (answer?.ok) showOrders(await answer.json());
+  else rows.append(element('p', 'The connection dropped. Please try again.', 'wrong'));
 }
 if (type === 'kam' || type === 'loan') button('Save this chat', () => tell({ fileBlob: file('Chat of ' + organizationName, 'chat.txt') }), true);
 if (type === 'loan') button('To my loans', () => tell({ loanClose: true }), true);
@@ -87,36 +82,27 @@ if (isLoanOrderApproval) button('Finish the loan order', () => tell({ loanOrderC
 if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
     }),
   ),
-  'POST PARTNER/trades': call => {
-    const { world, caller } = call;
+  'POST PARTNER/trades': ({ world, caller }) => {
     const own = businessOf(caller);
-    const newest = orders(world)
+    return orders(world)
       .filter(o => [o.buyer, o.seller].includes(own))
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
-      .slice(0, 20);
-    const agreed = newest.filter(order => isAgreed(order) && !isLogistics(order));
-    return {
-      business: organizations(world).need(own).organization_name,
-      // The partner who follows ships knows only those of seeded goods.
-      isTracked: agreed.some(order => !order.lines),
-      certificate: agreed.map(order => certificateOf(call, order)).find(Boolean),
-      orders: newest.map(order => {
+      .slice(0, 20)
+      .map(order => {
         const isBuyer = order.buyer === own;
-        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentShownOf(world, order, own), isLogistics(order));
+        const [status, tone] = STATUS[order.state];
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',
-          name: calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', own),
+          name: organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name,
           number: numberOf(order),
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
-          // In the words of the app's own list of orders.
-          standing: standing.map(word => areas['orders.ts'][word][0]),
-          tone: toneOf(standing.at(-1)),
+          status,
+          tone,
           currency: order.currencyCode,
           amount: order.grandTotal,
         };
-      }),
-    };
+      });
   },
   'GET PARTNER/tracking': open(() =>
     partnerPage({

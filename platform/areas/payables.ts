@@ -1,38 +1,30 @@
-import { dayOf, lenderDay } from '@app/core/days';
+import { dayOf } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
-import { checkLeast, deniedOf, payableOf, unnamedOf, unusedOf } from '../debts';
+import { unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
-import { calledInOrder, isLogistics, ownOrder } from '../orders';
-import { isPartner } from '../partners';
+import { ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
-import { arrivesOn, lenderPays, OTHER_ACCOUNT } from '../seeds/drawings';
-import { isPast } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf, waitingOf } from '../seeds/payments';
+import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';
 import { refuse, type World } from '../world';
 
-const DAY = 864e5;
-/** Behind every date. */
-const LAST = '9';
+const HOUR = 36e5;
+const DAY = 24 * HOUR;
 /** Orders whose price is due in two halves. */
 const IN_PARTS = ['5006'];
 
-/**
- * The parts in which an order is to be paid, each with what it still lacks, and what of that hasn't been sent either. Money fills the earliest
- * one first.
- */
+/** The parts in which an order is to be paid, each with what it still lacks. Money fills the earliest one first. */
 function partsOf(world: World, order: OrderRow) {
   const { grandTotal, currencyCode: currency, paymentDueDate } = order;
-  // Where no day was agreed, nothing is late.
-  const last = Date.parse(paymentDueDate ?? '');
+  const last = Date.parse(paymentDueDate ?? order.createdAt);
   const half = toCoins(grandTotal / 2, currency);
   const parts = IN_PARTS.includes(order._id)
     ? [
@@ -40,51 +32,33 @@ function partsOf(world: World, order: OrderRow) {
         { amount: toCoins(grandTotal - half, currency), at: last },
       ]
     : [{ amount: grandTotal, at: last }];
-  const fill = (money: number) =>
-    parts.map(({ amount }) => {
-      const part = Math.min(amount, money);
-      money = toCoins(money - part, currency);
-      return part;
-    });
-  const paid = fill(paidOf(world, order));
-  const sent = fill(paidOf(world, order) + waitingOf(world, order));
-  return parts.map(({ amount, at }, i) => ({
-    amount,
-    paidAmount: paid[i],
-    due: toCoins(amount - paid[i], currency),
-    open: toCoins(amount - sent[i], currency),
-    paymentDueDate: at ? new Date(at).toISOString() : undefined,
-  }));
+  let paid = paidOf(world, order);
+  return parts.map(({ amount, at }) => {
+    const paidAmount = Math.min(amount, paid);
+    paid = toCoins(paid - paidAmount, currency);
+    return { amount, paidAmount, due: toCoins(amount - paidAmount, currency), paymentDueDate: new Date(at).toISOString() };
+  });
 }
 
-/**
- * What a business owes in India: of each invoice that stands, the parts that aren't paid. The earliest first. What carriers get isn't
- * recorded, so that nobody knows what of it is still owed.
- */
+/** What a business owes in India: of each invoice that stands, the parts that aren't paid. The earliest first. */
 function dues({ world, caller }: Call, currency = 'INR') {
   const own = businessOf(caller);
   return documentsOf(world, own)
-    .filter(
-      d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency && !isLogistics(d.order),
-    )
+    .filter(d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency)
     .flatMap(({ order, docNumber }) => partsOf(world, order).map(part => ({ order, docNumber, ...part })))
     .filter(({ due }) => due > 0)
-    .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
+    .sort((a, b) => a.paymentDueDate.localeCompare(b.paymentDueDate));
 }
 
-/**
- * Where a business receives money: on the account that it has named, which only those read who buy from it, else in its city,
- * for what it deals in first.
- */
-function accountOf({ world, caller }: Call, organization: string) {
+/** Where a business receives money: in its city, for what it deals in first. */
+function accountOf(world: World, organization: string) {
   const { organization_city } = organizations(world).need(organization);
   const profile = profileOf(world, organization);
-  const named = isPartner(world, businessOf(caller), organization, 'sells') ? lenderPays(world, organization) : undefined;
   const unit = categories(world).get(profile.business_categories[0])?.category_name ?? 'Trade';
   return {
     id: Number(profile._id.slice(-6)),
-    branchId: { _id: organization, branch_name: named?.bankName ?? cities(world).get(organization_city)?.city_name ?? 'Main office' },
-    businessUnitId: { _id: profile._id, name: named ? `•••• ${named.accountNumber.slice(-4)}` : unit },
+    branchId: { _id: organization, branch_name: cities(world).get(organization_city)?.city_name ?? 'Main office' },
+    businessUnitId: { _id: profile._id, name: unit },
   };
 }
 /** Advances go to the operator. */
@@ -96,29 +70,17 @@ const OPERATOR = {
 
 /** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
 export function payAtGateway(call: Call) {
-  const { world, caller, body, headers } = call;
+  const { world, caller, body } = call;
   const payer = businessOf(caller);
-  // One that can't be read is still no advance.
-  const order = body.orderId === undefined ? undefined : ownOrder(call, body.orderId);
+  const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
   const amount = amountSent(body.amount, 'INR');
   if (order) {
-    const seller = calledInOrder(world, order, 'seller', payer);
+    const { organization_name } = organizations(world).need(order.seller);
     if (order.buyer !== payer || !isRunning(order)) refuse('The order has changed. Please look again');
     if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
-    checkLeast(
-      amount,
-      partsOf(world, order).map(({ open }) => open),
-    );
-    if (body.paidToOrgId !== order.seller || body.paidToOrgName !== seller) refuse('This order is paid to somebody else');
+    if (body.paidToOrgId !== order.seller || body.paidToOrgName !== organization_name) refuse('This order is paid to somebody else');
   }
-  // What is taken has to arrive somewhere: on the account that its payer has read.
-  const account =
-    order && (lenderPays(world, order.seller) ?? refuse('The seller has no account here yet. Ask them to add one, or pay them directly'));
-  const read = headers['x-business-unit'];
-  const now = order && accountOf(call, order.seller).businessUnitId.name;
-  if (read && now && ![now, encodeURIComponent(now)].includes(String(read))) refuse(OTHER_ACCOUNT);
   const payment = openAtGateway(world, {
-    ...(account && arrivesOn(account)),
     order: order?._id,
     payer,
     receiver: order?.seller ?? '',
@@ -150,7 +112,7 @@ const viewPaid = (world: World, payment: PaymentRow) => ({
   paymentStatus: payment.status,
   paymentModeName: payment.paymentModeName,
   paymentDate: payment.paymentDate,
-  paidToOrgName: nameOf(world, payment, 'receiver', payment.payer),
+  paidToOrgName: nameOf(world, payment, 'receiver'),
   createdOrgId: payment.by,
 });
 
@@ -161,26 +123,21 @@ const area: Area = {
     const wanted = many(query['paymentStatus']);
     const rows = dues(call, one(query['currencyCode']) || undefined)
       .filter(({ order }) => !wanted.length || wanted.includes(paymentStatusOf(world, order)))
-      .map(({ order, docNumber, due, open, amount, paymentDueDate }) => {
-        const { branchId, businessUnitId } = accountOf(call, order.seller);
+      .map(({ order, docNumber, due, amount, paymentDueDate }) => {
+        const { branchId, businessUnitId } = accountOf(world, order.seller);
         return {
           odrId: Number(order._id),
           odrDocNumber: docNumber,
-          odrVendorOrganizationName: calledInOrder(world, order, 'seller', order.buyer),
+          odrVendorOrganizationName: organizations(world).need(order.seller).organization_name,
           odrVendorOrganizationId: order.seller,
           odrPaymentDueAmount: dueOf(world, order),
-          odrPayableAmount: payableOf(world, order),
-          odrDeniedAmount: deniedOf(world, order),
-          odrUnnamedAmount: unnamedOf(world, order),
           paymentDueAmount: due,
-          payableAmount: open,
           amount,
           paymentDueDate,
           odrBranch: branchId.branch_name,
           odrBranchId: branchId._id,
           odrBusinessUnit: businessUnitId.name,
           odrBusinessUnitId: businessUnitId._id,
-          isDisputed: !!order.dispute,
         };
       });
     return page(rows, query);
@@ -197,37 +154,31 @@ const area: Area = {
     const own = businessOf(caller);
     if (call.params['id'] !== own) refuse('You do not belong to this business');
     const all = dues(call);
-    const sum = (rows: typeof all, what: 'due' | 'open') =>
+    const sum = (rows: typeof all) =>
       toCoins(
-        rows.reduce((total, row) => total + row[what], 0),
+        rows.reduce((total, { due }) => total + due, 0),
         'INR',
       );
-    const overdue = all.filter(due => isPast(world, due.paymentDueDate));
-    const isSoon = ({ paymentDueDate: day }: (typeof all)[number]) => !!day && dayOf(day) < lenderDay(world.now() + 7 * DAY);
+    // By the day in India, as its businesses see it: what is due today isn't overdue.
+    const dayIn = (days: number) => new Date(world.now() + 5.5 * HOUR + days * DAY).toISOString().slice(0, 10);
+    const [today, nextWeek] = [dayIn(0), dayIn(7)];
+    const isOverdue = (due: { paymentDueDate: string }) => dayOf(due.paymentDueDate) < today;
     return {
       credit: [
         {
           currencyCode: 'INR',
-          totalPayable: sum(all, 'due'),
-          // Nobody hurries to send what a colleague has sent.
-          overdue: sum(overdue, 'open'),
-          dueThisWeek: sum(
-            all.filter(due => isSoon(due) && !overdue.includes(due)),
-            'open',
-          ),
+          totalPayable: sum(all),
+          overdue: sum(all.filter(isOverdue)),
+          dueThisWeek: sum(all.filter(due => !isOverdue(due) && dayOf(due.paymentDueDate) < nextWeek)),
           unused: unusedOf(world, own, 'INR'),
         },
       ],
     };
   },
-  'GET OMS/accounts': call => {
-    const { world, query } = call;
+  'GET OMS/accounts': ({ world, query }) => {
     const unit = one(query['businessUnitId']);
     const owner = unit && organizations(world).find(o => profileOf(world, o._id)._id === unit);
-    if (!owner) return { data: [OPERATOR] };
-    // A buyer who reads one relies on it.
-    const isNone = isPartner(world, businessOf(call.caller), owner._id, 'sells') && !lenderPays(world, owner._id);
-    return { data: isNone ? [] : [accountOf(call, owner._id)] };
+    return { data: [owner ? accountOf(world, owner._id) : OPERATOR] };
   },
 
   'GET OMS/payment-received': call => {

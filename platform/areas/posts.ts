@@ -1,17 +1,17 @@
 import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { keepWriter } from '../business-forms';
+import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { viewWanted } from '../seeds/answers';
 import { takeMedia } from '../seeds/files';
 import { items, type Reader } from '../seeds/items';
-import { BUTTONS, commentOf, comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
-import { profileOf, tierShown } from '../seeds/profiles';
+import { organizations } from '../seeds/organizations';
+import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
+import { profileOf } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
-import { isWanted, requirements } from '../seeds/requirements';
-import { listOf, recordsSent } from '../sent';
+import { requirements } from '../seeds/requirements';
+import { listOf } from '../sent';
 import { Refusal, refuse } from '../world';
 
 const LONGEST = 2400;
@@ -75,33 +75,27 @@ const area: Area = {
   ),
   'GET NET/sn-post/get-requirements': call => {
     const { data, count } = page(
-      requirements(call.world).filter(
-        r => r.organization === businessOf(call.caller) && isWanted(call.world, r) && holds(r.title, call.query['search']),
-      ),
+      requirements(call.world).filter(r => r.organization === businessOf(call.caller) && holds(r.title, call.query['search'])),
       call.query,
     );
     return { data: data.map(r => viewWanted(call, r)), count };
   },
-  'POST NET/sn-post/sn-post': once(call => {
+  'POST NET/sn-post/sn-post': call => {
     const { world, body, caller } = call;
     const organization = businessOf(caller);
     const post_description = String(body.post_description ?? '');
     if (!post_description.trim() || post_description.length > LONGEST) refuse(`Please write between 1 and ${LONGEST} letters`);
-    const profile = profileOf(world, organization);
-    if (profile.tier === 'basic') refuse('Upgrade to post');
-    // Whoever reads what it posts takes it for verified.
-    if (tierShown(world, profile) === 'basic') refuse('Please add the documents of your business first');
+    if (profileOf(world, organization).tier === 'basic') refuse('Upgrade to post');
     const created_at = new Date(world.now()).toISOString();
     if (posts(world).find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
       refuse('Only one post can be created per day');
-    const { source_type, source_id } = body;
+    const { source_type, source_id, button_name } = body;
     const tagged = source_type === 'item' ? items(world).get(source_id) : requirements(world).get(source_id);
     if (source_type && tagged?.organization !== organization) refuse('Please choose something of your own');
-    const about = source_type ? { source_type, source_id, button_name: BUTTONS[source_type as keyof typeof BUTTONS] } : {};
+    const about = source_type ? { source_type, source_id, button_name } : {};
     const media = takeMedia(world, body.media);
-    keepWriter(call);
     return viewPost(call, posts(world).add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
-  }),
+  },
   'GET NET/sn-post/:id': open(call => {
     const { world, params } = call;
     const post = posts(world).get(params['id']);
@@ -140,25 +134,27 @@ const area: Area = {
     const { data, count } = page(sorted(said), call.query);
     return { data: data.map(c => viewComment(call, c)), count };
   }),
-  'POST NET/sn-comments/sn-comment': once(call => {
+  'POST NET/sn-comments/sn-comment': call => {
     const { world, body, caller } = call;
     const post = posts(world).need(body.source_id);
     const comment_description = String(body.comment_description ?? '');
     if (!comment_description.trim()) refuse('Please write something');
-    const { _id, tag } = comments(world).add({
+    const tag = ([body.tag ?? []].flat() as SnMentionTag[]).filter(t => organizations(world).get(t.organization_id));
+    const { _id } = comments(world).add({
       source_id: post._id,
       organization: businessOf(caller),
-      ...commentOf(world, comment_description, recordsSent<SnMentionTag>([body.tag ?? []].flat()), businessOf(caller)),
+      comment_description,
+      rich_text: String(body.rich_text ?? comment_description),
+      tag,
       created_at: new Date(world.now()).toISOString(),
     });
-    keepWriter(call);
     const page = `${routingURL.PostDetailPage}/${post._id}`;
     tellBusiness(call, post.organization, { title: 'New comment', says: name => `${name} commented on your post.`, page });
-    for (const organization_id of new Set(tag.map(mentioned => mentioned.organization_id)))
+    for (const { organization_id } of tag)
       if (organization_id !== post.organization)
         tellBusiness(call, organization_id, { title: 'Mentioned', says: name => `${name} mentioned you.`, page });
     return { _id };
-  }),
+  },
   'DELETE NET/sn-comments/sn-comment': call => {
     takeAway(call, comments(call.world).need(one(call.query['id'])));
     return { message: 'Comment deleted' };

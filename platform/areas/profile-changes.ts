@@ -1,17 +1,17 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import { Answer, type Area, type Call } from '../area';
-import { changeBusiness, checkRoom, organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
+import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from '../business-forms';
 import { businessOf } from '../callers';
 import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { isNameChecked, isVerified, profileOf, viewProfile } from '../seeds/profiles';
-import { type Draft, draftPapers, isBeingCheckedFor, isOpenTo, isProven, saveProofs } from '../seeds/proofs';
+import { staffOf } from '../seeds/people';
+import { profileOf, viewProfile } from '../seeds/profiles';
+import { checkProofs, type Draft, draftPapers, isOpenTo, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
-import { checkPapers } from './verification';
 
 /** What a form saves or sends together; a draft of it is gone once it was sent. */
 const GROUPS = [
@@ -49,24 +49,26 @@ const profileChanges: Area = {
     const { world, caller, body } = call;
     const profile = profileOf(world, businessOf(caller));
     if (profile.change_request) return new Answer({ message: { has_pending_approval: true } }, {}, 400);
+    const organization = organizations(world).need(profile.organization);
     const sent: Sent = recordSent(body.profile ?? {});
-    // Who somebody else is, a colleague neither sees nor changes.
-    const handedIn = recordsSent<{ type: string }>([sent['verification_document'] ?? []].flat()).filter(({ type }) =>
-      isOpenTo(profile, caller.userId, { type }),
-    );
-    if (!handedIn.every(paper => isProven(world, profile, caller.userId, paper))) refuse('Documents are missing');
-    const papers = handedIn.filter(paper => !isBeingCheckedFor(world, profile, caller.userId, paper));
-    const changed = body.organization && { ...organizationFields(call, recordSent(body.organization)), draft_detail: null };
-    const pictures = !!sent['media'] && { media: replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media'])) };
-    changeBusiness(call, profile, { ...profileFields(call, sent), ...pictures }, changed);
+    if (body.organization) {
+      Object.assign(organization, organizationFields(call, body.organization), { draft_detail: null });
+      profile.business_name = organization.organization_name;
+    }
+    Object.assign(profile, profileFields(call, sent));
+    if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
-      saveProofs(world, profile.organization, papers, 'Pending', caller.userId);
-      checkPapers(world, profile);
+      // Who somebody else is, a colleague neither sees nor changes.
+      const papers = recordsSent<{ type: string }>([sent['verification_document']].flat()).filter(({ type }) =>
+        isOpenTo(profile, caller.userId, { type }),
+      );
+      saveProofs(world, organization._id, papers, 'Pending', caller.userId);
+      checkProofs(world, organization._id, 'business');
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));
-    const unsent = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
-    if (unsent.length && done.includes('verification_document')) draft.push(['verification_document', unsent]);
+    const papers = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
+    if (papers.length && done.includes('verification_document')) draft.push(['verification_document', papers]);
     profile.draft_detail = draft.length ? Object.fromEntries(draft) : null;
     return { message: 'Your changes are saved' };
   },
@@ -74,25 +76,21 @@ const profileChanges: Area = {
   'POST NET/sn-org-profile/drafts': ({ world, caller, body }) => {
     const profile = profileOf(world, businessOf(caller));
     const organization = organizations(world).need(profile.organization);
-    const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile ?? {}) };
-    const contact = { ...organization.draft_detail, ...recordSent(body.organization ?? {}) };
-    checkRoom({ ...organization, draft_detail: contact }, { ...profile, draft_detail: sent });
-    profile.drafted_by = [...new Set([...(profile.drafted_by ?? []), caller.userId])];
     if (body.profile) {
-      // All who work there read it whenever they log in.
-      if ('verification_document' in body.profile) {
-        const papers = recordsSent<{ type: string }>([body.profile.verification_document || []].flat());
+      const sent: Draft = { ...profile.draft_detail, ...recordSent(body.profile) };
+      if (body.profile.verification_document) {
+        const papers = recordsSent<{ type: string }>([body.profile.verification_document].flat());
         sent.verification_document = draftPapers(profile.draft_detail?.verification_document, papers, caller.userId);
       }
       profile.draft_detail = sent;
     }
-    if (body.organization) organization.draft_detail = contact;
+    if (body.organization) organization.draft_detail = { ...organization.draft_detail, ...body.organization };
     return { message: 'Your draft is saved' };
   },
   'PATCH NET/sn-org-profile/media/:id': call => {
     const profile = ownProfile(call, call.params['id']);
     const type = String(call.body.type);
-    changeBusiness(call, profile, { media: replaceMedia(profile.media, [type], takeMedia(call.world, call.body.media)) });
+    profile.media = replaceMedia(profile.media, [type], takeMedia(call.world, call.body.media));
     return {};
   },
 
@@ -110,36 +108,19 @@ const profileChanges: Area = {
     if (present.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
       refuse('Your business cannot apply for this tier yet');
     if (task.task_status === 'Submitted') refuse('Your application is being checked');
-    const isComplete = () => upgradeProgress({ profile: viewProfile(call, profile) }).isComplete;
-    if (!isComplete()) refuse('Fill in your business details and photos first');
-    // Others read of its tier that its documents are checked.
-    if (!['Pending', 'Approved'].includes(profile.kycStatus ?? '')) refuse('Please verify your identity first');
-    if (!isNameChecked(world, profile)) refuse('Please add the documents of your business first');
+    if (!upgradeProgress({ profile: viewProfile(call, profile) }).isComplete) refuse('Fill in your business details and photos first');
     task.task_status = 'Submitted';
-    const look = (): void => {
-      if (profile.kycStatus === 'Pending') return world.later(10, look);
+    world.later(20, () => {
+      const staff = staffOf(world, profile.organization);
       const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
-      const pictures = [...profile.media, ...profile.shop_office, ...profile.warehouse];
-      if (!isVerified(world, profile)) {
+      if ([...profile.media, ...profile.shop_office, ...profile.warehouse].some(picture => isBlurred(world, picture))) {
         task.task_status = 'Rejected';
-        return notify(
-          world,
-          profile.organization,
-          'Your application was sent back',
-          'Have your business verified, then apply again.',
-          steps,
-        );
-      }
-      // What was taken away since is not there to be looked at.
-      if (!isComplete() || pictures.some(picture => isBlurred(world, picture))) {
-        task.task_status = 'Rejected';
-        return notify(world, profile.organization, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
+        return notify(world, staff, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
       }
       profile.tier = task.task_key;
       grantAllowances(world, profile.organization, task.task_key);
-      notify(world, profile.organization, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
-    };
-    world.later(20, look);
+      notify(world, staff, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
+    });
     return {};
   },
 };

@@ -1,28 +1,25 @@
-import { quoted } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, once, one, open, page } from '../area';
-import { emailSent, goodsText, keepWriter, phoneSent } from '../business-forms';
+import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
 import { categories } from '../seeds/categories';
 import { countries } from '../seeds/countries';
-import { currencies, currencyOf } from '../seeds/currencies';
+import { currencyOf } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
 import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { ports } from '../seeds/ports';
 import { bestFirst, byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
-import { openProfiles, profileOf, type ProfileRow, tierShown, viewBusiness } from '../seeds/profiles';
+import { openProfiles, profileOf, type ProfileRow, viewBusiness } from '../seeds/profiles';
 import { requirementMessages } from '../seeds/requirement-messages';
 import { isSilver, isWanted, requirements, type StoredRequirement } from '../seeds/requirements';
 import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, isoDate, listOf, priceSent, quantitySent, textSent } from '../sent';
+import { dateOr, idOr, isoDate, listOf, numberOr, priceSent } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
-import { calledFor, isSought } from '../partners';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
 const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
@@ -57,14 +54,14 @@ function endAnswers(call: Call, row: StoredRequirement): void {
   for (const other of new Set(ended.map(({ organization, to }) => (organization === row.organization ? to : organization))))
     tellBusiness(call, other, {
       title: 'Requirement deleted',
-      says: name => `${name} has deleted the requirement for ${quoted(row.title)}. What was not ordered yet ends with it.`,
+      says: name => `${name} has deleted the requirement for ${row.title}. What was not ordered yet ends with it.`,
       page: `${routingURL[row.type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage']}/${row._id}`,
     });
 }
 
 const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
   const { data, count } = page(
-    rows.filter(p => isSought(call.world, call.caller.organizationId, p.organization, call.query['search'])),
+    rows.filter(p => holds(p.business_name, call.query['search'])),
     call.query,
   );
   return { data: data.map(p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) })), count };
@@ -160,8 +157,8 @@ const area: Area = {
     const row = requirements(world).need(params['id']);
     const mine = ownAnswer(world, row._id, caller?.organizationId);
     const takesPart = row.organization === caller?.organizationId || !!mine;
-    // One that is closed or hidden stays open to its owner and to those who have answered.
-    if (!isWanted(world, row) && !takesPart) throw new Refusal(404, 'This requirement is closed');
+    // A closed requirement stays open to its owner and to those who have answered.
+    if ((row.status === 'Closed' || row.deleted) && !takesPart) throw new Refusal(404, 'This requirement is closed');
     const quotations = mine ? answers(world).filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
     return {
       data: {
@@ -171,10 +168,10 @@ const area: Area = {
       },
     };
   }),
-  'POST NET/sn-requirements': once(call => {
+  'POST NET/sn-requirements': call => {
     const { world, body, caller } = call;
     const organization = businessOf(caller);
-    const title = goodsText(body.title) || refuse('Please name the goods');
+    const title = String(body.title ?? '').trim() || refuse('Please name the goods');
     if (!['Buy', 'Sell'].includes(body.requirement_type)) refuse('Please choose whether you buy or sell');
     useAllowance(world, organization, 'create_rfq');
     const known = (sent: unknown, table: { get(id: string): unknown }) => listOf(sent).filter(id => table.get(id));
@@ -189,19 +186,18 @@ const area: Area = {
       product_line: listOf(body.product_id).find(id => productLines(world).get(id)),
       categories: known(body.category, categories(world)),
       sub_categories: known(body.sub_category, categories(world)),
-      quantity: body.quantity ? quantitySent(body.quantity) : null,
-      minimum_order_quantity: body.minimum_order_quantity ? quantitySent(body.minimum_order_quantity) : null,
+      quantity: numberOr(body.quantity) ?? null,
+      minimum_order_quantity: numberOr(body.minimum_order_quantity) ?? null,
       unit: idOr(body.unit),
       rate_unit: idOr(body.rate_unit_id),
       price: priceSent(body.tgt_price) ?? null,
-      currency:
-        currencies(world).get(idOr(body.currency))?._id ??
-        organizations(world).get(organization)?.organization_currency ??
-        currencyOf(world, 'USD')._id,
+      currency: organizations(world).get(organization)?.organization_currency ?? currencyOf(world, 'USD')._id,
       description: String(body.description ?? ''),
       media: takeMedia(world, body.media),
-      contact_number: contact?.phone_number ? phoneSent(contact) : undefined,
-      contact_email: emailSent(body.contact_email).email,
+      contact_number: contact?.phone_number
+        ? { country: contact.country, ext: contact.ext, phone_number: contact.phone_number }
+        : undefined,
+      contact_email: String(body.contact_email ?? ''),
       order_type: idOr(body.order_type),
       mode_of_shipment: idOr(body.mode_of_shipment),
       incoterm: idOr(body.incoterms),
@@ -212,9 +208,8 @@ const area: Area = {
       ports: known(body.port_of_destination, ports(world)),
       invited: [],
     });
-    keepWriter(call);
     return viewWanted(call, stored);
-  }),
+  },
   'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),
   'DELETE NET/sn-requirements/:id': call => {
     const row = own(call);
@@ -230,14 +225,14 @@ const area: Area = {
       .filter(m => m.requirement === params['id'] && !!rooms(world).get(m.room)?.organizations.includes(reader))
       .sort((a, b) => a.created_at.localeCompare(b.created_at));
     return [...new Map(written.map(m => [m.room, m])).values()].reverse().map(message => {
-      const room = viewRoom(world, rooms(world).need(message.room), reader, other => platform.live.isOnline(other), caller.userId);
+      const room = viewRoom(world, rooms(world).need(message.room), reader, other => platform.live.isOnline(other));
       return {
         room_id: room._id,
         room_name: room.room_name,
         room_reciptant_id: room.room_reciptant_id,
         room_reciptant_profile_id: room.room_reciptant_profile_id,
         room_data: room.room_reciptant_profile_id,
-        sender_id: { business_name: calledFor(world, reader, message.organization) },
+        sender_id: { business_name: organizations(world).need(message.organization).organization_name },
         text: message.text,
         created_at: message.created_at,
       };
@@ -248,8 +243,7 @@ const area: Area = {
     const room = rooms(world).need(body.room_id);
     if (!room.organizations.includes(organization)) throw new Refusal(404, 'This chat does not exist');
     const { _id } = requirements(world).need(body.source_id);
-    const { document } = body;
-    const [type, text] = [textSent(body.type) ?? 'Text', textSent(body.text) ?? ''];
+    const { type = 'Text', text = '', document } = body;
     return requirementMessages(world).add({
       requirement: _id,
       room: room._id,
@@ -263,10 +257,8 @@ const area: Area = {
 
   'GET NET/sn-requirements/recommended-profiles/:id': call => {
     const row = requirements(call.world).need(call.params['id']);
-    // Whom the buyer would buy from comes first; who has a better tier answers more often.
-    const isThere = (p: ProfileRow) =>
-      row.type === 'Buy' && row.sources.includes(organizations(call.world).need(p.organization).organization_country);
-    const rank = (p: ProfileRow) => (isThere(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(tierShown(call.world, p));
+    // Who has a better tier answers more often.
+    const rank = (p: ProfileRow) => ['gold', 'silver', 'basic'].indexOf(p.tier);
     return invited(
       call,
       row,
@@ -307,8 +299,7 @@ const area: Area = {
       row.invited.push(_id);
       tellBusiness(call, _id, {
         title: 'Invitation to answer',
-        says: owner =>
-          row.type === 'Sell' ? `${owner} offers you ${quoted(row.title)}.` : `${owner} asks you about ${quoted(row.title)}.`,
+        says: owner => `${owner} asks you about ${row.title}.`,
         page: `${routingURL.RequirementDetailPage}/${row._id}`,
       });
     }

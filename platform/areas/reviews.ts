@@ -1,14 +1,12 @@
 import type { ReviewBody } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, once, open, page } from '../area';
-import { keepWriter } from '../business-forms';
+import { type Area, type Call, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { organizations } from '../seeds/organizations';
 import { sorted } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
-import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
-import { recordsSent } from '../sent';
+import { rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
 import { Refusal, refuse, type World } from '../world';
 
 const written = (text: unknown): string => String(text ?? '').trim();
@@ -22,7 +20,7 @@ function contentOf(world: World, body: ReviewBody, before: ReviewRow['features']
   return {
     review_rating: stars(body.review_rating),
     review_comments: written(body.review_comments),
-    features: recordsSent<NonNullable<ReviewBody['review_features']>[number]>(body.review_features)
+    features: (body.review_features ?? [])
       .filter(f => reviewFeatures(world).get(f.review_feature_id))
       .map(f => {
         const feature = String(f.review_feature_id);
@@ -77,46 +75,35 @@ const area: Area = {
     return { data: [viewReview(call, review), ...features] };
   },
 
-  'POST NET/sn-reviews': once(call => {
+  'POST NET/sn-reviews': call => {
     const { world, body, caller } = call;
     const author = businessOf(caller);
     const { _id: organization } = organizations(world).need(body.source_id);
-    if (caller.user.organizations.includes(organization)) refuse('You cannot review your own business');
-    if (hasReviewed(world, author, organization)) refuse('You have reviewed this business already');
+    if (organization === author) refuse('You cannot review your own business');
+    if (reviews(world).find(r => r.organization === organization && r.author === author)) refuse('You have reviewed this business already');
     const created_at = new Date(world.now()).toISOString();
-    keepWriter(call);
     const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), doc_status: 'Active', created_at });
     const page = pageOf(world, organization);
     tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });
     return { _id };
-  }),
-  'PATCH NET/sn-reviews/:id': call => {
-    const { world, body, caller, params } = call;
+  },
+  'PATCH NET/sn-reviews/:id': ({ world, body, caller, params }) => {
     const review = reviews(world).need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only its author can change a review');
     if (review.doc_status !== 'Active') refuse('This review is not active');
-    const { review_rating, review_comments, organization } = review;
     Object.assign(review, contentOf(world, body, review.features));
-    // What was replied to a friendly one may stand below the opposite now.
-    if (review.review_rating !== review_rating || review.review_comments !== review_comments)
-      tellBusiness(call, organization, {
-        title: 'Review changed',
-        says: name => `${name} has changed its review of your business.`,
-        page: pageOf(world, organization),
-      });
     return { _id: review._id };
   },
 
-  'POST NET/sn-reviews/replies/:review': once(call => {
+  'POST NET/sn-reviews/replies/:review': call => {
     const { world } = call;
     const review = answerable(call, reviews(world).get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
     review.review_reply = replied(world, replyText(call));
-    keepWriter(call);
     const page = pageOf(world, review.organization);
     tellBusiness(call, review.author, { title: 'Reply to your review', says: name => `${name} replied to your review.`, page });
     return review.review_reply;
-  }),
+  },
   'PATCH NET/sn-reviews/replies/:reply': call => {
     const { world, params } = call;
     const review = answerable(
@@ -124,7 +111,6 @@ const area: Area = {
       reviews(world).find(r => r.review_reply?._id === params['reply']),
     );
     review.review_reply!.review_reply = replyText(call);
-    keepWriter(call);
     return review.review_reply;
   },
 };

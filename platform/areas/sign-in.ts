@@ -1,18 +1,15 @@
 import type { UserOrganization } from '@app/records/sign-in';
-import { type Area, type Caller, one, once, open, run } from '../area';
-import { phoneSent, plainAddress, shortName, wrongIn } from '../business-forms';
+import { type Area, type Caller, one, open, run } from '../area';
 import { asCaller, newToken } from '../callers';
 import { answerInvitation, viewInvitations } from '../invitations';
 import { CAPTCHA, captchaImage } from '../captcha';
 import { phoneIn, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { countries } from '../seeds/countries';
 import type { Here } from '../seeds/files';
-import { organizations, viewOrganization } from '../seeds/organizations';
-import { isPhoneFresh, names, newUser, users, type UserRow, viewUser } from '../seeds/people';
+import { viewOrganization } from '../seeds/organizations';
+import { names, newUser, users, type UserRow, viewUser } from '../seeds/people';
 import { profiles, viewProfile } from '../seeds/profiles';
-import { signerOf } from '../seeds/proofs';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
-import { wallets } from '../seeds/wallets';
 import { refuse, type World } from '../world';
 
 /** Countries in which a phone number counts only with the code that was sent to it. */
@@ -20,37 +17,21 @@ const phoneCodeCountries = () => SYSTEM_CONFIG['applicable-countries-phone-otp-v
 const BLOCKED = 'blocked@demo.test';
 
 const addressOf = (value: unknown): string => {
-  const address = plainAddress(
-    String(value ?? '')
-      .trim()
-      .toLowerCase(),
-  );
+  const address = String(value ?? '')
+    .trim()
+    .toLowerCase();
   return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address) ? address : refuse('Enter a valid e-mail address');
 };
 const userAt = (world: World, address: string): UserRow | undefined => users(world).find(u => u.user_email.email === address);
-
-/** No number at all would be the same for everybody, also for businesses that were entered without a phone. */
-const numberSent = (value: unknown): string =>
-  String(value ?? '').replace(/\D/g, '').length > 3 ? String(value) : refuse('Enter your phone number');
 
 const profileIn = (here: Here, caller: Caller, organization: string) => {
   const profile = profiles(here.world).find(p => p.organization === organization);
   return profile && viewProfile({ ...here, caller }, profile);
 };
 
-/**
- * Whoever comes back after a while and has no business yet shows anew that the phone is theirs: one may wait for its present owner. The
- * app learns so with the user's own data, and asks for a code.
- */
-function forgetOldPhone(world: World, user: UserRow): void {
-  if (user.proven_phone && !user.organizations.length && !isPhoneFresh(world, user))
-    Object.assign(user, { user_phone_number: undefined, proven_phone: undefined });
-}
-
 /** What a sign-in answers, and what the app stores of it. */
 export function signedInAs(here: Here, user: UserRow) {
   const { world } = here;
-  forgetOldPhone(world, user);
   const caller = asCaller(world, user);
   return {
     access_token: newToken(world, user),
@@ -70,7 +51,6 @@ export function signedInAs(here: Here, user: UserRow) {
 
 /** The three records that the app fetches again and again to stay up to date. */
 export function userData(here: Here, caller: Caller) {
-  forgetOldPhone(here.world, caller.user);
   const { last_login_at, ...user } = viewUser(caller.user);
   return {
     user: caller.user.unnamed ? user : { ...user, last_login_at },
@@ -80,11 +60,11 @@ export function userData(here: Here, caller: Caller) {
 }
 
 const signIn: Area = {
-  'POST ACC/user/invitations/:organization': once(call => {
+  'POST ACC/user/invitations/:organization': call => {
     const { world, params, body, caller } = call;
     answerInvitation(world, caller.user, params['organization'], body.isAccepted === true);
     return {};
-  }),
+  },
 
   'POST ACC/auth/generate-otp/:channel': open(({ world, body }) => {
     const address = addressOf(body.email);
@@ -118,45 +98,26 @@ const signIn: Area = {
 
   'PATCH ACC/user/:id': ({ world, params, body, caller }) => {
     if (params['id'] !== caller.userId) refuse('You can only change your own name');
-    const [first, last] = [body.first_name, body.last_name].map(shortName);
-    // An address in place of a name would pass for the colleague whose it is.
-    if (!first || !last || `${first} ${last}`.normalize('NFKC').includes('@')) refuse('Enter your first and last name');
-    // Whoever is asked to join a business reads who asks.
-    const wrong = wrongIn(`${first} ${last}`);
-    if (wrong) refuse(wrong);
+    const [first, last] = [body.first_name, body.last_name].map(name => String(name ?? '').trim());
+    if (!first || !last) refuse('Enter your first and last name');
     Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: new Date(world.now()).toISOString() });
     return { user: viewUser(caller.user) };
   },
 
-  'POST ACC/otp/send-otp-through-sms': ({ world, query, body, caller }) => {
-    const to = phoneIn(body.extension, body.phone_number);
-    // No number is longer. Of two in one field the second one would get the code with which the first is proved.
-    if (!body.phone_number || to.length > 16) refuse('Enter your phone number');
-    sendCode(world, `phone: ${one(query['actionType'])}`, { to, by: caller.userId });
+  'POST ACC/otp/send-otp-through-sms': ({ world, query, body }) => {
+    if (!body.phone_number) refuse('Enter your phone number');
+    sendCode(world, `phone: ${one(query['actionType'])}`, phoneIn(body.extension, body.phone_number));
     return { message: 'We have sent a code to your phone' };
   },
 
   [run('verify-user-phone')]: ({ world, body, caller }) => {
-    const { otp, countryId } = body.input ?? {};
-    const phoneNumber = numberSent(body.input?.phoneNumber);
+    const { phoneNumber, otp, countryId } = body.input ?? {};
     const { _id, country_code, phonecode } = countries(world).need(countryId);
     const phone = phoneIn(phonecode, phoneNumber);
-    const { user_phone_number: known } = caller.user;
-    const isOther = !!known?.phone_number && phoneIn(known.ext, known.phone_number) !== phone;
-    // Whoever finds them signed in somewhere would else get the codes with which their business borrows and pays.
-    const signs =
-      !!profiles(world).find(({ kycRequestedBy }) => kycRequestedBy === caller.userId) ||
-      !!wallets(world).find(({ organization }) => signerOf(world, organizations(world).need(organization)) === caller.user);
-    if (isOther && signs) refuse('You sign for your business with your phone. Please write to us if it has changed');
     const hasCode = phoneCodeCountries().includes(_id);
-    if (hasCode) takeCode(world, 'phone: sign-up', { to: phone, by: caller.userId }, otp);
-    // Others read it beside a name, where words would be the platform's own.
-    caller.user.user_phone_number = { ...phoneSent({ phone_number: phoneNumber }), country: country_code, ext: String(phonecode) };
-    Object.assign(
-      caller.user,
-      { typed_phone: !hasCode, proven_phone: undefined },
-      hasCode && { proven_phone: phone, phone_proven_at: new Date(world.now()).toISOString() },
-    );
+    if (hasCode) takeCode(world, 'phone: sign-up', phone, otp);
+    caller.user.user_phone_number = { phone_number: String(phoneNumber), country: country_code, ext: String(phonecode) };
+    caller.user.proven_phone = hasCode ? phone : undefined;
     return { data: { user_phone_record: { user_phone_number: caller.user.user_phone_number } } };
   },
 };

@@ -2,8 +2,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, run } from '../area';
 import { businessOf } from '../callers';
-import { meantFor, partnerPage } from '../partner-page';
-import { isStatementOpen } from '../seeds/credit-checks';
+import { partnerPage } from '../partner-page';
 import {
   type Agreement,
   type CreditLineRow,
@@ -15,7 +14,6 @@ import {
   newSignature,
   viewMandate,
 } from '../seeds/credit-lines';
-import { LATE } from '../seeds/lender';
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
@@ -32,16 +30,12 @@ export function lineOf({ world, caller }: Pick<Call, 'world' | 'caller'>, loanId
   return line;
 }
 
-/**
- * A new agreement takes the place of the old one, whose link no longer works. One that is signed stays, though its lender hasn't
- * heard so yet: nobody signs twice.
- */
+/** A new agreement takes the place of the old one, whose link no longer works. */
 function renewAgreement(call: Call): Agreement {
   checkSigner(call);
   const line = lineOf(call, call.body.input.loanId);
   if (!line.agreement) refuse('The lender has not written the agreement yet');
   if (line.agreement?.status === 'COMPLETED') refuse('The agreement is signed already');
-  if (line.agreement?.isOnItsWay) return line.agreement;
   return (line.agreement = { ...newSignature(call.world, 'DID'), status: 'REQUESTED' });
 }
 function renewMandate(call: Call) {
@@ -50,8 +44,8 @@ function renewMandate(call: Call) {
   const { mandate } = line;
   if (!mandate) return refuse('The lender has not asked for the direct debit yet');
   if (mandate.status === 'REGISTER_SUCCESS') return refuse('The direct debit is signed already');
-  if (!mandate.isOnItsWay) line.mandate = { ...newSignature(call.world, 'ENA'), status: 'PARTIAL', amount: mandate.amount };
-  return viewMandate(line, line.mandate!);
+  line.mandate = { ...newSignature(call.world, 'ENA'), status: 'PARTIAL', amount: mandate.amount };
+  return viewMandate(line, line.mandate);
 }
 
 /** What the partner knows by this number: an agreement or a direct debit, and whose it is. */
@@ -60,7 +54,7 @@ function document(world: World, id: unknown) {
     for (const paper of [line.agreement, line.mandate]) if (paper && paper.documentId === id) return { paper, line };
   throw new Refusal(404, 'This document does not exist');
 }
-const isDone = ({ status, isOnItsWay }: Agreement | Mandate) => isOnItsWay || status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
+const isDone = ({ status }: Agreement | Mandate) => status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
 
 /**
  * Where the borrower signs. The document stands in the path, or behind the "#" where only the page can read it. It leads
@@ -73,21 +67,20 @@ const signingPage = open(() =>
     script: `
 const [path, behind] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
 const id = path.split('/').find(part => /^(DID|ENA)[\\d.a-f]+$/.test(part));
-const back = homeward(new URLSearchParams(behind).get('redirect_url'));
+const back = new URLSearchParams(behind).get('redirect_url') ?? '';
 const say = text => (document.querySelector('.wrong').textContent = text);
 const leave = (status, message) => {
-  if (!back) return say('You can go back to the app now.');
+  if (!/^https?:/.test(back)) return say('You can go back to the app now.');
   const address = new URL(back);
   for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) address.searchParams.set(key, value);
   location.replace(address.href);
 };
-const ask = outcome => call('/partner/signatures/' + id, { outcome });
-const read = async answer => {
-  const said = await answer?.json();
-  if (answer?.ok) return said;
-  say(t(said?.message ?? 'The connection dropped. Please try again.'));
+const send = async outcome => {
+  const answer = await call('/partner/signatures/' + id, { outcome }).catch(() => null);
+  if (answer?.ok) return answer.json();
+  say(answer ? 'This document does not exist.' : 'The connection dropped. Please try again.');
 };
-const paper = id ? await read(await begin(ask)) : say('This document does not exist.');
+const paper = id ? await send() : say('This document does not exist.');
 // The partner knows the signer's language only now.
 const here = new URL(location.href);
 if (paper && !here.searchParams.has('lang')) {
@@ -96,8 +89,7 @@ if (paper && !here.searchParams.has('lang')) {
   await new Promise(() => {});
 }
 document.getElementById('what').textContent = paper?.title ?? '';
-document.getElementById('about').textContent = t(paper?.about ?? '', { limit: paper?.limit ?? '', rate: '${LATE}' });
-if (paper) meant(paper.whose);
+document.getElementById('about').textContent = t(paper?.about ?? '', { limit: paper?.limit ?? '' });
 if (paper?.isDone) button('Signed already. Back to the app', () => leave('success', 'Signed already'));
 else if (paper?.isExpired) {
   say('This link no longer works. Please ask for a new one in the app.');
@@ -108,7 +100,7 @@ else if (paper?.isExpired) {
     ['Let it fail', 'failure', 'The code was wrong too often'],
     ['Cancel', 'cancel', 'Cancelled by the user'],
   ])
-    button(label, async () => (await read(await ask(outcome).catch(() => null))) && leave(outcome, message), outcome !== 'success');
+    button(label, async () => (await send(outcome)) && leave(outcome, message), outcome !== 'success');
 }`,
   }),
 );
@@ -121,10 +113,7 @@ const area: Area = {
     const { paper, line } = document(world, params['document']);
     const isMandate = 'amount' in paper;
     const isExpired = Date.parse(paper.expiry) < world.now();
-    if (body.outcome === 'success' && !isExpired && !isDone(paper)) {
-      if (isStatementOpen(world, line.organization)) refuse('You can sign as soon as your bank statement has been read');
-      paper.isOnItsWay = true;
-      if (!isMandate) line.borrower = profileOf(world, line.organization).checked_as?.organization_name;
+    if (body.outcome === 'success' && !isExpired && !isDone(paper))
       world.later(5, () => {
         Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' });
         // With both papers signed the lender stands for what the business buys.
@@ -132,15 +121,12 @@ const area: Area = {
         profileOf(world, line.organization).payment_assured = true;
         settleNotices(world, staffOf(world, line.organization), routingURL.PgLandingPage);
       });
-    }
     const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';
     const about = isMandate
-      ? // Nobody waits for it to repay by itself, while being late costs more with each day.
-        'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.'
-      : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.';
+      ? 'The lender collects what is due, at most {limit}, from your business account.'
+      : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you.';
     const limit = sumText({ amount: line.limit, currency: 'INR' });
-    const whose = meantFor(world, line.organization, profileOf(world, line.organization).kycRequestedBy);
-    return { title, about, limit, whose, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
+    return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
   }),
 
   // The app writes down how the signer came back, and nothing else.

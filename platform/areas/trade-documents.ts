@@ -1,71 +1,28 @@
 import { dayOf, inOrder } from '@app/core/dates';
-import { closedUp, quoted } from '@app/core/marks';
-import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
+import { amountText, sumsOf, sumText } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
-import type { OrderConsent, OtherPrice, SoldGoods } from '@app/records/orders';
-import { besidesText, CHARGE, goodsFact, offersText, unprotected } from '@app/zoltra-oms/order-terms';
-import { type Area, type Call, once, open } from '../area';
+import type { OrderConsent } from '@app/records/orders';
+import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
-import { fullNameFor } from '../partners';
-import { codeFor, readSince, sendCode, takeCode } from '../codes';
-import { checkGuarantee, checkGuarantor, offerLoan } from '../guarantee';
-import { deed } from '../heard';
-import { agreedOtherwise, offersBesides } from '../offers';
-import {
-  answerChange,
-  calledInOrder,
-  changed,
-  checkAcceptance,
-  happened,
-  hasNamesake,
-  isOfBoth,
-  OF_BOTH,
-  ownOrder,
-  sideOf,
-  tellOther,
-  vouch,
-} from '../orders';
-import { linesOf } from '../order-lines';
+import { codeFor, sendCode, takeCode } from '../codes';
+import { checkGuarantee, isOverdue, offerLoan } from '../guarantee';
+import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
-import { besidesOf, checkNews, ordersLike } from '../other-orders';
-import { json, partnerPage } from '../partner-page';
+import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
-import { documentsOf, isAgreed, isFirstTrade, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
-import { countries } from '../seeds/countries';
-import { conversionFactor, currencyOf } from '../seeds/currencies';
-import { isPast } from '../seeds/lender';
-import { dueOf, paidOf, waitingOf } from '../seeds/payments';
+import { documentsOf, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { SAMPLE_PDF } from '../seeds/files';
+import { organizations } from '../seeds/organizations';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
 import { refuse, type World } from '../world';
-import { ownCurrency } from './currencies';
-import { checkPhone } from './deliveries';
-import { certificateOf } from './orders';
 
 /** The order of a document and what ships elsewhere with it: whatever of them waits for the caller's answer. */
 function waitingOrders(call: Call, order: OrderRow): OrderRow[] {
   const own = businessOf(call.caller);
   const parts = orders(call.world).filter(o => o.parentOrderId === Number(order._id) && [o.buyer, o.seller].includes(own));
   return [order, ...parts].filter(o => o.state === 'created' && o.by !== sideOf(o, own));
-}
-
-/**
- * What somebody is asked to agree to with a document. Another change, debit note or part of the order may take its place while they
- * read, and would else get the yes that was meant for the first.
- */
-function askedWith(call: Call, order: OrderRow, id: unknown): string {
-  const debit = debitFor(call, id)?.amount;
-  // From the due day on the lender pays it at once.
-  const isLent = !!debit && isGuaranteed(order) && isPast(call.world, order.paymentDueDate);
-  const alike = waitingOrders(call, order).flatMap(part => ordersLike(call.world, part, sideOf(part, businessOf(call.caller))));
-  return [
-    ...waitingOrders(call, order).map(({ _id }) => _id),
-    ...alike.map(({ _id }) => `like ${_id}`),
-    changeFor(call, id)?._id,
-    debit,
-    isLent,
-  ].join(' ');
 }
 
 /** Consent to an order, or to what has come up since: a change of it, or a debit note, which has a number of its own. */
@@ -75,18 +32,13 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   const side = sideOf(order, businessOf(caller));
   const amendment = changeFor(call, id);
   const waiting = waitingOrders(call, order);
-  if (body.asked !== undefined && body.asked !== askedWith(call, order, id)) changed();
   if (waiting.length) {
-    checkAcceptance(world, waiting, caller, consent);
+    checkAcceptance(world, waiting, businessOf(caller), consent);
     takeCode(world, codeFor('Order Approved', order._id), caller.user.user_email.email, body.otp);
     for (const part of waiting) answer(call, part, 'confirmed');
   } else if (amendment) answerChange(call, order, amendment, 'Approved');
   else if (debitFor(call, id)) {
-    if (isGuaranteed(order)) checkGuarantor(call.world, caller, order.seller);
-    if (isOfBoth(world, caller, order.seller)) refuse(OF_BOTH);
     addDebit(world, order);
-    happened(world, order, side, 'debited');
-    vouch(call, order, 'papers');
     tellOther(call, order, side, { title: 'Debit note', done: 'has accepted the debit note of' });
   } else changed();
 }
@@ -94,7 +46,7 @@ function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): v
   const { world, caller } = call;
   const side = sideOf(order, businessOf(caller));
   const isYes = state === 'confirmed';
-  Object.assign(order, { state, acceptedBy: isYes ? caller.userId : undefined });
+  order.state = state;
   if (isYes) offerLoan(world, order);
   happened(world, order, side, isYes ? 'accepted' : 'rejected');
   tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: isYes ? 'has accepted' : 'has rejected' });
@@ -113,7 +65,7 @@ function addDebit(world: World, order: OrderRow): void {
   if (isGuaranteed(order)) checkGuarantee(world, order.buyer, [{ grandTotal: amount, currencyCode: currency }]);
   const line = {
     itemSourceId: '',
-    itemSourceType: CHARGE,
+    itemSourceType: 'Product',
     itemName,
     quantity,
     unitCode,
@@ -135,55 +87,23 @@ function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefin
 const dayText = (value: unknown): string => dayOf(value as string) || String(value ?? '');
 const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayText(value) : String(value));
 
-/** "IRR" reads like "INR" at first sight, and is worth next to nothing. */
-function ownWorth(call: Call, { grandTotal, currencyCode }: OrderRow): string | undefined {
-  const own = ownCurrency(call);
-  const amount = grandTotal * conversionFactor(currencyOf(call.world, currencyCode), own);
-  return own.currency_code === currencyCode ? undefined : aboutText({ amount, currency: own.currency_code });
-}
-
-const FIRST_TRADE = 'You have not traded with this business here yet. Make sure that it is the one you mean.';
 /** All that somebody has to know who agrees to an order: what, how much, with whom, by when, on which terms. */
 function factsOf(call: Call, order: OrderRow): [label: string, value: string][] {
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
-  const { otherPrice, otherQuantity, otherTerms } = agreedOtherwise(world, order);
-  const waiting = isAgreed(order) ? waitingOf(world, order, businessOf(caller)) : 0;
-  const paid = isAgreed(order) ? paidOf(world, order) : 0;
-  const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
-  const countOf = ({ quantity, unitCode }: SoldGoods) => `${amountText(quantity)} ${unitCode}`.trim();
-  const priceOf = ({ amount, currency, unit, incoterm = '' }: OtherPrice) =>
-    `${currency}\u00a0${amountText(amount, currency, { short: true })}/${unit} ${incoterm}`.trim();
-  const besides = besidesText(besidesOf(world, order, isBuyer ? 'buyer' : 'seller', caller.user), countOf);
-  const offers = offersText(offersBesides(world, order, isBuyer ? 'buyer' : 'seller'), countOf, priceOf);
-  const alone = unprotected({ ...order, tradeType: order.by === 'buyer' ? 'Buy' : 'Sell' }, isBuyer ? 'purchase' : 'sale');
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
-    [isBuyer ? 'You buy from' : 'You sell to', calledInOrder(world, order, isBuyer ? 'seller' : 'buyer', businessOf(caller), fullNameFor)],
-    ['Also agreed, not ordered yet', offers],
-    ['Other orders with them', besides && `This order comes on top of ${besides}`],
-    ['Business', hasNamesake(world, order, isBuyer ? 'buyer' : 'seller') && 'There is another business with a name like this'],
-    ['First order', order.state === 'created' && isFirstTrade(world, order.buyer, order.seller) && FIRST_TRADE],
-    ['Agreed at another price', otherPrice && priceOf(otherPrice)],
-    ['Agreed for another quantity', otherQuantity && countOf(otherQuantity)],
-    ['Agreed on other terms', quoted(closedUp(otherTerms?.replace(/(<[^<>]*>)+/g, ' ') ?? '').trim())],
+    [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
     ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
-    ...linesOf(world, order).map((line): [string, string] => {
-      const { quantity, unitCode, rate, amount } = line;
-      const sum = `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`;
-      const { label, value } = goodsFact(line, 'Goods', sum);
-      return [closedUp(label), closedUp(value)];
-    }),
+    ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
+      itemName,
+      `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`,
+    ]),
     ['Total', money(order.grandTotal)],
-    ['Worth about', ownWorth(call, order)],
-    ['Paid', paid > 0 && money(paid)],
-    ['Not confirmed yet', waiting > 0 && money(waiting)],
-    [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(left)],
-    ['Payment due by', order.paymentDueDate ? dayText(order.paymentDueDate) : order.state === 'created' && 'No day agreed'],
+    ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
-    ['Payment', order.state === 'created' && areas['orders.ts'][alone]?.[0]],
     ...termsOf(order, dayText),
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
@@ -204,25 +124,23 @@ function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [str
   const isDebit = documentType === 'Invoice Debit Note';
   const isLent = !!debitFor(call, body.orderId) && isGuaranteed(order);
   // Whoever says yes after the due day owes this to the lender from then on.
-  const guarantee = isPast(world, order.paymentDueDate)
+  const guarantee = isOverdue(world, order)
     ? 'The due date is over, so the lender pays this at once. You then owe it to the lender.'
     : 'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.';
   return [
     [documentType, docNumber],
-    // Whoever knows that sellers add to their invoices by debit notes would else pay what they get back.
-    [isDebit ? order.debit?.reason || 'Amount' : 'Taken off the price', sum],
-    // It is owed with the rest of the order.
-    ...facts.filter(([label]) => isDebit && label === 'Payment due by'),
+    [(isDebit && order.debit?.reason) || 'Amount', sum],
     ...(isLent ? [['Payment guarantee', guarantee] as [string, string]] : []),
     ...about,
   ];
 }
 
 const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;
+const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
 /** One document of an order, which tells what is agreed to and takes the consent. */
 const documentPage = (title: string) =>
-  open(({ world }) =>
+  open(({ origin }) =>
     partnerPage({
       title,
       body: `<ul id="facts"></ul><p id="loan" hidden></p><label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this payment guarantee</label>
@@ -238,24 +156,10 @@ const ask = async (path, more) => {
   const said = await answer?.json();
   return answer?.ok ? said : void say(said?.message);
 };
-const about = await begin(() => call('/partner/transactions/document', { orderId, title: query.get('title') }));
-const { facts = [], yes, asked, needsCode, loan, certificate, message } = await about.json();
-if (!about.ok) say(message);
+const { facts = [], yes, needsCode, loan, isAgreed } = (await ask('/partner/transactions/document', { title: query.get('title') })) ?? {};
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
-const codes = ${json(
-        Object.fromEntries(
-          countries(world)
-            .all()
-            .map(c => [c.country_name, c.country_code]),
-        ),
-      )};
-const countryNames = new Intl.DisplayNames(column < 0 ? 'en' : language, { type: 'region' });
-const inWords = (label, value) => {
-  const isPlace = column >= 0 && ['From', 'To'].includes(label);
-  const named = entry => (words[entry] ? t(entry) : isPlace && codes[entry] ? countryNames.of(codes[entry]) : entry);
-  // Of a list, each entry has a name of its own.
-  if (!words[value]) value = value.split(', ').map(named).join(', ');
+const inWords = value => {
   if (!/^\\d{4}-\\d\\d-\\d\\d$/.test(value)) return value;
   const day = new Date(value).toLocaleDateString(column < 0 ? 'en' : language, { dateStyle: 'medium', timeZone: 'UTC' });
   return column < 0 ? inOrder(day) : day;
@@ -264,7 +168,7 @@ for (const [label, value] of facts) {
   const row = document.createElement('li');
   row.append(
     Object.assign(document.createElement('span'), { textContent: label }),
-    Object.assign(document.createElement('b'), { textContent: inWords(label, value) }),
+    Object.assign(document.createElement('b'), { textContent: inWords(value) }),
   );
   part('facts').append(row);
 }
@@ -281,20 +185,15 @@ const agree = async () => {
     show('code');
     return part('code').control.focus();
   }
-  if (await ask('/partner/transactions/consent', { asked, otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
+  if (await ask('/partner/transactions/consent', { otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
 };
 if (yes) button(yes, agree);
-if (certificate) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: certificate } }), true);
+if (isAgreed) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
 button('Save this document', () => tell({ res: file('Order ' + orderId, 'order.txt') }), true);
 button('Save the terms', () => tell({ fileBlob: file('Terms of order ' + orderId, 'terms.txt') }), true);
 if (loan) button('To my loans', () => tell({ loanClose: true }), true);`,
     }),
   );
-
-/** The order that a document is about, which may have a number of its own. */
-const orderOf = ({ world, body: { orderId: id } }: Call) => ({
-  order: (orders(world).get(id) ?? orders(world).get(String(id).slice(0, -1)))?._id,
-});
 
 const area: Area = {
   'GET PARTNER/transactions/order-detail/sale': documentPage('Order'),
@@ -310,72 +209,52 @@ const area: Area = {
     const total = sumsOf(about.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })))
       .map(sumText)
       .join(' + ');
-    const facts = noteFacts(
-      call,
-      order,
-      about.flatMap(each => factsOf(call, each)),
-    );
-    // It stands right above the button: whoever waits for money would accept an order for a "Refund", and owe it.
-    if (waiting.some(o => o.buyer === own)) facts.push([`You pay ${calledInOrder(call.world, order, 'seller', own, fullNameFor)}`, total]);
     return {
-      facts,
+      facts: noteFacts(
+        call,
+        order,
+        about.flatMap(each => factsOf(call, each)),
+      ),
       yes: waiting.length
         ? `Accept the order for ${total}`
         : isOpen
           ? 'Accept'
           : debit && `Accept ${sumText({ amount: debit.amount, currency: order.currencyCode })}`,
-      asked: askedWith(call, order, call.body.orderId),
       needsCode: waiting.length > 0,
       // Nothing has been shipped before.
-      certificate: waiting.length ? undefined : certificateOf(call, order),
+      isAgreed: !waiting.length,
       loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,
     };
   },
   'POST PARTNER/transactions/code': call => {
     const order = ownOrder(call, call.body.orderId);
-    checkPhone(call);
     sendCode(call.world, codeFor('Order Approved', order._id), call.caller.user.user_email.email);
     return {};
   },
-  'POST PARTNER/transactions/consent': once(
-    deed(orderOf, call => {
-      const { orderId, isLoanAgreed } = call.body;
-      agreeTo(call, orderId, isLoanAgreed ? { document_name: CONSENT.docname, approval_status: 'Approved' } : undefined);
-      return {};
-    }),
-    'by a code',
-  ),
-  'POST OMS/order/bulk-approvals': once(
-    deed(
-      ({ body }) => recordsSent(body.orders).map(({ orderId }) => ({ order: String(orderId) })),
-      call => {
-        const { world, caller, body } = call;
-        const asked = recordsSent(body.orders).map(({ orderId, payload }) => ({
-          orderId,
-          id: recordSent(recordSent(payload)['input'])['id'],
-        }));
-        if (!asked.length) refuse('Not all of these orders still wait for your answer');
-        const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
-        const found = asked.map(({ orderId, id }) => {
-          const document = waiting.find(d => String(d.id) === String(id) && d.order._id === String(orderId));
-          return document?.order.state === 'created' ? document.order : refuse('Not all of these orders still wait for your answer');
-        });
-        const answered = [...new Set(found)];
-        if (body.action === 'Accepted') {
-          // A loan needs a consent of its own, which nobody gives for several orders at once.
-          checkAcceptance(world, answered, caller);
-          const [purpose, address] = [codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email];
-          const alike = answered.flatMap(order => ordersLike(world, order, sideOf(order, businessOf(caller))));
-          checkNews(alike, readSince(world, purpose, address, body.readFor));
-          takeCode(world, purpose, address, body.otp);
-          for (const order of answered) answer(call, order, 'confirmed');
-        } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
-        else refuse('Orders can be accepted or rejected here');
-        return { message: 'Done' };
-      },
-    ),
-    'by a code',
-  ),
+  'POST PARTNER/transactions/consent': call => {
+    const { orderId, isLoanAgreed } = call.body;
+    agreeTo(call, orderId, isLoanAgreed ? { document_name: CONSENT.docname, approval_status: 'Approved' } : undefined);
+    return {};
+  },
+  'POST OMS/order/bulk-approvals': call => {
+    const { world, caller, body } = call;
+    const asked = recordsSent(body.orders).map(({ orderId, payload }) => ({ orderId, id: recordSent(recordSent(payload)['input'])['id'] }));
+    if (!asked.length) refuse('Not all of these orders still wait for your answer');
+    const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
+    const found = asked.map(({ orderId, id }) => {
+      const document = waiting.find(d => String(d.id) === String(id) && d.order._id === String(orderId));
+      return document?.order.state === 'created' ? document.order : refuse('Not all of these orders still wait for your answer');
+    });
+    const answered = [...new Set(found)];
+    if (body.action === 'Accepted') {
+      // A loan needs a consent of its own, which nobody gives for several orders at once.
+      checkAcceptance(world, answered, businessOf(caller));
+      takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
+      for (const order of answered) answer(call, order, 'confirmed');
+    } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
+    else refuse('Orders can be accepted or rejected here');
+    return { message: 'Done' };
+  },
 
   'GET OMS/order/amendment/organization': ({ world, caller }) => {
     const own = orders(world).filter(o => openAmendment(world, o)?.answers[businessOf(caller)] === 'Pending');
@@ -388,8 +267,8 @@ const area: Area = {
           parentOrderId: order.parentOrderId ?? null,
           docNumber: numberOf(order),
           customerDetails: { customerOrganizationId: order.buyer },
-          customerOrganizationName: calledInOrder(world, order, 'buyer', businessOf(caller)),
-          vendorOrganizationName: calledInOrder(world, order, 'seller', businessOf(caller)),
+          customerOrganizationName: organizations(world).need(order.buyer).organization_name,
+          vendorOrganizationName: organizations(world).need(order.seller).organization_name,
         },
       })),
     };

@@ -1,5 +1,4 @@
-import { type Area, once, open } from '../area';
-import { emailSent, shortName } from '../business-forms';
+import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { tellInvited } from '../invitations';
 import { partnerPage } from '../partner-page';
@@ -18,8 +17,7 @@ const area: Area = {
 <p class="wrong" role="alert"></p><button>Send invitation</button></form>`,
       script: `
 const name = person.organizationName ?? t('your business');
-document.getElementById('about').textContent =
-  t('Only for people who work for {name}. After logging in with this address they see its orders and bank accounts, and trade in its name.', { name });
+document.getElementById('about').textContent = t('After logging in with this address they can join {name}.', { name });
 const form = document.querySelector('form');
 form.onsubmit = async event => {
   event.preventDefault();
@@ -32,8 +30,8 @@ form.onsubmit = async event => {
 };`,
     }),
   ),
-  'POST PARTNER/transactions/user-invite': once(({ world, body, caller }) => {
-    const [name, { email }] = [shortName(body.name), emailSent(body.email)];
+  'POST PARTNER/transactions/user-invite': ({ world, body, caller }) => {
+    const [name, email] = [body.name, body.email].map(text => String(text ?? '').trim());
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
     if (users(world).find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))
@@ -48,6 +46,6 @@ form.onsubmit = async event => {
       email: email.toLowerCase(),
       created_at: new Date(world.now()).toISOString(),
     });
-  }),
+  },
 };
 export default area;

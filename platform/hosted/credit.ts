@@ -50,7 +50,7 @@ export const credit: Record<string, unknown> = {
     ...guide('What happens next', 'You don’t have to do anything now.', [
       ['The lender reads your documents', 'Two working days at most.'],
       ['We call you if something is missing', 'From the number below.'],
-      ['You see your limit', 'Then you sign the agreement and the direct debit in the app.'],
+      ['You see your limit', 'Then you sign the agreement and set up the repayment in the app.'],
     ]),
     phone_no: '+91 90000 00902',
     mail: 'credit@zoltraglobal.test',
@@ -60,7 +60,7 @@ export const credit: Record<string, unknown> = {
 
 const repayment = questions([
   ['Who lends the money?', 'A licensed lender. You see its name in the agreement before you sign.'],
-  ['What does it cost?', 'Interest on the amount, however early you repay, and a processing charge. You see both before you borrow.'],
+  ['What does it cost?', 'Interest for the days that you use, and a processing charge. You see both before you apply.'],
   ['Do I need collateral?', 'No. The lender looks at your bank statements and your orders.'],
   ['What if my buyer pays late?', 'The due date stays. Talk to us early, often a later date is possible.'],
 ]);
@@ -187,6 +187,6 @@ export const guaranteePopup = {
   value: {
     tittle: 'Payment guarantee',
     popup:
-      '<p>We have checked that this business can pay: by its accounts and its bank, or because a lender stands behind it.</p><p>A lender pays you only for an order that has the payment guarantee. Ask for it when you agree on one.</p>',
+      '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>',
   },
 };

@@ -31,7 +31,7 @@ const pan = proof(
   'Personal tax number',
   paper('Pan Card', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
 );
-export const iec = proof('trade_proof', 'Import and export code', paper('IEC Certificate', { max: 10, is_mandatory: true }));
+const iec = proof('trade_proof', 'Import and export code', paper('IEC Certificate', { max: 10, is_mandatory: true }));
 const businessPan = proof(
   'business_tax_proof',
   'Tax number of the business',
@@ -51,23 +51,26 @@ const address = proof(
 );
 const accounts = proof('accounts_proof', 'Accounts of the last year', paper('Audited accounts'));
 const bank = proof('bank_proof', 'Bank account', paper('Cancelled cheque'), paper('Bank letter'));
+const passport = proof(
+  'identity_proof',
+  'Proof of identity',
+  paper('Passport', { icon: 'person-circle-outline' }),
+  paper('Identity card', { photo: ['front', 'back'] }),
+);
 
 /** What each person proves for themselves; everything else is proven once for the whole business. */
 export const isPersonal = (documents_key: string): boolean => [aadhaar, pan].some(proof => proof.documents_key === documents_key);
 
-/**
- * What each legal type of business has to show before it may use the wallet and credit. Abroad its directors show who they are by a
- * check of their own.
- */
+/** What each legal type of business has to show before it may use the wallet and credit. */
 const BY_LEGAL_TYPE: Record<string, Proof[]> = {
   'private-limited': [aadhaar, pan, iec],
   partnership: [aadhaar, pan, iec],
   proprietorship: [aadhaar, pan, iec],
-  'sdn-bhd': [registration],
-  'limited-company': [registration],
-  'stock-company': [registration],
-  'general-partnership': [registration],
-  'sole-trader': [registration],
+  'sdn-bhd': [passport, registration],
+  'limited-company': [passport, registration],
+  'stock-company': [passport, registration],
+  'general-partnership': [passport, registration],
+  'sole-trader': [passport, registration],
 };
 
 export const legalTypeProofs = (legalType: string) => ({

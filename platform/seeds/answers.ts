@@ -6,8 +6,6 @@ import { conversionFactor, currencies, currencyOf } from './currencies';
 import { type StoredMedia, viewMedia } from './files';
 import { askedBy, items, type Reader, type StoredItem, viewItem, viewOwner } from './items';
 import { choiceOf, choices } from './master-lists';
-import { hasTwin } from '../partners';
-import { isFirstTrade } from './orders';
 import { nthOrganization, organizationOf, organizations } from './organizations';
 import { JNPT, portOf, ports } from './ports';
 import { productLines } from './product-lines';
@@ -27,8 +25,6 @@ export interface StoredAnswer {
   to: string;
   source_kind: 'requirement' | 'item';
   source: string;
-  /** The product as it stood when somebody asked about it: what its owner changes later isn't what was agreed on. */
-  item?: StoredItem;
   /** The enquiry that a quotation answers. */
   enquiry?: string;
   description: string;
@@ -132,16 +128,9 @@ export const answers = table<StoredAnswer>('answer', 55, world => {
     mode_of_shipment: choiceOf(world, 'mode-of-shipment', 'Sea')._id,
     valid_until: world.day(14),
     attachment: [],
-    item: itemAsked(world, seed),
     ...seed,
   }));
 });
-
-/** What is kept of the product that an enquiry is about, and its quotation after it. */
-export function itemAsked(world: World, { source_kind, source, enquiry }: Partial<StoredAnswer>): StoredItem | undefined {
-  if (source_kind !== 'item') return undefined;
-  return answers(world).get(enquiry)?.item ?? { ...items(world).need(source) };
-}
 
 /**
  * What is asked for one unit of a requirement, in its currency at today's rate, so that offers per KG and per MT, in euros
@@ -176,7 +165,7 @@ export const enquirerOf = (answer: StoredAnswer): string => (answer.kind === 'qu
  */
 export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.organization) {
   const { world } = reader;
-  const about = answer.item;
+  const about = answer.source_kind === 'item' ? items(world).get(answer.source) : undefined;
   const requirement = requirements(world).get(answer.source);
   const line = productLines(world).get(about?.product_line ?? requirement?.product_line);
   const currency = currencies(world).get(answer.currency);
@@ -225,17 +214,14 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
     attachment: viewMedia(reader, answer.attachment),
     expected_price: answer.kind === 'enquiry' ? answer.rate : undefined,
     acceptance_withdrawn: answer.acceptance_withdrawn,
-    is_first_trade: isFirstTrade(world, answer.organization, answer.to),
-    // Its writer doesn’t learn whom else the reader knows.
-    has_namesake: answer.to === reader.caller?.organizationId && hasTwin(world, answer.to, answer.organization),
   };
 }
 
 /** What an answer is about, whole. */
 export function viewSource(reader: Reader, answer: StoredAnswer) {
   const { world } = reader;
-  return answer.item
-    ? viewItem(reader, answer.item)
+  return answer.source_kind === 'item'
+    ? viewItem(reader, items(world).need(answer.source))
     : { ...viewRequirement(reader, requirements(world).need(answer.source)), ...contactOf(requirements(world).need(answer.source)) };
 }
 
@@ -244,9 +230,8 @@ export const ownAnswer = (world: World, requirement: string, organization: strin
   answers(world)
     .filter(a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled')
     .at(-1);
-/** After a refusal the seller may offer something better, and who refused a quotation may ask for another one. */
-export const isRefused = (world: World, { _id, status }: StoredAnswer): boolean =>
-  status === 'Rejected' || !!answers(world).find(a => a.enquiry === _id && a.status === 'Rejected');
+/** After a refusal the seller may offer something better. */
+export const isRefused = (answer: StoredAnswer | undefined): boolean => answer?.kind === 'proposal' && answer.status === 'Rejected';
 
 /** The reader wants to buy, has accepted an offer, and has yet to order. */
 export const isToOrder = ({ world, caller }: Reader, { _id, organization, type }: StoredRequirement): boolean =>
@@ -259,8 +244,8 @@ export function viewWanted(reader: Reader, row: StoredRequirement) {
   return {
     ...viewRequirement(reader, row),
     ...(own && contactOf(row)),
-    sended_proposal: own?.kind === 'proposal' && !isRefused(world, own),
-    sended_inquiry: own?.kind === 'enquiry' && !isRefused(world, own),
+    sended_proposal: own?.kind === 'proposal' && !isRefused(own),
+    sended_inquiry: own?.kind === 'enquiry',
     is_to_order: isToOrder(reader, row),
     // Only the owner learns how many have answered.
     answer_count:

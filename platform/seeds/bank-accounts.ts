@@ -1,11 +1,8 @@
-import { isSameAccount } from '@app/core/checked-name';
 import { INDIA } from '@app/core/ids';
-import { type Row, table, type World } from '../world';
+import { type Row, table } from '../world';
 import { addressOf, files, type Here, type StoredMedia } from './files';
 import { currencies } from './currencies';
-import { organizations } from './organizations';
 import { accountOf } from './people';
-import { isOfWallet } from './wallets';
 
 export interface BankAccountRow extends Row {
   id: number;
@@ -16,18 +13,7 @@ export interface BankAccountRow extends Row {
   bankName: string;
   bankAccountType: string;
   providerId: number;
-  /** What its bank says of this number. */
   status: 'Verified' | 'Pending';
-  /** When it last became another account. */
-  changedAt?: number;
-  /** Who has typed this number. */
-  by?: string;
-  /** How often it was saved. */
-  revision?: number;
-  /** Nobody who speaks for the business has said yet that it is paid here. */
-  isUnconfirmed?: boolean;
-  /** The account that it would change, which stays as it is until then. */
-  replaces?: string;
   /** Its code. */
   currency?: string;
   additionalInfo: { lineItems: { name: string; value: string }[] };
@@ -48,31 +34,8 @@ export const SETTLEMENT = {
   status: 'Verified',
 };
 
-/** Where lenders collect what is repaid. */
-export const LENDER_ACCOUNT = '91120044178260';
-
-/**
- * Whether a bank has such an account of this business: else it can't be paid there. Money for somebody who names the account of another one, or a
- * wallet's, would arrive with these, who would take it for their own.
- */
-export function isKnown(world: World, { accountNumber, organization }: Pick<BankAccountRow, 'accountNumber' | 'organization'>): boolean {
-  const openerOf = (id: string) => organizations(world).need(id).created_by;
-  // Who has opened two businesses may have one account for both.
-  const isOther = (id: string) => id !== organization && (!openerOf(id) || openerOf(id) !== openerOf(organization));
-  const isTaken = (other: BankAccountRow) =>
-    isOther(other.organization) && other.status === 'Verified' && isSameAccount(accountNumber, other.accountNumber);
-  const isCollecting = [LENDER_ACCOUNT, SETTLEMENT.accountNumber].some(other => isSameAccount(accountNumber, other));
-  const isThere = /\d{6}$/.test(accountNumber) && !accountNumber.endsWith('0000');
-  return isThere && !isCollecting && !isOfWallet(world, accountNumber) && !bankAccounts(world).find(isTaken);
-}
-
-/** Those to which money of a business may go. */
-export const confirmedAccounts = (world: World, organization: string): BankAccountRow[] =>
-  bankAccounts(world).filter(a => a.organization === organization && !a.isUnconfirmed);
-
 /** An account as its owner sees it: what was chosen stands there as a whole record. */
-export function viewBankAccount(here: Here, row: BankAccountRow) {
-  const { documents, currency, organization, changedAt, by, isUnconfirmed, replaces, ...account } = row;
+export function viewBankAccount(here: Here, { documents, currency, organization, ...account }: BankAccountRow) {
   const chosen = currencies(here.world).find(c => c.currency_code === currency);
   return {
     ...account,

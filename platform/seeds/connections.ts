@@ -7,8 +7,6 @@ export interface ConnectionRow extends Row {
   /** The business that asked. */
   from: string;
   to: string;
-  /** Who has asked there. */
-  by?: string;
   status: 'Pending' | 'Connected';
   created_at: string;
 }

@@ -1,4 +1,4 @@
-import { newestFirst, type Row, table, type World } from '../world';
+import { type Row, table, type World } from '../world';
 import { accountOf } from './people';
 
 interface StatementRow extends Row {
@@ -25,12 +25,6 @@ export const statements = table<StatementRow>('statement', 72, world =>
     created_at: world.at(-9, 'd'),
   })),
 );
-
-/** Whether the lender has yet to read the statement that a business has sent last, or couldn't. Whoever has left it out isn't waited for. */
-export const isStatementOpen = (world: World, organization: string): boolean =>
-  (statements(world)
-    .filter(s => s.organization === organization)
-    .sort(newestFirst)[0]?.status ?? 'ACCEPTED') !== 'ACCEPTED';
 
 interface BusinessCheckRow extends Row {
   organization: string;

@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { sealed } from '../sealed';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
-import { inLineCurrency, lineCurrency, useOf } from './credit-use';
+import { lineCurrency, useOf } from './credit-use';
 import { currencies } from './currencies';
 import { LENDER_ID } from './lender';
 import { nthOrganization, organizations } from './organizations';
@@ -23,8 +23,6 @@ interface Signature {
   /** How the signer came back, in the app's words. Only the partner knows whether it is signed. */
   redirection?: string;
   message?: string;
-  /** It is signed, which its lender hears a little later. */
-  isOnItsWay?: boolean;
 }
 export interface Agreement extends Signature {
   status: 'REQUESTED' | 'COMPLETED';
@@ -38,7 +36,7 @@ export interface Mandate extends Signature {
 /** A paper to sign, with new numbers and a new link. */
 export const newSignature = (world: World, kind: 'DID' | 'ENA', expiry = new Date(world.now() + 7 * 864e5).toISOString()): Signature => {
   const number = world.nextNumber('signature', 800001);
-  return { documentId: sealed(`${kind}${number}`), transactionId: `TXN${number}`, expiry };
+  return { documentId: kind + sealed(String(number)), transactionId: `TXN${number}`, expiry };
 };
 
 /** What a business may borrow: its limit for trade loans, and the lender-backed guarantee of its orders. */
@@ -61,10 +59,6 @@ export interface CreditLineRow extends Row {
   lender: number;
   /** The number of the loan that they are paid from, unless it follows from the line's own. */
   loan?: number;
-  /** The certificate for which it was granted, whichever its business has shown since. */
-  certificate?: string | null;
-  /** Who has signed the agreement, by the name that its papers had then. */
-  borrower?: string;
   /** Missing until the link was sent. */
   agreement?: Agreement;
   mandate?: Mandate;
@@ -157,8 +151,7 @@ export const creditLines = table<CreditLineRow>('credit-line', 90, world => {
   const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(world, account).organizations[0], line]));
   return COMPANIES.map((company, i) => {
     const line = { ...newLine(nthOrganization(i + 1)), ...byOrganization.get(nthOrganization(i + 1)) };
-    const certificate = profiles(world).find(p => p.organization === line.organization)?.checked_as?.ie_number;
-    return line.limit ? { ...line, currency_code: lineCurrency(world, line), certificate } : line;
+    return line.limit ? { ...line, currency_code: lineCurrency(world, line) } : line;
   });
 });
 
@@ -170,22 +163,16 @@ export function offerCredit(world: World, organization: string): void {
   if (!creditLineOf(world, organization)) creditLines(world).add(newLine(organization));
 }
 
-/** The lender says yes, and has written what is to be signed. Whoever asks for more gets no less than they have. */
+/** The lender says yes, and has written what is to be signed. */
 export function grantCredit(world: World, line: CreditLineRow): void {
-  const currency = lineCurrency(world, line);
-  // What a partner abroad lends says nothing about what this one does.
-  const isOwn = !line.programmes.length;
-  const atLeast = (granted: number, before: number) =>
-    Math.max(granted, isOwn ? inLineCurrency(world, { ...line, currency_code: 'INR' }, before, currency) : 0);
-  const limit = atLeast(2500000, line.limit);
-  const { one, two, three } = line.loansLimit;
+  const limit = 2500000;
   Object.assign(line, {
     pgStatus: 'APPROVED',
     transactionStatus: 'APPROVED',
     currency_code: 'INR',
     limit,
     percentage: 80,
-    loansLimit: { one: atLeast(500000, one), two: atLeast(1000000, two), three: atLeast(2000000, three) },
+    loansLimit: { one: 500000, two: 1000000, three: 2000000 },
     agreement: { ...newSignature(world, 'DID'), status: 'REQUESTED' },
     mandate: { ...newSignature(world, 'ENA'), status: 'PARTIAL', amount: limit },
   } satisfies Partial<CreditLineRow>);
@@ -223,15 +210,8 @@ export const isUnderWay = (line: CreditLineRow | undefined): boolean =>
     line.agreement?.status === 'COMPLETED' ||
     line.mandate?.status === 'REGISTER_SUCCESS');
 
-/**
- * Once the lender has granted the guarantee, its papers cover every loan: nobody borrows before they are signed. As long as it
- * only looks at an application, a line that runs already goes on.
- */
-export function isReady(line: CreditLineRow): boolean {
-  const isGranted = line.pgStatus === 'APPROVED' || line.pgStatus === 'VERIFICATION_COMPLETE';
-  const hasPapers = isGranted || !!line.agreement || !!line.mandate;
-  return line.transactionStatus === 'APPROVED' && (!hasPapers || isSigned(line));
-}
+/** Who has applied for the guarantee borrows only once its papers are signed: they cover every loan. */
+export const isReady = (line: CreditLineRow): boolean => line.transactionStatus === 'APPROVED' && (!line.pgStatus || isSigned(line));
 
 /** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
 function viewGuarantee(world: World, line: CreditLineRow, canSign: boolean) {

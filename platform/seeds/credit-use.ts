@@ -5,7 +5,7 @@ import { conversionFactor, currencies, currencyOf } from './currencies';
 import { type DrawingRow, drawings, principalLeft } from './drawings';
 import { isRunning, orders } from './orders';
 import { organizations } from './organizations';
-import { coveredOf } from './payments';
+import { dueOf } from './payments';
 import { lentOf, tradeLoans } from './trade-loans';
 
 /** The currency in which a business's credit line is counted. */
@@ -40,7 +40,7 @@ export function useOf(world: World, line: CreditLineRow): LineUse {
   const borrowed = [
     ...orders(world)
       .filter(o => o.buyer === organization && o.requestPaymentGuarentee && isRunning(o))
-      .map(o => ({ amount: coveredOf(world, o), currency: o.currencyCode })),
+      .map(o => ({ amount: dueOf(world, o), currency: o.currencyCode })),
     ...drawings(world)
       .filter(d => d.organization === organization && isAgreed(d) && (!!d.paidOutOn || !d.order))
       .map(d => ({ amount: principalLeft(world, d), currency: 'INR' })),

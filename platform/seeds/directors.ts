@@ -20,13 +20,6 @@ export interface DirectorRow extends Row {
   phone?: UserRow['user_phone_number'];
   /** The invitation let this person into the business. */
   isNew?: boolean;
-  /** They have been shown that they are asked to direct the business, and not only to work for it. */
-  isRead?: boolean;
-  /**
-   * A colleague has named them, which they have yet to confirm by showing who they are. Until then they don't speak for the
-   * business, however well they are known from another one.
-   */
-  isToConfirm?: boolean;
 }
 
 /** Whoever works for a business is one of its directors, except where nobody has been named yet. */
@@ -48,10 +41,6 @@ export const directors = table<DirectorRow>('director', 7, world => {
   ];
 });
 
-/** How far somebody abroad has shown that they direct this business. */
-export const identityOf = (user: UserRow, row?: DirectorRow): string | null | undefined =>
-  row?.isToConfirm && user.onfido_kyc_status === 'Approved' ? 'Pending' : user.onfido_kyc_status;
-
 /** The page on which a director outside India proves who they are. */
 export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: string): string =>
   `${call.origin.replace('localhost', '127.0.0.1')}/partner/identity/${sealed(director)}?lang=${languageOf(call)}`;
@@ -61,7 +50,7 @@ export function viewDirector(call: Call, row: DirectorRow) {
   // How the account of somebody stands who hasn't agreed yet is nobody's business.
   const user = users(world).get(row.toUser);
   const isAbroad = organizations(world).need(row.organization).organization_country !== INDIA;
-  const identity = user ? identityOf(user, row) : isAbroad ? 'Pending' : null;
+  const identity = user ? user.onfido_kyc_status : isAbroad ? 'Pending' : null;
   return {
     _id: row._id,
     toUser: row.toUser,

@@ -1,18 +1,16 @@
 import type { ChildLoan, LoanCollateral } from '@app/records/credit';
-import { dayOf, keptDay, lenderDay, lenderTime } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
-import { confirmedAccounts, isKnown } from './bank-accounts';
+import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
-import { isPast, lateCharge } from './lender';
+import { lateCharge } from './lender';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
-import { beingBooked, counts, coveredOf, isBeingPaid, type PaymentRow, payments, totalOf } from './payments';
+import { counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
 import { walletOf } from './wallets';
-import { calledFor } from '../partners';
 
 interface Contract {
   id: string;
@@ -40,8 +38,6 @@ export interface DrawingRow extends Row {
   /** Noon, so that it is the same day wherever it is read. */
   due: string;
   paidOutOn?: string;
-  /** Where the lender has paid the seller, who may have another account by now. */
-  paidTo?: LenderAccount;
   closedOn?: string;
   submittedOn: string;
   contract: Contract;
@@ -49,6 +45,8 @@ export interface DrawingRow extends Row {
 
 /** Where a buyer sees when to pay the lender back. */
 export const repaymentPage = ({ _id }: DrawingRow): string => `${routingURL.LoanRepaymentDetailPage}/${_id}`;
+
+const noon = (time: string): string => `${time.slice(0, 10)}T12:00:00.000Z`;
 
 export const drawings = table<DrawingRow>('drawing', 94, world => {
   const seller = organizationOf(world, 'Deccan Harvest Exports')._id;
@@ -62,7 +60,7 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
       loanStatus,
       principal,
       mostAtOnce: 100_000,
-      due: keptDay(lenderDay(world.at(due, 'd'))),
+      due: noon(world.at(due, 'd')),
       paidOutOn: ['ACTIVE', 'CLOSED_OBLIGATIONS_MET'].includes(loanStatus) ? submittedOn : undefined,
       submittedOn,
       ...more,
@@ -97,13 +95,13 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
 export const drawingsFor = (world: World, order: OrderRow): DrawingRow[] => drawings(world).filter(d => d.order === order._id);
 
 /** Whoever lets a lender pay has at least so long to pay it back. */
-export const repaymentSoonest = (world: World): string => keptDay(lenderDay(world.now() + 30 * 864e5));
+export const repaymentSoonest = (world: World): string => noon(new Date(world.now() + 30 * 864e5).toISOString());
 
 /** What a lender would pay of an order, as a contract on which its buyer has yet to decide. */
 export function addDrawing(world: World, order: OrderRow, principal: number): DrawingRow {
   const no = world.nextNumber('drawing', 9201);
   const soonest = repaymentSoonest(world);
-  const due = order.paymentDueDate && order.paymentDueDate > soonest ? keptDay(dayOf(order.paymentDueDate)) : soonest;
+  const due = order.paymentDueDate && order.paymentDueDate > soonest ? noon(order.paymentDueDate) : soonest;
   return drawings(world).add({
     _id: String(no),
     organization: order.buyer,
@@ -133,8 +131,14 @@ export function outstandingOf(world: World, drawing: DrawingRow): number {
 export const principalLeft = (world: World, drawing: DrawingRow): number =>
   Math.max(0, toCoins(drawing.principal - totalOf(repaidOf(world, drawing)), 'INR'));
 
+/** The day in India at that moment: the lender books by its own calendar. */
+export const lenderDay = (time: string | number): string => lenderTime(time).slice(0, 10);
+/** The same moment by the lender's own clock, so that its day stands at its beginning. */
+const lenderTime = (time: string | number): string =>
+  new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
 const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
-export const isLate = (world: World, drawing: DrawingRow): boolean => outstandingOf(world, drawing) > 0 && isPast(world, drawing.due);
+export const isLate = (world: World, drawing: DrawingRow): boolean =>
+  outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
 
 export interface LenderAccount {
   accountNumber: string;
@@ -142,42 +146,14 @@ export interface LenderAccount {
   bankName: string;
   isWallet: boolean;
 }
-/**
- * Where a lender pays a seller, and so does the gateway: on the account that their bank has confirmed, else into their wallet, which
- * holds rupees, and only then on one that is still being checked. Who has nothing of these can't be paid.
- */
+/** Where a lender pays a seller: on the account that they have named, else into their wallet, which holds rupees. Who has neither can't be paid. */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
-  // Whoever adds an account again, which then stands last, doesn't mean to be paid on another one.
-  const named = confirmedAccounts(world, seller)
-    .filter(a => isKnown(world, a))
-    .sort((a, b) => a.id - b.id);
-  const wallet = currency === 'INR' ? walletOf(world, seller) : undefined;
-  const account = named.find(a => a.status === 'Verified') ?? wallet ?? named[0];
-  return (
-    account && {
-      accountNumber: account.accountNumber,
-      bankCode: account.bankCode,
-      bankName: account.bankName,
-      isWallet: account === wallet,
-    }
-  );
+  const named = bankAccounts(world).find(a => a.organization === seller);
+  const account = named ?? (currency === 'INR' ? walletOf(world, seller) : undefined);
+  return account && { accountNumber: account.accountNumber, bankCode: account.bankCode, bankName: account.bankName, isWallet: !named };
 }
-/** Whoever pays has read where the money goes, be it hours ago, and may know the number of their seller. */
-export const OTHER_ACCOUNT = 'The seller is paid on another account now. Please check it before you pay';
-/** What a payment says of the account on which it arrives. Into a wallet it comes as something that can be spent. */
-export const arrivesOn = (account: LenderAccount): Pick<PaymentRow, 'paidToAccount' | 'accountInFull' | 'isIntoWallet'> => ({
-  paidToAccount: `${account.bankName}, ${account.accountNumber.slice(-4)}`,
-  accountInFull: inFull(account),
-  isIntoWallet: account.isWallet,
-});
-const inFull = ({ bankCode, accountNumber }: Pick<LenderAccount, 'bankCode' | 'accountNumber'>): string => `${bankCode} ${accountNumber}`;
-/** Whoever corrects or removes an account no longer gets what arrives on the one that a payer has read before. */
-export const isAccountGone = (world: World, { receiver, accountInFull, isIntoWallet }: PaymentRow): boolean =>
-  !!accountInFull && !isIntoWallet && !confirmedAccounts(world, receiver).some(a => inFull(a) === accountInFull);
-function sellerAccount(world: World, drawing: DrawingRow) {
-  const { seller } = drawing.contract;
-  const account = drawing.paidTo ?? lenderPays(world, seller, paidToSeller(world, drawing).currency);
-  const { accountNumber, bankCode, bankName } = account ?? {};
+function sellerAccount(world: World, seller: string) {
+  const { accountNumber, bankCode, bankName } = lenderPays(world, seller) ?? {};
   return {
     ...(accountNumber && { accountNumber, bankCode, bankName }),
     accountHolderName: organizations(world).need(seller).organization_name,
@@ -207,13 +183,8 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
     proposedPrincipal: d.principal,
     approvedPrincipal: d.principal,
     netDisbursalAmount: d.principal,
-    loanDisbursementAccount: sellerAccount(world, d),
-    summary: {
-      overDue: isLate(world, d),
-      expectedMaturityDate: day(d.due)!,
-      totalOutstanding: outstandingOf(world, d),
-      totalRepaymentPendingReconciliation: beingBooked(world, d),
-    },
+    loanDisbursementAccount: sellerAccount(world, d.contract.seller),
+    summary: { overDue: isLate(world, d), expectedMaturityDate: day(d.due)!, totalOutstanding: outstandingOf(world, d) },
     additionalInfos: {
       PRE_PAYMENT_ENABLED: 'TRUE',
       ...(waitsForPayment(world, d) && { OWN_PAYMENT_UNDER_WAY: 'TRUE' }),
@@ -224,7 +195,7 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
 
 /** The contract behind a drawing. */
 export function viewCollateral(world: World, { _id, organization, principal, due, contract }: DrawingRow): LoanCollateral {
-  const name = (id: string) => calledFor(world, organization, id);
+  const name = (id: string) => organizations(world).need(id).organization_name;
   return {
     payload: {
       externalReferenceId: contract.id,
@@ -266,16 +237,12 @@ export const viewTradeLoans = (world: World, organization: string): ChildLoan[] 
       proposedPrincipal: l.amount,
       approvedPrincipal: l.amount,
       netDisbursalAmount: l.amount,
-      currencyDetail: { currency_code: l.currencyCode },
     }));
 
-/** What the seller gets, or has got, in the currency that was agreed. Only the buyer's loan is in rupees. */
-export function paidToSeller(world: World, { _id, order: id, principal }: DrawingRow): { amount: number; currency: string } {
+/** What the seller gets: of an order what is due there, in the currency that was agreed. Only the buyer's loan is in rupees. */
+export function paidToSeller(world: World, { order: id, principal }: DrawingRow): { amount: number; currency: string } {
   const order = orders(world).get(id);
-  if (!order) return { amount: principal, currency: 'INR' };
-  // Once a lender has paid it, nothing of it is due there.
-  const sent = payments(world).find(p => p.drawing === _id && p.status !== 'Failed');
-  return { amount: sent?.amount ?? (order.state === 'closed' ? 0 : coveredOf(world, order)), currency: order.currencyCode };
+  return order ? { amount: dueOf(world, order), currency: order.currencyCode } : { amount: principal, currency: 'INR' };
 }
 
 /** Loans that will pay a seller, as that seller sees them. */
@@ -287,7 +254,7 @@ export const viewSellerLoans = (world: World, seller: string) =>
       return {
         id: Number(d._id),
         roomId: `!loan-${d._id}:local`,
-        buyerName: calledFor(world, seller, d.organization),
+        buyerName: organizations(world).get(d.organization)?.organization_name,
         loanStatus: d.loanStatus,
         amount,
         currencyCode: currency,

@@ -1,7 +1,6 @@
 import type { PaymentProof } from '@app/records/orders';
 import type { Call } from '../area';
 import { pdf } from '../pdf';
-import { recordSent, recordsSent } from '../sent';
 import { idOf, refuse, table, type World } from '../world';
 
 export interface StoredFile {
@@ -61,10 +60,10 @@ export function addressHere(here: Here, sent: unknown): string {
   return addressOf(here, id) || refuse('This file does not exist');
 }
 
-export const proofsHere = (here: Here, sent: unknown): PaymentProof[] =>
-  recordsSent<PaymentProof>(sent).map(({ mediaDetail, ...proof }) => ({
+export const proofsHere = (here: Here, sent: readonly PaymentProof[] = []): PaymentProof[] =>
+  sent.map(({ mediaDetail, ...proof }) => ({
     ...proof,
-    mediaDetail: { ...mediaDetail, mediaUrl: addressHere(here, recordSent<PaymentProof['mediaDetail']>(mediaDetail).mediaUrl) },
+    mediaDetail: { ...mediaDetail, mediaUrl: addressHere(here, mediaDetail.mediaUrl) },
   }));
 
 /** The form in which most records show their media. */

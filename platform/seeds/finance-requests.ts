@@ -1,11 +1,10 @@
 import type { FinanceRequestRecord } from '@app/records/credit';
-import { fullNameFor } from '../partners';
 import { choices } from './master-lists';
 import { currencyOf } from './currencies';
 import { SAMPLE_PDF } from './files';
 import { organizations } from './organizations';
-import { accountOf, colleagueName } from './people';
-import { type Row, table, type World } from '../world';
+import { accountOf, fullName } from './people';
+import { type Row, table } from '../world';
 
 /** A purchase for which a business has asked for money. */
 export interface FinanceRequestRow extends Row, FinanceRequestRecord {
@@ -13,12 +12,6 @@ export interface FinanceRequestRow extends Row, FinanceRequestRecord {
   status: 'Requested' | 'Approved' | 'Rejected';
   audit: { action: string; userName: string; createdAt: string }[];
 }
-
-/** Whom a lender would pay, as the business that asks knows them: anybody can be called like its seller, and be chosen by a colleague. */
-export const sellerOf = (world: World, { organization, sellerOrganizationId, vendorDetails }: FinanceRequestRow): string => {
-  const asked = vendorDetails.vendorOrganizationName ?? '';
-  return sellerOrganizationId ? fullNameFor(world, organization, sellerOrganizationId, asked) : asked;
-};
 
 const ASKED: [goods: string, quantity: number, unit: string, amount: number, currency: string, from: string, status: FinanceRequestRow['status'], days: number][] = [
   ['Cashew kernels W320', 16, 'MT', 109600, 'USD', 'ha', 'Requested', 1],
@@ -39,7 +32,7 @@ export const financeRequests = table<FinanceRequestRow>('finance-request', 99, w
   return ASKED.map(([goods, quantity, unit, amount, code, from, status, days]) => {
     const seller = organizations(world).need(accountOf(world, from).organizations[0]);
     const currency = currencyOf(world, code);
-    const asked = { action: 'Requested', userName: colleagueName(buyer), createdAt: world.at(-days, 'd') };
+    const asked = { action: 'Requested', userName: fullName(buyer), createdAt: world.at(-days, 'd') };
     return {
       organization,
       customerDetails: { customerOrganizationId: organization },

@@ -2,7 +2,7 @@ import { INDIA, MALAYSIA } from '@app/core/ids';
 import { table, type World } from '../world';
 
 /** Stands for each country that has no kinds of its own here. */
-const ELSEWHERE = '';
+export const ELSEWHERE = '';
 
 interface StoredLegalType {
   _id: string;
@@ -37,9 +37,4 @@ export const legalTypes = table<StoredLegalType>('legal-type', 40, () =>
   })),
 );
 
-/** What a business of that country can be: each kind shows other papers, and nobody chooses those of another country. */
-export function legalTypesIn(world: World, country: string): StoredLegalType[] {
-  const known = legalTypes(world).filter(t => t.country === country);
-  return known.length ? known : legalTypes(world).filter(t => t.country === ELSEWHERE);
-}
 export const legalTypeOf = (world: World, key: string): StoredLegalType => legalTypes(world).named('legal_type_key', key);

@@ -1,4 +1,3 @@
-import { dayOf, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import type { World } from '../world';
 import type { PaymentRow } from './payments';
@@ -6,20 +5,15 @@ import type { PaymentRow } from './payments';
 /** Who lends here: its name, and the number by which the app knows it. */
 export const LENDER = 'Verdalis Capital';
 export const LENDER_ID = 18;
-/** Who lends to businesses abroad. */
-export const LENDERS_ABROAD = ['Tarvex', 'Selendang Capital'];
 
 /** What a loan for a trade costs: per cent of it, and a fee for each. The price list and the papers say the same. */
 export const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { interest: 4, fee: 40, least: 500 } };
 /** Per cent a month of what is late, of every loan. */
 export const LATE = 2;
 
-/** The last day on which something could be paid is over in India. Where no day was agreed, nothing is late. */
-export const isPast = (world: World, due: string | undefined): boolean => !!due && dayOf(due) < lenderDay(world.now());
-
 /** What being late has cost so far. It grows with each day on which something of the debt itself is left. */
 export function lateCharge(world: World, debt: number, due: string, repaid: readonly PaymentRow[], currency: string): number {
-  const dayNo = (time: string | number) => Date.parse(lenderDay(time)) / 864e5;
+  const dayNo = (time: string | number) => Math.floor(new Date(time).getTime() / 864e5);
   const lateSince = (time: string) => Math.max(0, dayNo(world.now()) - Math.max(dayNo(time), dayNo(due)));
   let left = debt;
   let late = left * lateSince(due);

@@ -1,4 +1,3 @@
-import { named, quoted } from '@app/core/marks';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { orderPage, otherSide } from '../orders';
 import { type Row, table, type World } from '../world';
@@ -6,16 +5,14 @@ import { answers } from './answers';
 import { connections } from './connections';
 import { items } from './items';
 import { numberOf, type OrderRow, orders, type OrderState } from './orders';
-import { accountOf, staffOf } from './people';
+import { organizations } from './organizations';
+import { accountOf } from './people';
 import { profileViews } from './profile-views';
 import { profileOf } from './profiles';
 import { requirements } from './requirements';
-import { calledFor } from '../partners';
 
 interface NoticeRow extends Row {
   user: string;
-  /** The business that it is about. Its reader may work for several. */
-  organization?: string;
   title: string;
   description: string;
   created_at: string;
@@ -23,19 +20,13 @@ interface NoticeRow extends Row {
   is_read: boolean;
   /** Arrived since the bell was last opened. */
   is_new: boolean;
-  /** Who says it, and about what. Whoever says the same again renews it, so that it buries no other news. */
-  topic?: string;
-  /** Of a partner with another name: how its reader knew it before, and which partner it could have passed for since. */
-  known?: { name: string; partner?: string };
 }
 
 /** What a notification says, and the page of the very thing that it speaks of. */
 type Notice = readonly [title: string, description: string, path: string];
 type Kind = (world: World, own: string) => Notice[];
 
-/** What the people of a business, or of none, read of another one. */
-export const nameOf = (world: World, organization: string, reader: string | undefined): string =>
-  named(calledFor(world, reader, organization));
+const nameOf = (world: World, organization: string) => organizations(world).need(organization).organization_name;
 const pageOf = (world: World, organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
 const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;
 
@@ -44,32 +35,32 @@ const USUAL: Kind[] = [
   (world, own) =>
     profileViews(world)
       .filter(v => v.viewed === own)
-      .map(v => ['Business page viewed', `${nameOf(world, v.viewer, own)} looked at your business page.`, pageOf(world, v.viewer)]),
+      .map(v => ['Business page viewed', `${nameOf(world, v.viewer)} looked at your business page.`, pageOf(world, v.viewer)]),
   (world, own) =>
     answers(world)
       .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')
       .map(a => [
         'New enquiry',
-        `${nameOf(world, a.organization, own)} asks about ${quoted(items(world).need(a.source).item_name)}.`,
+        `${nameOf(world, a.organization)} asks about ${items(world).need(a.source).item_name}.`,
         `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
       ]),
   (world, own) =>
     connections(world)
       .filter(c => c.from === own && c.status === 'Connected')
-      .map(c => ['Connection accepted', `You are now connected with ${nameOf(world, c.to, own)}.`, pageOf(world, c.to)]),
+      .map(c => ['Connection accepted', `You are now connected with ${nameOf(world, c.to)}.`, pageOf(world, c.to)]),
   (world, own) =>
     requirements(world)
       .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
       .map(r => [
         'New requirement',
-        `${nameOf(world, r.organization, own)} is looking for ${quoted(r.title)}.`,
+        `${nameOf(world, r.organization)} is looking for ${r.title}.`,
         `${routingURL.RequirementDetailPage}/${r._id}`,
       ]),
   (world, own) =>
     ordersOf(world, own, 'confirmed').map(({ order, side, other, path }) =>
       order.by === side
-        ? [`Order ${numberOf(order)}`, `${nameOf(world, other, own)} has accepted ${numberOf(order)}.`, path]
-        : ['New order', `${nameOf(world, other, own)} has sent you the order ${numberOf(order)}.`, path],
+        ? [`Order ${numberOf(order)}`, `${nameOf(world, other)} has accepted ${numberOf(order)}.`, path]
+        : ['New order', `${nameOf(world, other)} has sent you the order ${numberOf(order)}.`, path],
     ),
 ];
 /** What has just come, and waits for an answer. */
@@ -77,21 +68,17 @@ const NEWEST: Kind[] = [
   (world, own) =>
     ordersOf(world, own, 'created')
       .filter(({ order, side }) => order.by !== side)
-      .map(({ order, other, path }) => [
-        'Order to accept',
-        `${nameOf(world, other, own)} ordered ${amountOf(order)} of ${quoted(order.goods)}.`,
-        path,
-      ]),
+      .map(({ order, other, path }) => ['Order to accept', `${nameOf(world, other)} ordered ${amountOf(order)} of ${order.goods}.`, path]),
   (world, own) =>
     connections(world)
       .filter(c => c.to === own && c.status === 'Pending')
-      .map(c => ['Connection request', `${nameOf(world, c.from, own)} would like to connect.`, routingURL.ManageMyNetworkPage]),
+      .map(c => ['Connection request', `${nameOf(world, c.from)} would like to connect.`, routingURL.ManageMyNetworkPage]),
   (world, own) =>
     ordersOf(world, own, 'confirmed')
       .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
       .map(({ order, other }) => [
         'Delivery note',
-        `${amountOf(order)} of ${quoted(order.goods)} from ${nameOf(world, other, own)} should be there by now. Confirm it only once you have the goods.`,
+        `${nameOf(world, other)} delivered ${amountOf(order)} of ${order.goods}. Please confirm.`,
         `${routingURL.DeliveryNoteListPage}/${order._id}`,
       ]),
   () => [['Spice board notice', 'New residue limits for chilli apply from January.', 'https://example.com/']],
@@ -117,7 +104,6 @@ export const notices = table<NoticeRow>('notice', 8, world => {
       const [title, description, path] = newest[i] ?? kind[Math.floor(i / usual.length) % kind.length];
       return {
         user,
-        organization: own,
         title,
         description,
         created_at: world.at(-1 - i * 9, 'h'),
@@ -130,29 +116,11 @@ export const notices = table<NoticeRow>('notice', 8, world => {
   return [...list('meena', 51, NEWEST), ...list('venkat', 120), ...list('divya', 6), ...list('omar', 8)];
 });
 
-/** Whatever somebody has done in the name of a business, and others of it may know to be wrong. */
-export const CHECK_COLLEAGUE = 'Check what a colleague has begun';
-
-/** Tells all who work for a business that something happened, or only some people, who may hear of it as part of their work for one. */
-export function notify(
-  world: World,
-  to: string | readonly string[],
-  title: string,
-  description: string,
-  path = '',
-  organization = typeof to === 'string' ? to : undefined,
-  about: Pick<NoticeRow, 'topic' | 'known'> = {},
-): void {
-  for (const user of typeof to === 'string' ? staffOf(world, to) : to) {
-    // Under which names somebody has known a partner stays to be looked up.
-    const isRenewed = (n: NoticeRow): boolean =>
-      n.user === user && n.organization === organization && n.topic === about.topic && !(n.known && n.is_read);
-    const earlier = about.topic ? notices(world).filter(isRenewed) : [];
-    for (const { _id } of earlier) notices(world).remove(_id);
+/** Tells a user, or all users of a business, that something happened. */
+export function notify(world: World, to: readonly string[], title: string, description: string, path = ''): void {
+  for (const user of to)
     notices(world).add({
-      ...about,
       user,
-      organization,
       title,
       description,
       created_at: new Date(world.now()).toISOString(),
@@ -160,7 +128,6 @@ export function notify(
       is_read: false,
       is_new: true,
     });
-  }
 }
 
 /** Whoever has read or dealt with something needn't hear of it as news any more. */

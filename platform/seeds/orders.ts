@@ -4,7 +4,7 @@ import { type Row, table, type World } from '../world';
 import type { StoredAnswer } from './answers';
 import { countries } from './countries';
 import { choiceOf } from './master-lists';
-import { letterhead, organizationOf, organizations } from './organizations';
+import { organizationOf, organizations } from './organizations';
 import { accountOf } from './people';
 import { ports } from './ports';
 
@@ -14,15 +14,8 @@ export type OrderState = 'created' | 'confirmed' | 'rejected' | 'withdrawn' | 'c
 export interface OrderRow extends Row {
   buyer: string;
   seller: string;
-  /**
-   * Who has agreed on it, by name and address as they were then: whoever takes another name later doesn't put that into the
-   * papers of their partner.
-   */
-  parties?: Record<'buyer' | 'seller', string[]>;
   /** Who made it; the other side has to answer. */
   by: 'buyer' | 'seller';
-  /** Who has done so there. */
-  user?: string;
   state: OrderState;
   goods: string;
   quantity: number;
@@ -32,26 +25,16 @@ export interface OrderRow extends Row {
   orderCategory: string;
   orderSubType?: string;
   parentOrderId?: number;
-  /** Who has said yes to it. */
-  acceptedBy?: string;
   requestPaymentGuarentee: boolean;
-  /** Who has agreed for the buyer that its lender stands in, with an order that the buyer has placed. */
-  guarantor?: string;
   /** What an order of the form says of itself; a seeded one is about its goods alone. */
   lines?: OrderLine[];
   form?: Partial<OmsOrderBody>;
   /** The proposal or quotation that it was made from, and how that stood before. */
   answer?: Pick<StoredAnswer, '_id' | 'status'>;
-  /** The trade service that the buyer wants with it. */
-  service?: string;
   /** What the papers of a transport say. */
   transport?: Partial<OmsOrderDetail>;
-  /** What counts for a business since one person there has said so. */
-  vouched?: { by: string; user: string; what: 'money' | 'goods' | 'papers'; at: number }[];
   /** Which side has asked to close it. */
   closureBy?: 'buyer' | 'seller';
-  /** Who has done so there. */
-  closureUser?: string;
   /** Which side has raised a dispute, and when. */
   dispute?: { by: string; at: string };
   /** What has happened to it, from the first day on. */
@@ -61,10 +44,6 @@ export interface OrderRow extends Row {
   acknowledged: boolean;
   /** Its seller has named no account to which a lender could pay. */
   lacksAccount?: boolean;
-  /** Not before then, since its seller had none on the due day, and may have been paid directly. */
-  lenderPaysAt?: number;
-  /** The day on which its buyer has read that their lender pays on the next one. */
-  remindedFor?: string;
   /** Arrived, but not yet received by the buyer. */
   deliveryPending?: boolean;
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
@@ -155,11 +134,6 @@ const STEPS: Record<OrderState, OrderStep['action'][]> = {
   closed: ['accepted', 'closing', 'closed'],
 };
 
-export const partiesOf = (world: World, { buyer, seller }: Pick<OrderRow, 'buyer' | 'seller'>): NonNullable<OrderRow['parties']> => ({
-  buyer: letterhead(world, buyer),
-  seller: letterhead(world, seller),
-});
-
 export const orders = table<OrderRow>('order', 93, world => {
   const row = (no: number, buyer: string, seller: string, [, , goods, quantity, currencyCode, grandTotal, state, days, by, more]: Line) => {
     const parties = { buyer, seller };
@@ -173,7 +147,6 @@ export const orders = table<OrderRow>('order', 93, world => {
       _id: String(no),
       buyer,
       seller,
-      parties: STEPS[state].some(action => action === 'accepted') ? partiesOf(world, parties) : undefined,
       by,
       state,
       goods,
@@ -261,19 +234,8 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
 
 /** Both sides have said yes to it. */
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
-/** One of its sides has sent it, or said yes to it. Anybody can send them others, as many as they like. */
-export const isMeantBy = (order: OrderRow, side: string): boolean => order[order.by] === side || isAgreed(order);
-/**
- * Whether two businesses have agreed on no order yet. Who is about to agree reads it: a stranger may be called like somebody with
- * whom they trade.
- */
-export const isFirstTrade = (world: World, one: string, other: string): boolean =>
-  !orders(world).find(o => [one, other].includes(o.buyer) && [one, other].includes(o.seller) && isAgreed(o));
 /** Agreed, and not closed by both sides yet. */
 export const isRunning = ({ state }: OrderRow): boolean => ['confirmed', 'closing'].includes(state);
-/** How the goods came to their buyer, or at least to the port: nothing as long as they are on their way. */
-export const cameWith = ({ steps }: OrderRow): OrderStep | undefined =>
-  steps.find(({ action }) => action === 'arrived' || action === 'delivered');
 /** A lender stands in for its buyer: from their word on, until it is closed or off. */
 export const isGuaranteed = (order: OrderRow): boolean => order.requestPaymentGuarentee && (order.state === 'created' || isRunning(order));
 /** Nothing will come of it. */

@@ -11,8 +11,6 @@ import { cities, cityOf, countryOf, states } from './places';
 export interface OrganizationRow {
   _id: string;
   organization_name: string;
-  /** Since when it is called so, unless it always was. */
-  named_at?: string;
   organization_description: string;
   business_type: string;
   organization_portal_name: string;
@@ -21,12 +19,10 @@ export interface OrganizationRow {
   /** Missing as long as nobody has claimed this organisation. */
   admin_id?: string;
   created_by?: string;
-  /** Who had entered it for a partner, before somebody said that it is theirs. */
-  entered_by?: string;
   organization_email: { email: string };
   organization_phone_number: Phone;
-  /** The wallet's phone, and who has typed the code that went there. */
-  organization_transaction_phone_number?: Phone & { verification: boolean; by?: string };
+  /** The wallet's phone. */
+  organization_transaction_phone_number?: Phone & { verification: boolean };
   organization_address_line1: string;
   organization_address_line2: string;
   organization_pin_code: string | null;
@@ -83,14 +79,6 @@ export const organizationOf = (world: World, name: string): OrganizationRow => {
 /** The id of a business by its place in the seeded world, for seeds that are made of many businesses. */
 export const nthOrganization = (n: number): string => idOf('organization', n);
 
-/** Name and address of a business, as papers have them. */
-export function letterhead(world: World, id: string): string[] {
-  const o = organizations(world).need(id);
-  const town = [o.organization_pin_code, cities(world).get(o.organization_city)?.city_name].filter(Boolean).join(' ');
-  const country = countries(world).need(o.organization_country).country_name;
-  return [o.organization_name, o.organization_address_line1, o.organization_address_line2, town, country].filter(Boolean);
-}
-
 /** An organisation as most answers show it: whole, with its places and its currency. */
 export function viewOrganization(here: Here, id: string): Organization & { id: string; display_name: string } {
   const { world } = here;
@@ -98,7 +86,7 @@ export function viewOrganization(here: Here, id: string): Organization & { id: s
   const city = cities(world).get(row.organization_city);
   const state = states(world).get(row.organization_state);
   const currency = currencies(world).get(row.organization_currency);
-  const { draft_detail, named_at, entered_by, ...shown } = row;
+  const { draft_detail, ...shown } = row;
   return {
     ...shown,
     id: row._id,

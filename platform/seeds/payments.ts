@@ -1,4 +1,3 @@
-import { dayOf, lenderDay } from '@app/core/days';
 import { sumsOf, toCoins } from '@app/core/money';
 import type { PaymentProof } from '@app/records/orders';
 import { type Row, table, type World } from '../world';
@@ -23,11 +22,9 @@ export interface PaymentRow extends Row {
   loan?: string;
   /** The loan with which a lender pays a seller: its buyer owes what arrives here. */
   drawing?: string;
-  /** Where a lender or the gateway has paid it to, as its receiver reads it. */
+  /** Where a lender has paid it to, as its receiver reads it. */
   paidToAccount?: string;
-  /** The whole of that account, which may have become another one before anything is paid. */
-  accountInFull?: string;
-  /** That money has arrived in the receiver's wallet. */
+  /** The lender's money has arrived in the receiver's wallet. */
   isIntoWallet?: boolean;
   /** A request for a service, and the quote that is booked with the payment. */
   booking?: string;
@@ -36,8 +33,6 @@ export interface PaymentRow extends Row {
   discount?: number;
   /** The request that a payment outside the wallet settles, at least in part. */
   request?: string;
-  /** Of an order that was paid without looking at what was asked for: how much of which request that settles. */
-  settles?: Record<string, number>;
   /** Businesses; empty for an outsider. */
   payer: string;
   receiver: string;
@@ -50,20 +45,10 @@ export interface PaymentRow extends Row {
   isShown?: boolean;
   /** When it came to count. */
   arrivedAt?: string;
-  /** When it was written down here, whatever day it says. */
-  writtenAt?: number;
-  /** When its receiver has said that it has not come. */
-  deniedAt?: number;
-  /** They had said before that it has: as an answer to its payer, who went by that, or of their own accord. */
-  takenBack?: 'accepted' | 'recorded';
-  /** They have done so too late for the lender who stood in for its order. */
-  isUncovered?: boolean;
   /** Who has asked the bank for it. */
   user?: string;
   /** The business that has recorded it. */
   by: string;
-  /** Its receiver has written it down, by somebody who was removed since: whoever stays still has to say whether it has come. */
-  isLeftOpen?: boolean;
   way: 'wallet' | 'gateway' | 'outside';
   amount: number;
   currencyCode: string;
@@ -74,8 +59,6 @@ export interface PaymentRow extends Row {
   paymentModeName: string;
   referenceNumber: string;
   media: PaymentProof[];
-  /** What of a request was recorded as paid last, and its receiver has not found. */
-  denied?: number;
   /** What a request is for, and until when. */
   remarks?: string;
   dueDate?: string;
@@ -130,10 +113,6 @@ export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => statu
 export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | 'way' | 'taken'>): boolean =>
   status === 'Initiated' && (way !== 'gateway' || !!taken);
 
-/** What has left for a lender, who hasn't booked it yet. */
-export const beingBooked = (world: World, { _id }: { _id: string }): number =>
-  totalOf(payments(world).filter(p => p.loan === _id && isUnderWay(p)));
-
 /** What was paid for an order, or may have been. What was only asked for, or never left, doesn't belong to it. */
 export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
   payments(world).filter(p => p.order === order._id && (isUnderWay(p) || counts(p) || p.status === 'Rejected'));
@@ -148,46 +127,7 @@ export const paidOf = (world: World, order: OrderRow): number => totalOf(payment
 /** What is left of an order's price, or below 0 what was paid too much. */
 const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTotal - paidOf(world, order), order.currencyCode);
 export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
-/** Until the end of the due day the buyer can still pay themselves. */
-export const isDueOver = (world: World, { paymentDueDate }: OrderRow): boolean => lenderDay(world.now()) > dayOf(paymentDueDate);
-/**
- * What of an order its lender no longer stands in for: its seller has found too late that it never came. Whoever pays after that pays this first, or
- * the seller would lose as much of the rest, too.
- */
-function uncoveredOf(payments: readonly PaymentRow[], isPaid: (payment: PaymentRow) => boolean): number {
-  const paidAt = (p: PaymentRow) => (p.way === 'outside' ? (p.writtenAt ?? 0) : Date.parse(p.paymentDate));
-  return payments
-    .filter(({ drawing }) => !drawing)
-    .flatMap(p => [
-      // What the lender stands in for again has paid nothing.
-      ...(isPaid(p) || p.isUncovered ? [{ at: paidAt(p), lost: -p.amount }] : []),
-      ...(p.isUncovered ? [{ at: p.deniedAt!, lost: p.amount }] : []),
-    ])
-    .sort((a, b) => a.at - b.at)
-    .reduce((sum, { lost }) => Math.max(0, sum + lost), 0);
-}
-/** What of a guaranteed order isn't paid, and its lender stands in for. */
-export function coveredOf(world: World, order: OrderRow, isPaid: (payment: PaymentRow) => boolean = counts): number {
-  const all = paymentsOf(world, order);
-  const left = order.grandTotal - totalOf(all.filter(isPaid)) - uncoveredOf(all, isPaid);
-  return Math.max(0, toCoins(left, order.currencyCode));
-}
 export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
 
 export const paymentStatusOf = (world: World, order: OrderRow): string =>
   dueOf(world, order) <= 0 ? 'Paid' : paidOf(world, order) > 0 ? 'Partially Paid' : 'Unpaid';
-/**
- * What is on its way, or one side says so. A buyer doesn't send once more what a colleague has sent; a seller who reads this has yet to
- * find it on their account.
- */
-export const waitingOf = (world: World, order: OrderRow, reader?: string): number =>
-  totalOf(
-    paymentsOf(world, order).filter(
-      p => p.status === 'Initiated' && (reader !== order.seller || p.way !== 'outside' || (p.by === reader && !p.isLeftOpen)),
-    ),
-  );
-/** How lists say it: nobody reads "Not paid" of what a colleague has sent. */
-export function paymentShownOf(world: World, order: OrderRow, reader: string): string {
-  const [due, waiting] = [dueOf(world, order), waitingOf(world, order, reader)];
-  return !due || !waiting ? paymentStatusOf(world, order) : waiting < due ? 'Partially Paid' : 'Payment sent';
-}

@@ -1,4 +1,3 @@
-import { named, quoted } from '@app/core/marks';
 import type { User } from '@app/records/people';
 import { idOf, table, type World } from '../world';
 import { COMPANIES } from './companies';
@@ -13,10 +12,6 @@ export interface UserRow extends User {
   recent_searches: string[];
   /** The phone that a code has shown to be theirs. One that was only typed proves nothing. */
   proven_phone?: string;
-  /** The number on record was typed, and no code has gone there. */
-  typed_phone?: boolean;
-  /** When it has: the number may be somebody else's by now. */
-  phone_proven_at?: string;
   /** The version of the terms that this user has accepted. */
   terms_version?: string;
   /** A code is sent to this address only after the captcha. */
@@ -67,8 +62,7 @@ export const users = table<UserRow>('user', 1, world => {
       default_realm_identifier: ownRealmOf(String(700000 + n)),
       user_email: { email },
       user_phone_number: phoneOf(country, n),
-      // Abroad the identity check is the only one.
-      user_kyc_status: country === 'IN' ? 'Approved' : null,
+      user_kyc_status: 'Approved',
       onfido_kyc_status: country === 'IN' ? null : 'Approved',
       isEnabledFS: false,
       last_login_at: world.at(-20, 'h'),
@@ -97,7 +91,6 @@ export const users = table<UserRow>('user', 1, world => {
     user('Sharath Hebbar', next + 2, 'IN', 'claim@demo.test', {
       user_phone_number: phoneOf('IN', 102),
       proven_phone: '+919000000102',
-      phone_proven_at: world.at(0, 'd'),
       user_kyc_status: null,
     }),
   ];
@@ -129,13 +122,6 @@ export function accountOf(world: World, account: string): UserRow {
   return user;
 }
 
-/** The person of the platform who looks after all businesses here. */
-export const accountManager = (world: World): UserRow => accountOf(world, 'farah');
-
-/** Phones pass to other people, with their numbers: only for a week does a code say whose one is. */
-export const isPhoneFresh = (world: World, { phone_proven_at = '' }: UserRow): boolean =>
-  Date.parse(phone_proven_at) > world.now() - 7 * 864e5;
-
 /** Everybody who works for a business. */
 export const staffOf = (world: World, organization: string): string[] =>
   users(world)
@@ -144,32 +130,9 @@ export const staffOf = (world: World, organization: string): string[] =>
 
 /** A user as its own answers show it. */
 export function viewUser(user: UserRow): User {
-  const {
-    organizations,
-    recent_searches,
-    proven_phone,
-    typed_phone,
-    phone_proven_at,
-    terms_version,
-    captcha,
-    unnamed,
-    ended_token,
-    ...shown
-  } = user;
+  const { organizations, recent_searches, proven_phone, terms_version, captcha, unnamed, ended_token, ...shown } = user;
   return shown;
 }
 
 export const fullName = (user: User): string =>
   [user.first_name?.[0]?.description, user.last_name?.[0]?.description].filter(Boolean).join(' ');
-
-/** "Ravi, Checked By Meena": what no name of a person has. */
-const NO_NAME = /[^\p{L}\p{M}\s.'’-]|\s-/u;
-/**
- * How those who work for a business read who has done something there. Anybody can call themselves like a colleague, or like the bank of the
- * business: only by their address it is known who that is. Nor does the platform say "Meena has checked this. Ravi has entered an account".
- */
-export function colleagueName(user: UserRow): string {
-  const [name, { email }] = [fullName(user), user.user_email];
-  const said = NO_NAME.test(name) ? quoted(name) : named(name);
-  return name ? `${said} (${email})` : email;
-}

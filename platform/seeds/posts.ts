@@ -1,6 +1,5 @@
+import { routingURL } from '@app/services/routing-navigation.modal';
 import type { SnMentionTag } from '@app/records/feed';
-import { constructAnchorTag } from '@app/vemo/post/mentions';
-import { calledFor, hasTwin } from '../partners';
 import { newestFirst, type Row, table, type World } from '../world';
 import { connectionBetween } from './connections';
 import { goodsPicture, type StoredMedia, viewMedia } from './files';
@@ -59,8 +58,7 @@ const SHOWN: Record<string, [goods: string[], tagged?: 'item' | 'sn-requirement'
   'Deccan Harvest Exports': [[['rice', 'general', 'cotton'], 'item'], [['onion']], [[]], [[]], [['cotton']]],
   'Qasr Al Barakah Foodstuff Trading LLC': [[['turmeric'], 'sn-requirement']],
 };
-/** What its button says is the app's word, and not its author's: "Money has arrived for you" would be one, too. */
-export const BUTTONS = { item: 'View Product', 'sn-requirement': 'View Requirement' };
+const BUTTONS = { item: 'View Product', 'sn-requirement': 'View Requirement' };
 const TAGS = { item: 'Product', 'sn-requirement': 'Requirement' };
 
 export const posts = table<PostRow>('post', 61, world =>
@@ -138,7 +136,9 @@ export const comments = table<CommentRow>('comment', 63, world =>
           return {
             source_id: post._id,
             organization,
-            ...commentOf(world, mention ? `@${mention.protal_name} ${comment_description}` : comment_description, mention ? [mention] : []),
+            comment_description: mention ? `@${mention.protal_name} ${comment_description}` : comment_description,
+            rich_text: mention ? `${anchorOf(mention)} ${comment_description}` : comment_description,
+            tag: mention ? [mention] : [],
             created_at: new Date(Date.parse(post.created_at) + (n + 1) * 60_000).toISOString(),
           };
         }),
@@ -157,34 +157,18 @@ function mentionOf(world: World, organization: string): SnMentionTag {
     endIndex: protal_name.length + 2,
   };
 }
-/**
- * What a comment says. Its mentions are called like the businesses to which they lead, whatever its writer makes of them: nobody opens
- * the page of somebody else under the name of a partner.
- */
-export function commentOf(
-  world: World,
-  text: string,
-  sent: SnMentionTag[],
-  writer?: string,
-): Pick<CommentRow, 'comment_description' | 'rich_text' | 'tag'> {
-  const tag = sent.flatMap(({ organization_id, index, endIndex }) => {
-    if (!organizations(world).get(organization_id)) return [];
-    const mention = { ...mentionOf(world, organization_id), index: Number(index), endIndex: Number(endIndex) };
-    const names = [mention.organization_name, calledFor(world, writer, organization_id)].map(name => `@${name.replace(' ', '_')}`);
-    return names.includes(text.slice(mention.index, mention.endIndex - 1)) ? mention : [];
-  });
-  return { comment_description: text, rich_text: constructAnchorTag({ text, tags: tag }), tag };
+function anchorOf({ _id, organization_name }: SnMentionTag): string {
+  const link = `/${routingURL.ProfileDetailPage}/${_id}/${organization_name.replace(/\s/g, '-').toLowerCase()}`;
+  return `<a class="text-primary not-text-weight-600 mention" routerLink="${link}">@${organization_name}</a>`;
 }
 
 export const authorOf = (here: Reader, organization: string) => {
-  const organization_name = calledFor(here.world, here.caller?.organizationId, organization);
+  const { _id, organization_name } = organizations(here.world).need(organization);
   const profile = profileOf(here.world, organization);
-  const { trader_type } = profile;
-  // What a partner says counts for more than what anybody does.
-  const has_namesake = hasTwin(here.world, here.caller?.organizationId, organization);
+  const { business_name, trader_type } = profile;
   return {
-    organization_id: { _id: organization, organization_name },
-    org_detail: { _id: profile._id, business_name: organization_name, has_namesake, trader_type, media: viewMedia(here, profile.media) },
+    organization_id: { _id, organization_name },
+    org_detail: { _id: profile._id, business_name, trader_type, media: viewMedia(here, profile.media) },
   };
 };
 

@@ -1,22 +1,18 @@
-import { isSameBusiness, type KnownAs } from '@app/core/checked-name';
-import { INDIA } from '@app/core/ids';
 import type { Organization, Phone, Profile } from '@app/records/people';
 import type { Caller } from '../area';
-import { refuse, table, type World } from '../world';
+import { table, type World } from '../world';
 import { categoryOf, viewCategory } from './categories';
 import { COMPANIES } from './companies';
 import { connectionBetween, contacts } from './connections';
 import { creditLineOf } from './credit-lines';
-import { directors, identityOf } from './directors';
 import { type Here, type StoredMedia, viewMedia } from './files';
 import { languages } from './languages';
 import { legalTypeOf } from './legal-types';
 import { choiceOf, choices, paymentModes } from './master-lists';
 import { nthOrganization, organizations, viewOrganization } from './organizations';
-import { colleagueName, userIdOf, users } from './people';
-import { type Draft, isAssured, isOpenTo, ownerBefore, viewDraft, viewKycDocuments, viewProofs } from './proofs';
+import { userIdOf, users } from './people';
+import { type Draft, isOpenTo, viewDraft, viewKycDocuments, viewProofs } from './proofs';
 import { type TierKey, tierOf } from './tiers';
-import { calledFor, fullNameFor, hasTwin } from '../partners';
 
 /** References are ids; every answer shows the whole records in their place. */
 export interface ProfileRow {
@@ -56,19 +52,9 @@ export interface ProfileRow {
   totalDirectorCount?: number;
   kycStatus?: string;
   kycVerifiedOn?: string;
-  /** For which name its papers were checked. Under another one nobody reads that it is verified. */
-  checked_as?: KnownAs;
-  /** Who has written what partners are told there. */
-  written_by?: Record<string, string>;
-  /** Under which names it was verified before. */
-  checked_before?: KnownAs[];
-  /** The name on each picture of a paper that was handed in, by its file. */
-  names_shown?: Record<string, KnownAs>;
   crif_status: string | null;
   bank_statement_action: string | null;
   draft_detail: Draft | null;
-  /** Who has saved something in its draft, or in that of its contacts. */
-  drafted_by?: string[];
   /** The kind of change that waits for an approval: no other one is taken meanwhile. */
   change_request?: string;
   /** How many business reports it may still open. */
@@ -85,7 +71,7 @@ const LANGUAGES: Record<string, string[]> = {
 };
 
 export const profiles = table<ProfileRow>('profile', 4, world =>
-  COMPANIES.map((company, i): Omit<ProfileRow, '_id'> => {
+  COMPANIES.map((company, i) => {
     const owner = company.people.at(0);
     const user = owner && users(world).need(userIdOf(owner));
     const deals = company.deals.map(name => categoryOf(world, name));
@@ -139,92 +125,23 @@ export const profiles = table<ProfileRow>('profile', 4, world =>
       report_credits: 2,
       ...owner?.profile,
     };
-  }).map(row => ({ ...row, checked_as: row.kycStatus ? { organization_name: row.business_name, ie_number: row.ie_number } : undefined })),
+  }),
 );
-
-/** The page of a business that has said nothing of itself yet. */
-export const emptyProfile = ({ _id: organization, organization_name }: Pick<Organization, '_id' | 'organization_name'>) => ({
-  organization,
-  business_name: organization_name,
-  business_type: '',
-  trader_type: 'Importer',
-  tier: 'basic' as const,
-  about_us: '',
-  business_started_year: null,
-  payment_terms: '',
-  owner_name: '',
-  owner_details: [],
-  email_visibility: false,
-  phone_visibility: false,
-  business_categories: [],
-  business_sub_categories: [],
-  languages_spoken: [],
-  payment_modes: [],
-  media: [],
-  shop_office: [],
-  warehouse: [],
-  is_warehouse_available: false,
-  social_media_links: [],
-  doc_status: 'Active' as const,
-  payment_assured: false,
-  crif_status: 'S01',
-  bank_statement_action: null,
-  draft_detail: null,
-  report_credits: 2,
-});
 
 /** The profile of that id; the id of its organisation does too, since links carry either. */
 export function profileOf(world: World, id: unknown): ProfileRow {
-  const known = profiles(world).get(id) ?? profiles(world).find(p => p.organization === id);
-  const organization = known ? undefined : organizations(world).get(id);
-  // Whoever stops halfway has a business without a page. Nobody finds it or what it offers, and no list breaks on it.
-  return organization ? new Proxy(hiddenPage(organization), { set: noPage }) : (known ?? profiles(world).need(id));
+  return profiles(world).get(id) ?? profiles(world).find(p => p.organization === id) ?? profiles(world).need(id);
 }
-const hiddenPage = (organization: Pick<Organization, '_id' | 'organization_name'>): ProfileRow => ({
-  ...emptyProfile(organization),
-  _id: organization._id,
-  doc_status: 'Inactive',
-});
-const noPage = (): never => refuse('Add your business first');
 
 const userReference = (world: World, id: string | undefined) => {
   const user = users(world).get(id);
   return user && { _id: user._id, registry_user_id: user.registry_user_id };
 };
 
-/** What others know a business by. */
-export const knownAs = (world: World, { organization, ie_number }: ProfileRow): KnownAs => ({
-  organization_name: organizations(world).need(organization).organization_name,
-  ie_number,
-});
-/** Whether the papers of a business speak for the name that it has now. */
-export const isNameChecked = (world: World, profile: ProfileRow): boolean =>
-  !profile.checked_as || isSameBusiness(profile.checked_as, knownAs(world, profile));
-
-/** Whether others read that a business is verified. Whatever else they trust it for by its papers goes by this, too. */
-export const isVerified = (world: World, profile: ProfileRow): boolean => profile.kycStatus === 'Approved' && isNameChecked(world, profile);
-
-/** The tier that others read: it says that the documents of a business are checked, and so speaks for no other name. */
-export const tierShown = (world: World, profile: ProfileRow): TierKey => (isVerified(world, profile) ? profile.tier : 'basic');
-
 /** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
 export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): Profile & Record<string, unknown> {
   const { world, caller } = here;
-  const {
-    organization,
-    tier,
-    legal_type,
-    change_request,
-    names_shown,
-    checked_before,
-    written_by,
-    drafted_by,
-    report_credits,
-    kycRequestedBy,
-    pgRequestedBy,
-    business_score,
-    ...shown
-  } = row;
+  const { organization, tier, legal_type, change_request, report_credits, kycRequestedBy, pgRequestedBy, business_score, ...shown } = row;
   const own = caller?.organizationId === organization;
   const line = creditLineOf(world, organization);
   const legalType = legal_type ? legalTypeOf(world, legal_type) : undefined;
@@ -233,12 +150,11 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
   const profile = {
     ...shown,
     organization_id: viewOrganization(here, organization),
-    bucket: tierOf(own ? tier : tierShown(world, row)),
+    bucket: tierOf(tier),
     business_score: business_score === undefined ? undefined : { business_score },
     kycRequestedBy: userReference(world, kycRequestedBy),
     pgRequestedBy: userReference(world, pgRequestedBy),
     pg_status: { pg_status: line?.pgStatus ?? null },
-    payment_assured: isAssured(world, row),
     kycVerifiedOn: row.kycStatus === 'Approved' ? row.kycVerifiedOn : undefined,
     legalTypeId: legalType && { _id: legalType._id, legal_type_key: legalType.legal_type_key, legal_type_name: legalType.legal_type_name },
     business_categories: row.business_categories.map(id => viewCategory(here, id)),
@@ -250,36 +166,17 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     shop_office: viewMedia(here, row.shop_office),
     warehouse: viewMedia(here, row.warehouse),
     owner_details: row.owner_details.map(o => ({ ...o, media: viewMedia(here, o.media) })),
-    verification_document: own ? viewProofs(here, organization, 'business', proof => isOpenTo(row, caller.userId, proof)) : [],
+    verification_document: viewProofs(here, organization, 'business', proof => own && isOpenTo(row, caller.userId, proof)),
     documents: own ? viewKycDocuments(here, row, caller.userId) : [],
   } as unknown as Profile & Record<string, unknown>;
   if (own) {
-    const first = ownerBefore(world, row, caller.userId);
-    profile.owner_first = first && colleagueName(first);
     profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
-    // Abroad each director proves who they are, and the app asks whoever has not. What they owe there changes nothing in India.
-    const isAbroad = organizations(world).need(organization).organization_country !== INDIA;
-    const asDirector = directors(world).find(d => d.organization === organization && d.toUser === caller.userId);
-    const check = isAbroad && identityOf(caller.user, asDirector);
+    // Abroad each director proves who they are, and the app asks whoever has not.
+    const check = caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
-  // Somebody could take the name of another business, and would look verified.
-  if (!isNameChecked(world, row)) profile.kycStatus = profile.kycVerifiedOn = undefined;
-  if (!isVerified(world, row)) profile.business_score = undefined;
-  for (const secret of [
-    'checked_as',
-    'draft_detail',
-    'crif_status',
-    'bank_statement_action',
-    'pg_status',
-    'kycRequestedBy',
-    'pgRequestedBy',
-  ])
-    delete profile[secret];
-  // On its own page a business has its whole name.
-  const organization_name = fullNameFor(world, caller?.organizationId, organization);
-  profile.organization_id = { ...organizationFor(here, row), organization_name };
-  profile.business_name = organization_name;
+  for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[secret];
+  profile.organization_id = organizationFor(here, row);
   if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
   return profile;
 }
@@ -288,9 +185,8 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
 export function organizationFor(here: Here & { caller?: Caller }, row: ProfileRow, isPartner = false) {
   const whole = viewOrganization(here, row.organization);
   const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
-  others.organization_name = others.display_name = calledFor(here.world, here.caller?.organizationId, row.organization);
   const contact = { organization_email, organization_phone_number };
-  for (const secret of ['businessIds', 'orgAdditionalDetails', 'created_by']) delete (others as Record<string, unknown>)[secret];
+  for (const secret of ['businessIds', 'orgAdditionalDetails']) delete (others as Record<string, unknown>)[secret];
   return { ...others, ...(isPartner ? contact : reachable(here, row, contact)) };
 }
 
@@ -314,18 +210,16 @@ export const hasOpened = (world: World, caller: Caller | undefined, organization
 export function viewBusiness(here: Here & { caller?: Caller }, row: ProfileRow) {
   const { world, caller } = here;
   const organization = viewOrganization(here, row.organization);
-  const { _id, organization_country, organization_state, organization_city } = organization;
-  const organization_name = calledFor(world, caller?.organizationId, row.organization);
+  const { _id, organization_name, organization_country, organization_state, organization_city } = organization;
   return {
     _id: row._id,
-    business_name: organization_name,
-    has_namesake: hasTwin(world, caller?.organizationId, row.organization),
+    business_name: row.business_name,
     system_user_id: row.system_user_id,
     organization_id: {
       ...{ _id, organization_name, organization_country, organization_state, organization_city },
       ...reachable(here, row, organization),
     },
-    bucket: tierOf(tierShown(world, row)),
+    bucket: tierOf(row.tier),
     trader_type: row.trader_type,
     media: viewMedia(here, row.media),
     business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),

@@ -4,7 +4,7 @@ import { requirements } from './requirements';
 import { ASKED, rooms } from './rooms';
 
 /** A message of a chat that was opened from a requirement, kept with that requirement. */
-export interface RequirementMessage {
+interface RequirementMessage {
   _id: string;
   requirement: string;
   room: string;

@@ -11,7 +11,8 @@ import { nthOrganization, organizationOf, organizations } from './organizations'
 import { countryOf } from './places';
 import { portOf, ports } from './ports';
 import { categoryOfLine, productLineOf, productLines } from './product-lines';
-import { hasOpened, profileOf, tierShown } from './profiles';
+import { hasOpened, profileOf } from './profiles';
+import { tierOf } from './tiers';
 import { units, unitOf } from './units';
 
 /** What a business wants to buy or sell. */
@@ -209,4 +210,4 @@ export const contactOf = ({ contact_number, contact_email }: StoredRequirement) 
 export const isWanted = (world: World, row: StoredRequirement): boolean =>
   row.status === 'Open' && row.doc_status === 'Active' && profileOf(world, row.organization).doc_status === 'Active';
 
-export const isSilver = (world: World, organization: string): boolean => tierShown(world, profileOf(world, organization)) !== 'basic';
+export const isSilver = (world: World, organization: string): boolean => tierOf(profileOf(world, organization).tier).bucket_key !== 'basic';

@@ -4,7 +4,6 @@ import { organizationOf, organizations } from './organizations';
 import { messages } from './messages';
 import { accountOf } from './people';
 import { profiles } from './profiles';
-import { calledFor } from '../partners';
 
 /** A conversation of two businesses. */
 export interface RoomRow extends Row {
@@ -17,7 +16,7 @@ export interface RoomRow extends Row {
   unread: Record<string, number>;
   /** When a business was last connected. */
   seen: Record<string, string>;
-  /** Users who have deleted this conversation for themselves: their colleagues still need what was agreed there. */
+  /** Businesses that have deleted this conversation for themselves. */
   hidden_for: string[];
 }
 
@@ -58,21 +57,21 @@ export const rooms = table<RoomRow>('room', 60, world => {
   });
 });
 
-export const roomsOf = (world: World, organization: string, user: string): RoomRow[] =>
+export const roomsOf = (world: World, organization: string): RoomRow[] =>
   rooms(world)
-    .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(user))
+    .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(organization))
     .sort((a, b) => b.updated_at.localeCompare(a.updated_at));
 
-/** A conversation as one of its two sides sees it: it is named after the other. What a user has deleted isn't quoted to them. */
-export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {
+/** A conversation as one of its two sides sees it: it is named after the other. */
+export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: (organization: string) => boolean) {
   const other = room.organizations.find(o => o !== reader)!;
   // What was deleted is gone from here, too.
   const last = messages(world)
     .all()
-    .findLast(message => message.room === room._id && !message.hidden_for.includes(user));
+    .findLast(message => message.room === room._id && !message.hidden_for.includes(reader));
   return {
     _id: room._id,
-    room_name: organizations(world).get(other) && calledFor(world, reader, other),
+    room_name: organizations(world).get(other)?.organization_name,
     room_reciptant_id: other,
     room_reciptant_profile_id: profiles(world).find(p => p.organization === other)?._id,
     profile_status: isOnline(other) ? 'Online' : 'Offline',

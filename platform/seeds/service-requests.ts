@@ -12,8 +12,6 @@ import { FREIGHT, services, VERIFICATION, vendors } from './trade-services';
 export interface ServiceRequestRow {
   _id: string;
   organization: string;
-  /** Who has asked for it there. */
-  user?: string;
   /** The kind of service. */
   navigation: string;
   field_config: ServiceField[];
@@ -38,7 +36,6 @@ export interface QuoteRow {
   days?: number;
   discount?: number;
   advance?: number;
-  bookedAt?: number;
 }
 
 const TAX = 0.18;

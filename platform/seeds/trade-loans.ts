@@ -1,6 +1,4 @@
-import { keptDay, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { counts, payments, totalOf } from './payments';
 import { accountOf } from './people';
@@ -24,13 +22,9 @@ export interface TradeLoanRow extends Row {
   closedOn?: string;
 }
 
-/** Where its borrower sees it, and repays it. */
-export const loanPage = ({ _id }: TradeLoanRow): string => `${routingURL.LoanDetailPage}?isDomestic=true&loanId=${_id}`;
-
 const DAY = 864e5;
-/** A day, counted from the one in India on which the lender paid: whoever borrows there late in the evening was told that one. */
 export const dueDateOf = ({ paidOutOn, tenure }: TradeLoanRow): string | undefined =>
-  paidOutOn && keptDay(lenderDay(Date.parse(paidOutOn) + tenure * DAY));
+  paidOutOn && new Date(Date.parse(paidOutOn) + tenure * DAY).toISOString();
 
 /** Everything that a loan costs, before anything is paid back. */
 export const costOf = ({ amount, interest, charge, penalty, currencyCode }: TradeLoanRow): number =>
@@ -42,9 +36,8 @@ export function owedOf(world: World, loan: TradeLoanRow): number {
   return loan.paidOutOn ? Math.max(0, toCoins(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
 }
 
-/** What is left of the money that was lent. What is paid back first covers what the loan costs, and last what being late does. */
-export const lentOf = (world: World, loan: TradeLoanRow): number =>
-  Math.min(loan.amount, Math.max(0, toCoins(owedOf(world, loan) - loan.penalty, loan.currencyCode)));
+/** What is left of the money that was lent. What is paid back first covers what the loan costs. */
+export const lentOf = (world: World, loan: TradeLoanRow): number => Math.min(loan.amount, owedOf(world, loan));
 
 /** Number, order, how much, days until it is due, for how many days it runs, what was paid back. */
 type Active = [no: number, order: number, amount: number, due: number, tenure: number, repaid: number];

@@ -1,4 +1,3 @@
-import { isSameAccount } from '@app/core/checked-name';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
 import { nthOrganization } from './organizations';
@@ -8,6 +7,7 @@ export interface WalletRow extends Row {
   organization: string;
   accountId: number;
   accountNumber: string;
+  accountHolderName: string;
   bankName: string;
   bankCode: string;
   vpa: string;
@@ -15,10 +15,11 @@ export interface WalletRow extends Row {
   total: number;
 }
 
-export const newWallet = (n: number, organization: string) => ({
+export const newWallet = (n: number, organization: string, accountHolderName: string) => ({
   organization,
   accountId: 60000 + n,
   accountNumber: `22233300${String(4470 + n).padStart(4, '0')}`,
+  accountHolderName,
   bankName: 'Godavari Settlement Bank',
   bankCode: 'ZGWB0000221',
   vpa: `zg${60000 + n}@godavari`,
@@ -35,16 +36,9 @@ export const wallets = table<WalletRow>('wallet', 91, world => {
   return COMPANIES.flatMap((company, i) => {
     const organization = nthOrganization(i + 1);
     if (company.country !== 'IN' || organization === without) return [];
-    return { ...newWallet(i + 1, organization), total: money[organization] ?? 65000 };
+    return { ...newWallet(i + 1, organization, company.name), total: money[organization] ?? 65000 };
   });
 });
 
 export const walletOf = (world: World, organization: string): WalletRow | undefined =>
   wallets(world).find(w => w.organization === organization);
-
-/** Whether a wallet lies behind an account number: what is sent there from outside arrives in no bank account. */
-export const isOfWallet = (world: World, accountNumber: string): boolean =>
-  !!wallets(world).find(w => isSameAccount(accountNumber, w.accountNumber));
-/** Money that a wallet asks from itself would come out of nothing. Some are yet to be opened. */
-export const isWalletAddress = (upi: string): boolean => /^zg\d+@godavari$/i.test(upi);
-export const WALLET_ONLY = 'This belongs to a wallet. Please enter an account that you have at a bank';

@@ -52,7 +52,6 @@ export const environment: Settings = {
   app_logo_url: `${here}/assets/icon.svg`,
   application_status_picture_url: `${here}/assets/icon.svg`,
   trusted_frame_origins: new URL(partner).origin,
-  window_header: 'x-window-id',
   service_credential: 'bG9jYWw6bG9jYWw=',
   clarity_project_id: '',
   pixel_id: '',

@@ -31,12 +31,6 @@ export const SETTINGS = {
   voriz_base_url: 'address',
   /** Takes in what users do. */
   eventSdkBaseUrl: 'address',
-  /**
-   * The header by which the services know from which window a call comes, to tell its user what others have done since they read the page,
-   * and what became of all that they have sent without hearing so.
-   * Only a name that each of them allows from browsers: they refuse every call with a header that they don't know.
-   */
-  window_header: 'optional',
   /** Name and password of the workflow, loan and payment services, as HTTP Basic writes them. */
   service_credential: 'text',
 

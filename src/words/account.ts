@@ -6,7 +6,6 @@ export default {
   trade: ['Trade', 'व्यापार', 'Dagangan'],
   business: ['Business', 'कंपनी', 'Perniagaan'],
   app: ['App', 'ऐप', 'Aplikasi'],
-  'logged-in-with': ['Logged in with {email}', '{email} से लॉग इन है', 'Log masuk dengan {email}'],
   'see-public-page': ['See public page', 'सार्वजनिक पेज देखें', 'Lihat halaman awam'],
   'my-orders': ['My orders', 'मेरे ऑर्डर', 'Pesanan saya'],
   'count-to-accept': ['{count} to accept', '{count} स्वीकार करने बाकी', '{count} untuk diterima'],
@@ -34,30 +33,10 @@ export default {
 
   'bank-accounts': ['Bank accounts', 'बैंक खाते', 'Akaun bank'],
   'no-bank-accounts': [
-    'What lenders pay you, and what buyers pay you in the app, arrives here. Who pays you directly needs the number from you.',
-    'ऋणदाता और ऐप में भुगतान करने वाले खरीदार जो पैसा भेजते हैं, वह यहाँ आता है। जो आपको सीधे भुगतान करते हैं, उन्हें खाता संख्या आपको खुद बतानी होगी।',
-    'Bayaran pemberi pinjaman, dan bayaran pembeli dalam aplikasi, tiba di sini. Sesiapa yang membayar anda terus memerlukan nombornya daripada anda.',
+    'Partners pay into the accounts that you add here.',
+    'साझेदार उन खातों में भुगतान करते हैं जो आप यहाँ जोड़ते हैं।',
+    'Rakan niaga membayar ke akaun yang anda tambah di sini.',
   ],
-  'others-pay-you-here': ['Others pay you here', 'दूसरे आपको यहाँ भुगतान करते हैं', 'Orang lain membayar anda di sini'],
-  'waits-for': ['Waits for {name}', '{name} का इंतज़ार', 'Menunggu {name}'],
-  'waits-for-you': ['Waits for you', 'आपका इंतज़ार', 'Menunggu anda'],
-  'account-waits-for': [
-    'Nobody pays you there before {name} confirms it.',
-    'जब तक {name} पुष्टि नहीं करते, वहाँ कोई आपको भुगतान नहीं करेगा।',
-    'Tiada sesiapa membayar anda di situ sebelum {name} mengesahkannya.',
-  ],
-  'account-to-confirm': [
-    '{name} has entered this account. Nobody pays you there before you confirm it.',
-    'यह खाता {name} ने दर्ज किया है। आपकी पुष्टि से पहले वहाँ कोई आपको भुगतान नहीं करेगा।',
-    '{name} telah memasukkan akaun ini. Tiada sesiapa membayar anda di situ sebelum anda mengesahkannya.',
-  ],
-  'takes-place-of-account': [
-    'It then takes the place of {number}.',
-    'उसके बाद यह {number} की जगह लेगा।',
-    'Selepas itu ia menggantikan {number}.',
-  ],
-  'account-confirmed': ['Confirmed', 'पुष्टि हो गई', 'Telah disahkan'],
-  'account-removed': ['Removed', 'हटा दिया गया', 'Telah dibuang'],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],
   // What banks call the kinds of accounts.
   Current: ['Current', 'चालू खाता', 'Akaun semasa'],
@@ -143,22 +122,11 @@ export default {
   'invite-somebody': ['Invite somebody', 'किसी को आमंत्रित करें', 'Jemput seseorang'],
   'no-invited-users': ['You have not invited anybody yet', 'आपने अभी किसी को आमंत्रित नहीं किया है', 'Anda belum menjemput sesiapa'],
   'no-invited-users-text': [
-    'Invite only people who work for your business. They see its orders and bank accounts, and trade in its name.',
-    'केवल उन्हें आमंत्रित करें जो आपकी कंपनी में काम करते हैं। वे उसके ऑर्डर और बैंक खाते देखते हैं और उसके नाम से व्यापार करते हैं।',
-    'Jemput hanya orang yang bekerja untuk perniagaan anda. Mereka melihat pesanan dan akaun banknya, dan berdagang atas namanya.',
+    'Colleagues and partners whom you invite can trade with you at once.',
+    'आप जिन सहकर्मियों और साझेदारों को आमंत्रित करते हैं, वे तुरंत आपके साथ व्यापार कर सकते हैं।',
+    'Rakan sekerja dan rakan niaga yang dijemput boleh terus berdagang dengan anda.',
   ],
   'invited-users-failed': ['The invited users did not load', 'आमंत्रित लोगों की सूची लोड नहीं हुई', 'Pengguna dijemput tidak dapat dimuatkan'],
-  'works-for-you': ['Works for your business', 'आपकी कंपनी में काम करते हैं', 'Bekerja untuk perniagaan anda'],
-  'only-we-remove': [
-    'Has this person left? Write to us: only we can remove them.',
-    'क्या ये अब आपके साथ नहीं हैं? हमें लिखें: इन्हें केवल हम हटा सकते हैं।',
-    'Orang ini sudah keluar? Tulis kepada kami: hanya kami boleh membuangnya.',
-  ],
-  'remove-invited-text': [
-    'This person can then neither join your business nor work for it.',
-    'फिर यह व्यक्ति न आपकी कंपनी से जुड़ पाएगा, न उसमें काम कर पाएगा।',
-    'Orang ini kemudian tidak dapat menyertai perniagaan anda atau bekerja untuknya.',
-  ],
   invited: ['Invited', 'आमंत्रित', 'Dijemput'],
 
   'guidelines-need-a-language': ['Trade safely', 'सुरक्षित व्यापार करें', 'Berniaga dengan selamat'],

@@ -14,9 +14,9 @@ export default {
     '{seller} menerimanya sekarang. Anda membayarnya balik selewatnya {date}.',
   ],
   'contract-and-guarantee': [
-    'This order has your payment guarantee. By this contract the lender pays the seller already now. If you reject it, you pay by the due date. Have you paid the seller already? Then record that first.',
-    'इस ऑर्डर पर आपकी भुगतान गारंटी है। इस अनुबंध से ऋणदाता विक्रेता को अभी भुगतान करता है। अगर आप इसे अस्वीकार करते हैं, तो आपको आखिरी तारीख तक खुद भुगतान करना होगा। क्या आप विक्रेता को पहले ही भुगतान कर चुके हैं? तो पहले उसे दर्ज करें।',
-    'Pesanan ini ada jaminan bayaran anda. Dengan kontrak ini pemberi pinjaman membayar penjual sekarang. Jika anda menolak, anda perlu membayar sendiri selewat-lewatnya pada tarikh akhir. Sudahkah anda membayar penjual? Jika ya, rekodkannya dahulu.',
+    'This order has your payment guarantee. By this contract the lender pays the seller already now. If you reject it, you pay by the due date.',
+    'इस ऑर्डर पर आपकी भुगतान गारंटी है। इस अनुबंध से ऋणदाता विक्रेता को अभी भुगतान करता है। अगर आप इसे अस्वीकार करते हैं, तो आपको आखिरी तारीख तक खुद भुगतान करना होगा।',
+    'Pesanan ini ada jaminan bayaran anda. Dengan kontrak ini pemberi pinjaman membayar penjual sekarang. Jika anda menolak, anda perlu membayar sendiri selewat-lewatnya pada tarikh akhir.',
   ],
   'give-consent-text': [
     'You read what it costs and confirm with a code.',
@@ -38,9 +38,9 @@ export default {
     'Pemberi pinjaman tidak membayar {seller} sekarang. Anda tidak berhutang apa-apa untuk kontrak ini.',
   ],
   'pay-by-due-date': [
-    'Pay the seller yourself by the due date of the order, and record it by then. If you don’t, the lender pays then, and you owe it to the lender.',
-    'ऑर्डर की आखिरी तारीख तक विक्रेता को खुद भुगतान करें, और उसे दर्ज भी करें। अगर आप नहीं करते, तो ऋणदाता तब भुगतान करता है और आपको वह राशि ऋणदाता को चुकानी होगी।',
-    'Bayar sendiri kepada penjual selewat-lewatnya pada tarikh akhir pesanan, dan rekodkannya sebelum itu. Jika tidak, pemberi pinjaman akan membayarnya, dan anda berhutang kepada pemberi pinjaman.',
+    'Pay the seller yourself by the due date of the order. If you don’t, the lender pays then, and you owe it to the lender.',
+    'ऑर्डर की आखिरी तारीख तक विक्रेता को खुद भुगतान करें। अगर आप नहीं करते, तो ऋणदाता तब भुगतान करता है और आपको वह राशि ऋणदाता को चुकानी होगी।',
+    'Bayar sendiri kepada penjual selewat-lewatnya pada tarikh akhir pesanan. Jika tidak, pemberi pinjaman akan membayarnya, dan anda berhutang kepada pemberi pinjaman.',
   ],
   'contract-is-over': ['This offer is over', 'यह ऑफ़र खत्म हो गया है', 'Tawaran ini telah tamat'],
   'contract-is-over-text': [
@@ -60,7 +60,6 @@ export default {
     'Ada sesuatu yang belum lengkap dalam kontrak ini, jadi anda belum boleh membuat keputusan.',
   ],
   'goods-of-this-order': ['Goods of this order', 'इस ऑर्डर का माल', 'Barang pesanan ini'],
-  'seller-gets': ['The seller gets', 'विक्रेता को मिलता है', 'Penjual menerima'],
   'if-you-pay-late': ['If you pay late', 'अगर आप देर से चुकाएँ', 'Jika anda lewat membayar'],
   'penalty-is-added': ['An overdue penalty is added', 'देरी का जुर्माना जुड़ता है', 'Penalti lewat bayar ditambah'],
   'charges-may-be-added': ['The lender may add charges', 'ऋणदाता शुल्क जोड़ सकता है', 'Pemberi pinjaman boleh menambah caj'],
@@ -133,11 +132,6 @@ export default {
   'loan-due-on': ['Due on', 'आखिरी तारीख', 'Perlu dibayar pada'],
   'over-due-on': ['Overdue since', 'इस तारीख से बकाया', 'Tertunggak sejak'],
   'drawing-paid-on': ['Paid on', 'भुगतान की तारीख', 'Dibayar pada'],
-  'drawing-all-paid': [
-    'All paid, the lender closes it',
-    'सब चुका दिया, ऋणदाता इसे बंद करेगा',
-    'Semua telah dibayar, pemberi pinjaman akan menutupnya',
-  ],
   'In Progress': ['In Progress', 'जारी है', 'Sedang diproses'],
   'nothing-to-repay': ['Nothing to repay', 'कुछ चुकाना नहीं है', 'Tiada bayaran balik'],
   'nothing-to-repay-text': [
@@ -148,12 +142,7 @@ export default {
   'nothing-repaid-yet': ['Nothing repaid yet', 'अभी कुछ नहीं चुकाया गया', 'Belum ada yang dibayar balik'],
   'the-loan': ['The loan', 'लोन', 'Pinjaman'],
   'the-contract': ['The contract', 'अनुबंध', 'Kontrak'],
-  // Before the lender has paid, and for a loan that nobody uses.
-  'who-gets-the-money': ['Who gets the money', 'पैसा किसे मिलता है', 'Siapa menerima wang itu'],
-  // On the page of a repayment, too, which goes to the lender.
-  'lent-for': ['From', 'किसकी ओर से', 'Daripada'],
-  'lent-to': ['To', 'किसे', 'Kepada'],
-  'who-was-paid': ['Whom the lender paid', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
+  'who-was-paid': ['Who was paid', 'किसे भुगतान हुआ', 'Siapa yang dibayar'],
   'loan-id': ['Loan number', 'लोन नंबर', 'Nombor pinjaman'],
   'loan-start-date': ['Paid out on', 'भुगतान जारी होने की तारीख', 'Dibayar keluar pada'],
   'loan-amount': ['Amount of the loan', 'लोन की राशि', 'Amaun pinjaman'],
@@ -184,16 +173,6 @@ export default {
   ],
   'System Update in Progress...': ['System Update in Progress...', 'सिस्टम अपडेट हो रहा है...', 'Kemas kini sistem sedang berjalan...'],
   Okay: ['Okay', 'ठीक है', 'OK'],
-  'owed-has-changed': [
-    'What you owe has changed meanwhile. Please look at the new sum.',
-    'इस बीच आपकी देय राशि बदल गई है। कृपया नई राशि देखें।',
-    'Jumlah yang anda hutang telah berubah. Sila lihat jumlah baharu.',
-  ],
-  'nothing-more-is-owed': [
-    'You owe nothing more for it. Somebody in your business has paid the rest meanwhile.',
-    'अब इसके लिए आपको कुछ नहीं चुकाना है। बाकी राशि इस बीच आपकी कंपनी में किसी ने चुका दी है।',
-    'Anda tidak berhutang apa-apa lagi untuknya. Seseorang dalam perniagaan anda telah membayar bakinya.',
-  ],
   'how-much-do-you-repay': ['How much do you repay?', 'आप कितना चुकाते हैं?', 'Berapa anda bayar balik?'],
   'Pay Full Amount': ['Pay Full Amount', 'पूरी राशि चुकाएँ', 'Bayar amaun penuh'],
   'Pay a custom amount': ['Pay a custom amount', 'अपनी चुनी राशि चुकाएँ', 'Bayar amaun lain'],

@@ -101,10 +101,10 @@ export default {
     '{date} तक, अगर पैसे आज मिलें',
     'selewatnya {date}, jika wang dibayar hari ini',
   ],
-  'asking-for-loan-binds': [
-    'If the lender says yes, it pays you at once, and you owe all of this. You can’t take the request back. The answer comes in a chat.',
-    'अगर ऋणदाता हाँ कहता है, तो वह आपको तुरंत पैसे देता है और यह पूरी रकम आप पर बकाया हो जाती है। आप अनुरोध वापस नहीं ले सकते। जवाब चैट में आता है।',
-    'Jika pemberi pinjaman bersetuju, anda dibayar serta-merta dan berhutang semua ini. Permintaan tidak boleh ditarik balik. Jawapannya datang dalam sembang.',
+  'lender-answers-in-chat': [
+    'The lender answers in a chat that opens for this loan.',
+    'ऋणदाता इस लोन के लिए खुलने वाली चैट में जवाब देता है।',
+    'Pemberi pinjaman menjawab dalam sembang yang dibuka untuk pinjaman ini.',
   ],
   'only-primary-user-borrows': [
     'Only the person who signs for your business can ask for a loan',
@@ -126,22 +126,6 @@ export default {
     'अभी आपकी सीमा में कुछ बाकी नहीं है',
     'Tiada baki had anda buat masa ini',
   ],
-  'earlier-request-may-arrive': [
-    'Your last request may still arrive',
-    'आपका पिछला अनुरोध अब भी पहुँच सकता है',
-    'Permohonan anda yang terakhir mungkin masih akan tiba',
-  ],
-  'two-loans-text': [
-    'Nobody knows yet what became of it. If both arrive, you get two loans, and owe both.',
-    'अभी पता नहीं कि उसका क्या हुआ। अगर दोनों पहुँचे, तो आपको दो लोन मिलेंगे और दोनों चुकाने होंगे।',
-    'Belum diketahui apa yang berlaku kepadanya. Jika kedua-duanya tiba, anda mendapat dua pinjaman dan berhutang kedua-duanya.',
-  ],
-  'loan-was-asked-for-text': [
-    'This much was asked for in the last 24 hours, perhaps by a colleague. If the lender says yes to both, you owe both.',
-    'इतनी राशि पिछले 24 घंटों में माँगी जा चुकी है, शायद किसी सहकर्मी ने। अगर ऋणदाता दोनों के लिए हाँ कहता है, तो आपको दोनों चुकाने होंगे।',
-    'Jumlah ini telah dimohon dalam 24 jam yang lalu, mungkin oleh rakan sekerja. Jika pemberi pinjaman meluluskan kedua-duanya, anda berhutang kedua-duanya.',
-  ],
-  'ask-all-the-same': ['Ask all the same', 'फिर भी माँगें', 'Mohon juga'],
   'earlier-request-arrived': [
     'Your request for {amount} has arrived',
     '{amount} के लिए आपका अनुरोध पहुँच गया है',
@@ -199,11 +183,11 @@ export default {
     'Kami tidak dapat mengetahui berapa yang boleh anda bayar balik sekarang.',
   ],
   'Repayment terms': ['Repayment terms', 'चुकाने की शर्तें', 'Terma bayaran balik'],
-  '<ol><li>A repayment first covers interest and fees, then the amount borrowed, and last the overdue penalty.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that your key fact statement names.</li></ol>':
+  '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that your key fact statement names.</li></ol>':
     [
-      '<ol><li>A repayment first covers interest and fees, then the amount borrowed, and last the overdue penalty.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that your key fact statement names.</li></ol>',
-      '<ol><li>चुकाए पैसे से पहले ब्याज और शुल्क, फिर उधार की राशि और आखिर में देरी का जुर्माना चुकता है।</li><li>यह उस दिन से गिना जाता है जब पैसा ऋणदाता को मिलता है।</li><li>आप कभी भी कुछ हिस्सा या पूरा चुका सकते हैं। जल्दी चुकाने का कोई शुल्क नहीं है।</li><li>आखिरी तारीख के बाद ऋणदाता वह देरी का जुर्माना जोड़ता है जो मुख्य तथ्य विवरण में लिखा है।</li></ol>',
-      '<ol><li>Bayaran balik menjelaskan faedah dan yuran dahulu, kemudian amaun pinjaman, dan akhir sekali penalti lewat bayar.</li><li>Ia dikira dari hari wang sampai kepada pemberi pinjaman.</li><li>Anda boleh membayar sebahagian atau semuanya pada bila-bila masa. Tiada yuran untuk bayaran awal.</li><li>Selepas tarikh akhir, pemberi pinjaman menambah penalti lewat bayar yang tertera dalam penyata fakta utama anda.</li></ol>',
+      '<ol><li>A repayment first covers charges that are overdue, then interest, then the amount borrowed.</li><li>It counts from the day on which the money arrives at the lender.</li><li>You may repay a part or everything at any time. There is no fee for repaying early.</li><li>After the due date the lender adds the overdue penalty that your key fact statement names.</li></ol>',
+      '<ol><li>चुकाए पैसे से पहले बकाया शुल्क, फिर ब्याज और फिर उधार की राशि चुकती है।</li><li>यह उस दिन से गिना जाता है जब पैसा ऋणदाता को मिलता है।</li><li>आप कभी भी कुछ हिस्सा या पूरा चुका सकते हैं। जल्दी चुकाने का कोई शुल्क नहीं है।</li><li>आखिरी तारीख के बाद ऋणदाता वह देरी का जुर्माना जोड़ता है जो मुख्य तथ्य विवरण में लिखा है।</li></ol>',
+      '<ol><li>Bayaran balik menjelaskan caj tertunggak dahulu, kemudian faedah, kemudian amaun pinjaman.</li><li>Ia dikira dari hari wang sampai kepada pemberi pinjaman.</li><li>Anda boleh membayar sebahagian atau semuanya pada bila-bila masa. Tiada yuran untuk bayaran awal.</li><li>Selepas tarikh akhir, pemberi pinjaman menambah penalti lewat bayar yang tertera dalam penyata fakta utama anda.</li></ol>',
     ],
   'no-past-loans': ['No past loans', 'कोई पुराना लोन नहीं', 'Tiada pinjaman lepas'],
   'no-past-loans-text': [

@@ -11,16 +11,6 @@ export default {
   online: ['Online', 'ऑनलाइन', 'Dalam talian'],
   'last-seen': ['Last seen: {when}', 'आखिरी बार: {when}', 'Terakhir dilihat: {when}'],
   Yesterday: ['Yesterday', 'कल', 'Semalam'],
-  'you-have-not-traded': [
-    'You have not traded with this business yet.',
-    'आपने अभी तक इस कंपनी के साथ व्यापार नहीं किया है।',
-    'Anda belum berdagang dengan perniagaan ini.',
-  ],
-  'no-codes-here': [
-    'Never write a code here, whoever asks for it.',
-    'यहाँ कभी कोई कोड न लिखें, चाहे कोई भी माँगे।',
-    'Jangan tulis kod di sini, walau siapa pun yang meminta.',
-  ],
   'say-hello': ['Write the first message.', 'पहला संदेश लिखें।', 'Tulis mesej pertama.'],
   'new-messages': ['New messages', 'नए संदेश', 'Mesej baharu'],
   'message-sent': ['Sent', 'भेजा गया', 'Dihantar'],

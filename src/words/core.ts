@@ -5,12 +5,6 @@ export default {
   // Hindi ends its sentences with a sign of its own.
   sentence: ['{text}.', '{text}।', '{text}.'],
 
-  'partner-of-like-name': [
-    'There is another business with a name like this',
-    'ऐसे ही नाम वाली एक दूसरी कंपनी भी है',
-    'Ada perniagaan lain dengan nama seperti ini',
-  ],
-  stay: ['Stay', 'यहीं रहें', 'Kekal'],
   home: ['Home', 'होम', 'Utama'],
   feed: ['Feed', 'फ़ीड', 'Suapan'],
   trades: ['Trades', 'व्यापार', 'Dagangan'],
@@ -50,16 +44,6 @@ export default {
   back: ['Back', 'पीछे', 'Kembali'],
   done: ['Done', 'हो गया', 'Selesai'],
   okay: ['Okay', 'ठीक है', 'OK'],
-  'earlier-payment-arrived': [
-    'Your earlier try went through',
-    'आपकी पहले की कोशिश सफल हो चुकी है',
-    'Cubaan anda yang terdahulu telah berjaya',
-  ],
-  'earlier-payment-arrived-text': [
-    'The connection dropped before you heard of it. No more money has left now. If you want to send more, please begin again.',
-    'आपको पता चलने से पहले कनेक्शन टूट गया था। अभी और पैसे नहीं गए हैं। और भेजने हों, तो फिर से शुरू करें।',
-    'Sambungan terputus sebelum anda mengetahuinya. Tiada wang lain keluar sekarang. Jika mahu menghantar lagi, sila mula semula.',
-  ],
   yes: ['Yes', 'हाँ', 'Ya'],
   no: ['No', 'नहीं', 'Tidak'],
   add: ['Add', 'जोड़ें', 'Tambah'],
@@ -131,22 +115,6 @@ export default {
   'any-country': ['Any country', 'कोई भी देश', 'Mana-mana negara'],
 
   'sorry-no-result-found': ['Nothing found', 'कुछ नहीं मिला', 'Tiada hasil'],
-  'other-window': [
-    'Another window now works for {name}',
-    'दूसरी विंडो में अब {name} का काम हो रहा है',
-    'Tetingkap lain kini digunakan untuk {name}',
-  ],
-  'other-window-text': [
-    'This page is for {before}, so nothing more is sent from it. Copy what you still need from it before you go on.',
-    'यह पेज {before} का है, इसलिए यहाँ से अब कुछ नहीं भेजा जाता। आगे बढ़ने से पहले जो चाहिए उसे कॉपी कर लें।',
-    'Halaman ini untuk {before}, jadi tiada apa-apa lagi dihantar daripadanya. Salin apa yang masih anda perlukan sebelum meneruskan.',
-  ],
-  'other-window-go-on': ['Go to the home', 'होम पर जाएँ', 'Pergi ke Utama'],
-  'other-window-refusal': [
-    'Nothing was sent. This page is for {before}, and another window now works for another business.',
-    'कुछ नहीं भेजा गया। यह पेज {before} का है, और दूसरी विंडो में अब दूसरी कंपनी का काम हो रहा है।',
-    'Tiada apa-apa dihantar. Halaman ini untuk {before}, dan tetingkap lain kini digunakan untuk perniagaan lain.',
-  ],
   'record-gone': ['This is no longer there, or the link is wrong', 'यह अब नहीं रहा, या लिंक गलत है', 'Ini sudah tiada, atau pautannya salah'],
   'show-the-list': ['Show the list', 'सूची देखें', 'Lihat senarai'],
   'did-not-load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],

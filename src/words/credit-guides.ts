@@ -108,10 +108,10 @@ export default {
   ],
   'From the number below.': ['From the number below.', 'नीचे दिए नंबर से।', 'Daripada nombor di bawah.'],
   'You see your limit': ['You see your limit', 'आपको अपनी सीमा दिखेगी', 'Anda melihat had anda'],
-  'Then you sign the agreement and the direct debit in the app.': [
-    'Then you sign the agreement and the direct debit in the app.',
-    'फिर आप ऐप में एग्रीमेंट और ऑटो-डेबिट पर हस्ताक्षर करते हैं।',
-    'Kemudian anda menandatangani perjanjian dan debit terus dalam aplikasi.',
+  'Then you sign the agreement and set up the repayment in the app.': [
+    'Then you sign the agreement and set up the repayment in the app.',
+    'फिर आप ऐप में एग्रीमेंट पर हस्ताक्षर करते हैं और चुकाने का तरीका तय करते हैं।',
+    'Kemudian anda menandatangani perjanjian dan menetapkan bayaran balik dalam aplikasi.',
   ],
   'Two working days at most. You don’t have to do anything.': [
     'Two working days at most. You don’t have to do anything.',
@@ -189,7 +189,7 @@ export default {
   'No paper': ['No paper', 'कोई कागज़ नहीं', 'Tanpa kertas'],
   'Everything is signed on the phone.': [
     'Everything is signed on the phone.',
-    'सारे हस्ताक्षर फ़ोन पर ही होते हैं।',
+    'सब कुछ पर फ़ोन में ही हस्ताक्षर होते हैं।',
     'Semuanya ditandatangani di telefon.',
   ],
   'Clear cost': ['Clear cost', 'साफ़ खर्च', 'Kos yang jelas'],
@@ -243,10 +243,9 @@ export default {
     'वॉलेट से या सीधे अपने बैंक से।',
     'Daripada dompet atau terus daripada bank anda.',
   ],
-  '<p>We have checked that this business can pay: by its accounts and its bank, or because a lender stands behind it.</p><p>A lender pays you only for an order that has the payment guarantee. Ask for it when you agree on one.</p>':
-    [
-      '<p>We have checked that this business can pay: by its accounts and its bank, or because a lender stands behind it.</p><p>A lender pays you only for an order that has the payment guarantee. Ask for it when you agree on one.</p>',
-      '<p>हमने जाँचा है कि यह कंपनी भुगतान कर सकती है: इसके खातों और बैंक से, या इसलिए कि कोई ऋणदाता इसके साथ है।</p><p>ऋणदाता आपको केवल उसी ऑर्डर का भुगतान करता है जिसमें भुगतान गारंटी है। ऑर्डर तय करते समय इसे माँगें।</p>',
-      '<p>Kami telah menyemak bahawa perniagaan ini mampu membayar: melalui akaun dan banknya, atau kerana ada pemberi pinjaman yang menyokongnya.</p><p>Pemberi pinjaman membayar anda hanya untuk pesanan yang mempunyai jaminan bayaran. Mintanya apabila anda mempersetujui pesanan.</p>',
-    ],
+  '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>': [
+    '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>',
+    '<p>एक ऋणदाता ने इस कंपनी के ऑर्डर का एक सीमा तक भुगतान करने का वादा किया है। इसके साथ ऑर्डर तय करते समय गारंटी चुनें।</p>',
+    '<p>Pemberi pinjaman telah berjanji untuk membayar pesanan perniagaan ini sehingga had tertentu. Pilih jaminan apabila anda mempersetujui pesanan dengannya.</p>',
+  ],
 } satisfies Words;

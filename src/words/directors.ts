@@ -66,17 +66,6 @@ export default {
     'यह व्यक्ति अपने पते से लॉग इन करता है, आपकी कंपनी से जुड़ने की सहमति देता है और अपनी पहचान दिखाता है।',
     'Orang ini log masuk dengan alamatnya, bersetuju menyertai perniagaan anda, dan mengesahkan identiti.',
   ],
-  'first-director-signs': [
-    'The first of you who hands in the documents signs and borrows for your business.',
-    'आपमें से जो सबसे पहले दस्तावेज़ जमा करता है, वही आपकी कंपनी के लिए हस्ताक्षर करता और कर्ज़ लेता है।',
-    'Orang pertama antara anda yang menyerahkan dokumen akan menandatangani dan meminjam bagi perniagaan anda.',
-  ],
-  'owner-goes-first': ['{name} has to do this first', 'पहले यह {name} को करना है', '{name} perlu melakukannya dahulu'],
-  'owner-goes-first-text': [
-    'Until then nobody else can sign for your business. To do it yourself, ask them to name you as a director in the account menu.',
-    'तब तक कोई और आपकी कंपनी के लिए हस्ताक्षर नहीं कर सकता। खुद यह करने के लिए उनसे कहें कि वे खाता मेन्यू में आपको निदेशक के रूप में जोड़ें।',
-    'Sehingga itu tiada orang lain boleh menandatangani bagi perniagaan anda. Untuk melakukannya sendiri, minta dia menamakan anda sebagai pengarah dalam menu akaun.',
-  ],
   'invite-directors': ['Invite the directors', 'निदेशकों को आमंत्रित करें', 'Jemput pengarah'],
   'invite-director': ['Invite the director', 'निदेशक को आमंत्रित करें', 'Jemput pengarah ini'],
   'director-is-invited': ['The director is invited', 'निदेशक को आमंत्रित किया गया', 'Pengarah telah dijemput'],
@@ -154,11 +143,6 @@ export default {
     'Are you sure you want to remove this Director?',
     'क्या आप सचमुच इस निदेशक को हटाना चाहते हैं?',
     'Adakah anda pasti mahu membuang pengarah ini?',
-  ],
-  'removed-director-access': [
-    'This person can’t work for your business here any more.',
-    'यह व्यक्ति यहाँ आपकी कंपनी के लिए और काम नहीं कर पाएगा।',
-    'Orang ini tidak lagi boleh bekerja untuk perniagaan anda di sini.',
   ],
   'Partner removed from the list': ['Partner removed from the list', 'सूची से हटा दिया गया', 'Telah dibuang daripada senarai'],
   'check-link-missing': [

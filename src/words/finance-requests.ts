@@ -45,11 +45,6 @@ export default {
     'कृपया सभी ज़रूरी दस्तावेज़ अपलोड करें',
     'Sila muat naik semua dokumen yang diperlukan',
   ],
-  'is-it-another-purchase-text': [
-    'Your business has asked for money for a purchase like this one. If it is the same, both would be owed.',
-    'आपके व्यवसाय ने ऐसी ही एक खरीद के लिए पैसा माँगा है। अगर यह वही खरीद है, तो दोनों चुकाने होंगे।',
-    'Perniagaan anda telah memohon wang untuk pembelian seperti ini. Jika ia pembelian yang sama, kedua-duanya perlu dibayar.',
-  ],
   'Your request has been sent': ['Your request has been sent', 'आपका अनुरोध भेज दिया गया', 'Permohonan anda telah dihantar'],
   'Your request has been changed': ['Your request has been changed', 'आपका अनुरोध बदल दिया गया', 'Permohonan anda telah diubah'],
   'Purchase order': ['Purchase order', 'खरीद ऑर्डर', 'Pesanan belian'],

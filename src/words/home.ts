@@ -91,7 +91,6 @@ export default {
   'approved-limit': ['Approved limit', 'मंज़ूर सीमा', 'Had diluluskan'],
   'apply-now': ['Apply now', 'अभी आवेदन करें', 'Mohon'],
   'lender-is-checking': ['Lender is checking', 'ऋणदाता जाँच रहा है', 'Sedang disemak'],
-  'identity-check-missing': ['Identity check missing', 'पहचान की जाँच बाकी है', 'Semakan identiti belum dibuat'],
   'not-approved': ['Not approved', 'मंज़ूर नहीं', 'Tidak diluluskan'],
 
   'in-demand-now': ['On the market now', 'अभी बाज़ार में', 'Di pasaran sekarang'],
@@ -129,7 +128,6 @@ export default {
   'recent-searches': ['Recent searches', 'हाल की खोजें', 'Carian terkini'],
   'send-proposal': ['Send proposal', 'प्रस्ताव भेजें', 'Hantar cadangan'],
   'send-another-proposal': ['Send another proposal', 'दूसरा प्रस्ताव भेजें', 'Hantar cadangan lain'],
-  'send-another-enquiry': ['Send another enquiry', 'दूसरी पूछताछ भेजें', 'Hantar pertanyaan lain'],
   'send-enquiry': ['Send enquiry', 'पूछताछ भेजें', 'Hantar pertanyaan'],
   'proposal-sent': ['Proposal sent', 'प्रस्ताव भेजा गया', 'Cadangan dihantar'],
   'enquiry-sent': ['Enquiry sent', 'पूछताछ भेजी गई', 'Pertanyaan dihantar'],

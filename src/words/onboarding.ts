@@ -2,16 +2,6 @@ import type { Words } from '@app/records/lists';
 
 /** What a new user is asked until their business is at work. */
 export default {
-  'where-is-your-phone-from': [
-    'Which country is your phone number from?',
-    'आपका फ़ोन नंबर किस देश का है?',
-    'Nombor telefon anda dari negara mana?',
-  ],
-  'your-phone-confirms': [
-    'The codes that confirm what you do for your business go to it.',
-    'आप अपने व्यवसाय के लिए जो करते हैं, उसकी पुष्टि के कोड इसी पर आते हैं।',
-    'Kod yang mengesahkan apa yang anda lakukan untuk perniagaan anda dihantar kepadanya.',
-  ],
   'where-is-your-business-text': [
     'It decides which documents and which currency your business needs.',
     'इसी से तय होता है कि आपकी कंपनी को कौन-से दस्तावेज़ और कौन-सी करेंसी चाहिए।',
@@ -46,18 +36,7 @@ export default {
     'इसके बाद आप उसके नाम से काम करते हैं। तभी जुड़ें जब आप पूछने वाले को जानते हों।',
     'Anda kemudian bekerja atas namanya. Sertai hanya jika anda mengenali yang meminta.',
   ],
-  'another-of-that-name': [
-    'You already work for a business of this name. This is another one.',
-    'आप पहले से इसी नाम की एक कंपनी के लिए काम करते हैं। यह दूसरी कंपनी है।',
-    'Anda sudah bekerja untuk perniagaan dengan nama ini. Ini perniagaan lain.',
-  ],
-  'own-opened-by-others': [
-    'Is this your own business? Whoever has opened it here owns it in this app, also if they work for you: they say where it is paid, and can remove you. To own it yourself, decline and add it.',
-    'क्या यह आपकी अपनी कंपनी है? जिसने इसे यहाँ खोला है, इस ऐप में वही इसका मालिक है, भले ही वह आपके लिए काम करता हो: वही तय करता है कि पैसे कहाँ आएँ, और आपको हटा सकता है। खुद मालिक बनने के लिए मना करें और इसे खुद जोड़ें।',
-    'Adakah ini perniagaan anda sendiri? Sesiapa yang membukanya di sini memilikinya dalam aplikasi ini, walaupun dia bekerja untuk anda: dia menentukan ke mana ia dibayar dan boleh mengeluarkan anda. Untuk memilikinya sendiri, tolak, dan tambah sendiri.',
-  ],
-  'opened-by-others': ['Not opened by you', 'आपने नहीं खोली', 'Bukan dibuka oleh anda'],
-  'asked-by': ['Asked by {who}', 'पूछने वाले: {who}', 'Diminta oleh {who}'],
+  'asked-by': ['Asked by {name}, {email}', 'पूछने वाले: {name}, {email}', 'Diminta oleh {name}, {email}'],
   'join-business': ['Join', 'जुड़ें', 'Sertai'],
   'own-business-instead': ['Add a business of my own', 'अपनी कंपनी जोड़ें', 'Tambah perniagaan sendiri'],
 
@@ -88,15 +67,10 @@ export default {
     'यहाँ केवल A से Z तक के अक्षर, अंक और आम चिह्न लिखें।',
     'Gunakan huruf A hingga Z, digit dan tanda biasa sahaja.',
   ],
-  'letters-digits-only': [
-    'Use only letters from A to Z and digits.',
-    'यहाँ केवल A से Z तक के अक्षर और अंक लिखें।',
-    'Gunakan huruf A hingga Z dan digit sahaja.',
-  ],
   'digits-only': ['Use only digits.', 'यहाँ केवल अंक लिखें।', 'Gunakan digit sahaja.'],
   'Kindly check iec number': ['Kindly check iec number', 'सही IEC नंबर लिखें', 'Masukkan nombor IEC yang sah'],
   'Enter a valid IEC number': ['Enter a valid IEC number', 'सही IEC नंबर लिखें', 'Masukkan nombor IEC yang sah'],
-  'Enter a valid business name': ['Enter a valid business name', 'कंपनी का नाम अंग्रेज़ी अक्षरों में लिखें', 'Masukkan nama perniagaan yang sah'],
+  'Enter a valid business name': ['Enter a valid business name', 'कंपनी का सही नाम लिखें', 'Masukkan nama perniagaan yang sah'],
   'Kindly enter valid phone number': ['Kindly enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon yang sah'],
   'Enter a valid PAN number': ['Enter a valid PAN number', 'सही पैन लिखें', 'Masukkan nombor PAN yang sah'],
   'Please select your city': ['Please select your city', 'कृपया अपना शहर चुनें', 'Sila pilih bandar anda'],
@@ -143,4 +117,5 @@ export default {
   ],
   'File should be less than 2Mb': ['File should be less than 2Mb', 'फ़ाइल 2 MB से छोटी होनी चाहिए', 'Fail mesti kurang daripada 2 MB'],
   leave: ['Leave', 'छोड़ें', 'Keluar'],
+  stay: ['Stay', 'यहीं रहें', 'Kekal'],
 } satisfies Words;

@@ -12,28 +12,6 @@ export default {
     'आपको पता चलने से पहले कनेक्शन टूट गया था। वह ऑर्डर {number} है; अब आप जो लिखेंगे वह नया होगा।',
     'Sambungan terputus sebelum anda dimaklumkan. Ia pesanan {number}; apa yang anda tulis sekarang ialah pesanan baharu.',
   ],
-  'add-your-phone': ['Add your phone number', 'अपना फ़ोन नंबर जोड़ें', 'Tambah nombor telefon anda'],
-  'code-needs-phone': [
-    'You confirm this with a code on your phone, and we don’t know your number yet.',
-    'आप इसकी पुष्टि अपने फ़ोन पर आए कोड से करते हैं, और हमें अभी आपका नंबर नहीं पता।',
-    'Anda mengesahkan ini dengan kod pada telefon anda, dan kami belum tahu nombor anda.',
-  ],
-  'is-it-another-order': ['Is this another order?', 'क्या यह एक और ऑर्डर है?', 'Adakah ini pesanan lain?'],
-  'is-it-another-order-text': [
-    'Order {number} is with the same partner, and much like this one. A colleague may have placed it, or the partner.',
-    'ऑर्डर {number} इसी साझेदार के साथ है और इस ऑर्डर से काफ़ी मिलता है। हो सकता है आपके किसी सहकर्मी या साझेदार ने यह किया हो।',
-    'Pesanan {number} ialah dengan rakan niaga yang sama, dan hampir serupa dengan yang ini. Mungkin rakan sekerja atau rakan niaga itu yang membuatnya.',
-  ],
-  'you-have-ordered-this': [
-    'You have placed order {number} for the same goods yourself in the last few hours.',
-    'उसी माल का ऑर्डर {number} आपने खुद पिछले कुछ घंटों में किया है।',
-    'Anda sendiri telah membuat pesanan {number} untuk barang yang sama dalam beberapa jam lalu.',
-  ],
-  'both-orders-count': [
-    'Order {number} for the same goods still waits for your partner’s answer. If they accept both, both count. To change it, withdraw it first.',
-    'उसी माल का ऑर्डर {number} अब भी आपके साझेदार के जवाब का इंतज़ार कर रहा है। अगर वे दोनों स्वीकार करते हैं, तो दोनों मान्य होंगे। उसे बदलने के लिए पहले उसे वापस लें।',
-    'Pesanan {number} untuk barang yang sama masih menunggu jawapan rakan niaga anda. Jika mereka menerima kedua-duanya, kedua-duanya berkuat kuasa. Untuk mengubahnya, tarik balik dahulu.',
-  ],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 
   'order-without-guarantee': [

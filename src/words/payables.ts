@@ -22,61 +22,14 @@ export default {
   'one-being-confirmed': ['1 payment is being confirmed', '1 भुगतान की पुष्टि हो रही है', '1 bayaran sedang disahkan'],
   'some-being-confirmed': ['{count} payments are being confirmed', '{count} भुगतानों की पुष्टि हो रही है', '{count} bayaran sedang disahkan'],
   'part-being-confirmed': ['{amount} is being confirmed', '{amount} की पुष्टि हो रही है', '{amount} sedang disahkan'],
-  'paid-and-denied': [
-    '{name} has not accepted {amount} that you have recorded as paid. Clear it up with them before you pay it again.',
-    '{name} ने {amount} का वह भुगतान स्वीकार नहीं किया जो आपने दर्ज किया था। इसे फिर से चुकाने से पहले उनसे बात करें।',
-    '{name} tidak menerima {amount} yang anda rekod sebagai dibayar. Jelaskan dengan mereka sebelum membayarnya semula.',
-  ],
-  'paid-besides': ['Paid without an order', 'बिना ऑर्डर के भुगतान', 'Dibayar tanpa pesanan'],
-  'paid-without-order': [
-    'You have paid {name} {amount} without naming an order. If that was for this one, talk to them before you pay.',
-    'आपने {name} को बिना ऑर्डर बताए {amount} का भुगतान किया है। अगर वह इसी ऑर्डर के लिए था, तो भुगतान से पहले उनसे बात करें।',
-    'Anda telah membayar {name} {amount} tanpa menyebut pesanan. Jika itu untuk pesanan ini, berbincanglah dengan mereka sebelum membayar.',
-  ],
-  'paid-since-asked': [
-    'Since they asked for this, you have paid {name} {amount}. If that was for the same, talk to them before you pay.',
-    'यह राशि माँगे जाने के बाद आपने {name} को {amount} का भुगतान किया है। अगर वह इसी के लिए था, तो भुगतान से पहले उनसे बात करें।',
-    'Sejak bayaran ini diminta, anda telah membayar {name} {amount}. Jika itu untuk perkara yang sama, berbincanglah dengan mereka sebelum membayar.',
-  ],
-  'paid-lately': ['Paid lately', 'हाल का भुगतान', 'Dibayar baru-baru ini'],
-  'paid-lately-text': [
-    'You have paid {name} {amount} in the last 30 days. Accept this only if it is for something else.',
-    'आपने पिछले 30 दिनों में {name} को {amount} का भुगतान किया है। इसे तभी स्वीकार करें जब यह किसी और चीज़ के लिए हो।',
-    'Anda telah membayar {name} {amount} dalam 30 hari lepas. Terima ini hanya jika ia untuk perkara lain.',
-  ],
   'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
-  'parts-on-record-text': [
-    'These payments are on record already, and come to as much together. Record yours only if it was one more transfer.',
-    'ये भुगतान पहले से दर्ज हैं, और मिलाकर इतने ही होते हैं। अपना भुगतान तभी दर्ज करें, जब वह एक और ट्रांसफ़र था।',
-    'Bayaran ini sudah direkodkan, dan jumlahnya sama. Rekodkan bayaran anda hanya jika ia satu lagi pindahan.',
-  ],
-  'is-on-record-text': [
-    'This payment is on record already. Record yours only if it isn’t the same one, less a bank fee.',
-    'यह भुगतान पहले से दर्ज है। बैंक शुल्क कटने से राशि अलग दिख सकती है। अपना भुगतान तभी दर्ज करें, जब वह इससे अलग हो।',
-    'Bayaran ini sudah direkodkan. Rekodkan bayaran anda hanya jika ia bukan bayaran yang sama, ditolak yuran bank.',
-  ],
   'is-it-another-payment-text': [
     'If it is the same one, less a bank fee, check theirs instead.',
     'अगर यह वही भुगतान है और बैंक ने शुल्क काटा है, तो उनका भुगतान जाँचें।',
     'Jika ia bayaran yang sama, ditolak yuran bank, semak bayaran mereka.',
   ],
-  'as-much-was-paid-text': [
-    'You or a colleague paid as much in the last few days. Pay only if this is to be paid once more.',
-    'आपने या आपके किसी सहकर्मी ने पिछले कुछ दिनों में इतनी ही राशि चुकाई है। तभी चुकाएँ, जब यह एक बार और चुकाना हो।',
-    'Anda atau rakan sekerja telah membayar amaun yang sama dalam beberapa hari lalu. Bayar hanya jika ia perlu dibayar sekali lagi.',
-  ],
   'record-another-payment': ['Record another payment', 'दूसरा भुगतान दर्ज करें', 'Rekod bayaran lain'],
-  // Whoever reads only that nothing is left takes a closed order for a paid one.
-  'invoice-is-not-due': [
-    'This invoice was paid, or its order was closed',
-    'इस इनवॉइस का भुगतान हो चुका है, या इसका ऑर्डर बंद हो गया है',
-    'Invois ini telah dibayar, atau pesanannya telah ditutup',
-  ],
-  'due-has-changed': [
-    'Meanwhile somebody has paid a part of this invoice, or its price was changed. Please look at what is due now.',
-    'इस बीच किसी ने इस इनवॉइस का एक हिस्सा चुका दिया है, या इसकी कीमत बदली गई है। कृपया देखें कि अब कितना बाकी है।',
-    'Sementara itu seseorang telah membayar sebahagian invois ini, atau harganya telah diubah. Sila lihat jumlah yang perlu dibayar sekarang.',
-  ],
+  'invoice-is-not-due': ['Nothing is left to pay of this invoice', 'इस इनवॉइस का कुछ भी बाकी नहीं है', 'Tiada baki untuk invois ini'],
   'due-is-unclear': ['We can’t tell how much is due', 'हम नहीं बता सकते कि कितना बाकी है', 'Kami tidak pasti berapa yang perlu dibayar'],
   'due-is-unclear-text': [
     'So nothing can be paid here now. Please try again.',
@@ -111,9 +64,9 @@ export default {
   'all-that-is-due': ['All that is due:', 'पूरी बाकी राशि:', 'Semua yang perlu dibayar:'],
   'into-which-account': ['Into which account?', 'किस खाते में?', 'Ke akaun mana?'],
   'seller-chose-account': [
-    'It is the seller’s own account. Your money goes straight to them.',
-    'यह विक्रेता का अपना खाता है। आपका पैसा सीधे उनके पास जाता है।',
-    'Ini akaun penjual sendiri. Wang anda terus kepada mereka.',
+    'The seller has chosen it for this invoice.',
+    'विक्रेता ने इस इनवॉइस के लिए इसे चुना है।',
+    'Penjual telah memilihnya untuk invois ini.',
   ],
   'Kindly select account': ['Kindly select account', 'कृपया खाता चुनें', 'Sila pilih akaun'],
   'upi-or-net-banking': ['UPI or net banking', 'UPI या नेट बैंकिंग', 'UPI atau perbankan internet'],
@@ -172,8 +125,8 @@ export default {
     'Apa yang anda bayar tanpa invois, atau melebihi yang perlu dibayar, disimpan untuk anda.',
   ],
   'about-unused-back': [
-    'To use it for an order, or to get it back, write to us: tap the question mark in your account.',
-    'इसे किसी ऑर्डर के लिए इस्तेमाल करने या वापस पाने के लिए हमें लिखें: खाते में प्रश्न चिह्न दबाएँ।',
-    'Untuk menggunakannya bagi pesanan, atau mendapatkannya semula, tulis kepada kami: ketik tanda soal dalam akaun anda.',
+    'To use it for an order, or to get it back, write to us from “Help and support” in your account.',
+    'इसे किसी ऑर्डर के लिए इस्तेमाल करने या वापस पाने के लिए खाते में “मदद” से हमें लिखें।',
+    'Untuk menggunakannya bagi pesanan, atau mendapatkannya semula, tulis kepada kami melalui bantuan dalam akaun anda.',
   ],
 } satisfies Words;

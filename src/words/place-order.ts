@@ -2,12 +2,6 @@ import type { Words } from '@app/records/lists';
 
 /** The order that follows from a proposal or a quotation. */
 export default {
-  'not-as-agreed': ['This is not what you have agreed on', 'यह वह नहीं है जो आपने तय किया था', 'Ini bukan seperti yang anda persetujui'],
-  'not-as-agreed-text': [
-    'The seller reads it, too, before they say yes.',
-    'विक्रेता भी हाँ कहने से पहले इसे पढ़ता है।',
-    'Penjual juga membacanya sebelum bersetuju.',
-  ],
   'ship-by': ['Ship by', 'भेजने की आखिरी तारीख', 'Bertolak selewatnya'],
   'agreed-arrival': ['Agreed arrival: {date}', 'पहुँचने की तय तारीख: {date}', 'Ketibaan yang dipersetujui: {date}'],
   'ships-after-arrival': [

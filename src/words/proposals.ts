@@ -154,11 +154,6 @@ export default {
     'Adakah anda pasti mahu menerima cadangan ini? ',
   ],
   'Reject all other proposals ': ['Reject all other proposals ', 'बाकी सभी प्रस्ताव अस्वीकार करें ', 'Tolak semua cadangan lain '],
-  'colleague-has-accepted': [
-    'A colleague has accepted another proposal meanwhile. Accept this one, too, only if you need both.',
-    'इस बीच किसी सहकर्मी ने दूसरा प्रस्ताव स्वीकार कर लिया है। इसे भी तभी स्वीकार करें जब आपको दोनों चाहिए।',
-    'Rakan sekerja telah menerima cadangan lain sementara itu. Terima yang ini juga hanya jika anda perlukan kedua-duanya.',
-  ],
   'others-stay-open': [
     'The other proposals stay open. You can still decide on them.',
     'बाकी प्रस्ताव खुले रहेंगे। आप उन पर बाद में भी फ़ैसला कर सकते हैं।',

@@ -85,12 +85,6 @@ export default {
     'कनेक्शन टूटने से पहले यह पहुँच चुका था। यह वैसा ही है जैसा आपने पहली बार लिखा था, आखिरी बदलावों के बिना।',
     'Ia telah sampai sebelum sambungan terputus. Ia kekal seperti yang mula-mula anda tulis, tanpa perubahan terakhir anda.',
   ],
-  'is-it-another-request': ['Is this another request?', 'क्या यह एक और अनुरोध है?', 'Adakah ini permintaan lain?'],
-  'is-it-another-request-text': [
-    'The same was asked for in the last 24 hours, perhaps by a colleague.',
-    'यही पिछले 24 घंटों में माँगा जा चुका है, शायद किसी सहकर्मी ने।',
-    'Perkara yang sama telah diminta dalam 24 jam yang lalu, mungkin oleh rakan sekerja.',
-  ],
   'send-this-too': ['Send this, too', 'इसे भी भेजें', 'Hantar yang ini juga'],
   'leave-it-at-that': ['Leave it at that', 'इतना ही रहने दें', 'Biarkan begitu'],
   'Select Source Country and Port': ['Select Source Country and Port', 'लदान का देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],

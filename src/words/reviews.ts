@@ -5,7 +5,7 @@ export default {
   'one-review': ['1 review', '1 समीक्षा', '1 ulasan'],
   'count-reviews': ['{count} reviews', '{count} समीक्षाएँ', '{count} ulasan'],
   'see-all-count': ['See all {count}', 'सभी {count} देखें', 'Lihat semua {count}'],
-  'what-partners-say': ['What others say', 'दूसरे क्या कहते हैं', 'Kata perniagaan lain'],
+  'what-partners-say': ['What partners say', 'साझेदार क्या कहते हैं', 'Kata rakan niaga'],
   'no-reviews': ['No reviews yet', 'अभी कोई समीक्षा नहीं', 'Belum ada ulasan'],
   'no-reviews-text': [
     'Have you traded with this business? Others would like to know how it went.',

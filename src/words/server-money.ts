@@ -9,11 +9,6 @@ export default {
     'कोड केवल खरीदार के फ़ोन पर जाते हैं',
     'Kod hanya dihantar ke telefon pembeli',
   ],
-  'Whoever signs for your business has no phone number here yet. Ask them to add it': [
-    'Whoever signs for your business has no phone number here yet. Ask them to add it',
-    'आपके व्यवसाय के लिए हस्ताक्षर करने वाले का फ़ोन नंबर यहाँ अभी नहीं है। उनसे इसे जोड़ने को कहें',
-    'Orang yang menandatangani bagi perniagaan anda belum ada nombor telefon di sini. Minta mereka menambahnya',
-  ],
   'Codes go to the phone of your wallet only': [
     'Codes go to the phone of your wallet only',
     'कोड केवल आपके वॉलेट के फ़ोन पर जाते हैं',
@@ -25,26 +20,6 @@ export default {
     'Kredit belum ditawarkan kepada perniagaan anda',
   ],
   'No account belongs to this UPI ID': ['No account belongs to this UPI ID', 'इस UPI ID का कोई खाता नहीं है', 'Tiada akaun untuk UPI ID ini'],
-  'Your lender sends codes to your phone, and no code has reached it yet. Please write to us about your number': [
-    'Your lender sends codes to your phone, and no code has reached it yet. Please write to us about your number',
-    'आपका ऋणदाता आपके फ़ोन पर कोड भेजता है, और वहाँ अब तक कोई कोड नहीं पहुँचा है। अपने नंबर के बारे में कृपया हमें लिखें',
-    'Pemberi pinjaman anda menghantar kod ke telefon anda, dan belum ada kod yang sampai. Sila tulis kepada kami tentang nombor anda',
-  ],
-  'Please repay first what has been due for more than 90 days': [
-    'Please repay first what has been due for more than 90 days',
-    'कृपया पहले वह चुकाएँ जो 90 दिन से ज़्यादा समय से बाकी है',
-    'Sila bayar balik dahulu apa yang tertunggak lebih daripada 90 hari',
-  ],
-  'This reference number belongs to another payment': [
-    'This reference number belongs to another payment',
-    'यह संदर्भ नंबर किसी दूसरे भुगतान का है',
-    'Nombor rujukan ini milik bayaran lain',
-  ],
-  'This belongs to a wallet. Please enter an account that you have at a bank': [
-    'This belongs to a wallet. Please enter an account that you have at a bank',
-    'यह किसी वॉलेट का है। कृपया बैंक में अपना खाता डालें',
-    'Ini milik sebuah dompet. Sila masukkan akaun anda di bank',
-  ],
   'Nothing is due for this loan': [
     'Nothing is due for this loan',
     'इस लोन पर कुछ बाकी नहीं है',
@@ -69,16 +44,10 @@ export default {
     'Jumlah tidak sepadan dengan harga barang',
   ],
   'Please choose for how long': ['Please choose for how long', 'कृपया अवधि चुनें', 'Sila pilih tempohnya'],
-  'Please choose how it was paid': ['Please choose how it was paid', 'कृपया चुनें कि भुगतान कैसे हुआ', 'Sila pilih cara ia dibayar'],
   'Please choose the day on which you paid': [
     'Please choose the day on which you paid',
     'कृपया वह दिन चुनें जब आपने भुगतान किया',
     'Sila pilih hari anda membayar',
-  ],
-  'Your wallet holds rupees, so your business counts in them': [
-    'Your wallet holds rupees, so your business counts in them',
-    'आपके वॉलेट में रुपये हैं, इसलिए आपका व्यवसाय रुपये में हिसाब रखता है',
-    'Dompet anda menyimpan rupee, jadi perniagaan anda mengira dalam rupee',
   ],
   'Please confirm the phone of your wallet first': [
     'Please confirm the phone of your wallet first',
@@ -100,93 +69,28 @@ export default {
     'पहले मुख्य तथ्य विवरण पढ़ें',
     'Sila baca penyata fakta utama dahulu',
   ],
-  'This contract has changed. Close this and read the new statement': [
-    'This contract has changed. Close this and read the new statement',
-    'यह अनुबंध बदल गया है। इसे बंद करें और नया विवरण पढ़ें',
-    'Kontrak ini telah berubah. Tutup ini dan baca penyata baharu',
-  ],
   'Only the person who signs for your business can do this': [
     'Only the person who signs for your business can do this',
     'यह केवल वही कर सकता है जो आपकी कंपनी की ओर से हस्ताक्षर करता है',
     'Hanya orang yang menandatangani bagi perniagaan anda boleh melakukannya',
-  ],
-  'You work for the seller, too, or share a phone with them. Somebody else has to agree to the payment guarantee': [
-    'You work for the seller, too, or share a phone with them. Somebody else has to agree to the payment guarantee',
-    'आप बेचने वाली कंपनी में भी काम करते हैं, या आपका फ़ोन उनका भी है। भुगतान गारंटी के लिए किसी और को सहमति देनी होगी',
-    'Anda juga bekerja untuk penjual, atau berkongsi telefon dengannya. Orang lain perlu bersetuju dengan jaminan bayaran',
-  ],
-  'Whoever placed this order works for you, too, or shares a phone with you. Somebody else has to order with the payment guarantee': [
-    'Whoever placed this order works for you, too, or shares a phone with you. Somebody else has to order with the payment guarantee',
-    'यह ऑर्डर देने वाला आपके यहाँ भी काम करता है, या उसका फ़ोन आपका भी है। भुगतान गारंटी के साथ किसी और को ऑर्डर देना होगा',
-    'Orang yang membuat pesanan ini juga bekerja untuk anda, atau berkongsi telefon dengan anda. Orang lain perlu memesan dengan jaminan bayaran',
-  ],
-  'You can sign as soon as your bank statement has been read': [
-    'You can sign as soon as your bank statement has been read',
-    'बैंक स्टेटमेंट पढ़े जाते ही आप हस्ताक्षर कर सकते हैं',
-    'Anda boleh menandatangani sebaik sahaja penyata bank anda dibaca',
   ],
   'Please verify your identity first': [
     'Please verify your identity first',
     'पहले अपनी पहचान की पुष्टि करें',
     'Sila sahkan identiti anda dahulu',
   ],
-  'Please add the documents of your business first': [
-    'Add the documents of your business first: open its page and choose to edit it.',
-    'पहले अपनी कंपनी के दस्तावेज़ जोड़ें: उसका पेज खोलें और उसे बदलना चुनें।',
-    'Tambahkan dokumen perniagaan anda dahulu: buka halamannya dan pilih untuk menyuntingnya.',
-  ],
-  'Please enter the account as your bank writes it': [
-    'Please enter the account as your bank writes it',
-    'कृपया खाता वैसे ही भरें जैसे आपका बैंक लिखता है',
-    'Sila masukkan akaun seperti yang ditulis oleh bank anda',
-  ],
-  'Please enter the name of the bank alone': [
-    'Please enter the name of the bank alone',
-    'कृपया केवल बैंक का नाम भरें',
-    'Sila masukkan nama bank sahaja',
-  ],
-  'Your lender needs documents first. You find them on the home': [
-    'Your lender needs documents first. You find them on the home',
-    'पहले आपके ऋणदाता को दस्तावेज़ चाहिए। ये आपको होम पर मिलेंगे',
-    'Pemberi pinjaman anda memerlukan dokumen dahulu. Anda menemuinya di laman utama',
-  ],
   'The agreement is not signed yet': [
     'The agreement is not signed yet',
     'एग्रीमेंट पर अभी हस्ताक्षर नहीं हुए हैं',
     'Perjanjian belum ditandatangani',
   ],
-  'The lender has no account of yours to pay into. Open your wallet or add a bank account first': [
-    'The lender has no account of yours to pay into. Open your wallet or add a bank account first',
-    'आपको पैसे देने के लिए ऋणदाता के पास कोई खाता नहीं है। पहले अपना वॉलेट खोलें या बैंक खाता जोड़ें',
-    'Pemberi pinjaman tiada akaun untuk membayar anda. Buka dompet anda atau tambah akaun bank dahulu',
-  ],
-  'The seller has no account here yet. Ask them to add one, or pay them directly': [
-    'The seller has no account here yet. Ask them to add one, or pay them directly',
-    'विक्रेता का यहाँ अभी कोई खाता नहीं है। उनसे खाता जोड़ने को कहें या सीधे उन्हें भुगतान करें',
-    'Penjual belum ada akaun di sini. Minta mereka menambahnya, atau bayar terus kepada mereka',
-  ],
   'The agreement is signed already': ['The agreement is signed already', 'एग्रीमेंट पर हस्ताक्षर हो चुके हैं', 'Perjanjian sudah ditandatangani'],
-  'You have asked for this loan already, and the lender has yet to answer': [
-    'You have asked for this loan already, and the lender has yet to answer',
-    'आप यह लोन पहले ही माँग चुके हैं, और ऋणदाता का जवाब अभी आना है',
-    'Anda sudah memohon pinjaman ini, dan pemberi pinjaman belum menjawab',
-  ],
-  'A colleague has asked for this already, and the lender has yet to answer': [
-    'A colleague has asked for this already, and the lender has yet to answer',
-    'कोई सहकर्मी यह पहले ही माँग चुका है, और ऋणदाता का जवाब अभी आना है',
-    'Rakan sekerja sudah memohonnya, dan pemberi pinjaman belum menjawab',
-  ],
-  'You have just received this loan. If you need another one like it, ask again in half an hour': [
-    'You have just received this loan. If you need another one like it, ask again in half an hour',
-    'यह लोन आपको अभी-अभी मिला है। ऐसा एक और लोन चाहिए, तो आधे घंटे बाद फिर माँगें',
-    'Anda baru sahaja menerima pinjaman ini. Jika anda memerlukan satu lagi yang sama, mohon semula dalam setengah jam',
-  ],
   'The amount is above your limit': ['The amount is above your limit', 'राशि आपकी सीमा से ज़्यादा है', 'Amaun melebihi had anda'],
   'The amount is too small': ['The amount is too small', 'राशि बहुत कम है', 'Amaun terlalu kecil'],
-  'The bank does not know this account as yours. Please check its number, or write to us if it is right': [
-    'The bank does not know this account as yours. Please check its number, or write to us if it is right',
-    'बैंक को आपका ऐसा कोई खाता नहीं मिला। कृपया उसका नंबर जाँचें, या वह सही हो तो हमें लिखें',
-    'Bank tidak mengenali akaun ini sebagai milik anda. Sila semak nombornya, atau tulis kepada kami jika ia betul',
+  'The bank does not know this account': [
+    'The bank does not know this account',
+    'बैंक को यह खाता नहीं मिला',
+    'Bank tidak mengenali akaun ini',
   ],
   'The direct debit is signed already': [
     'The direct debit is signed already',
@@ -203,11 +107,6 @@ export default {
     'ऋणदाता ने अभी एग्रीमेंट नहीं भेजा है',
     'Pemberi pinjaman belum menyediakan perjanjian',
   ],
-  'You sign for your business with your phone. Please write to us if it has changed': [
-    'You sign for your business with your phone. Please write to us if it has changed',
-    'आप अपने फ़ोन से अपनी कंपनी की ओर से हस्ताक्षर करते हैं। अगर वह बदल गया है, तो हमें लिखें',
-    'Anda menandatangani bagi pihak perniagaan anda dengan telefon anda. Sila tulis kepada kami jika ia telah berubah',
-  ],
   'The phone of your wallet is confirmed already': [
     'The phone of your wallet is confirmed already',
     'आपके वॉलेट के फ़ोन की पुष्टि हो चुकी है',
@@ -217,36 +116,6 @@ export default {
     'The wallet pays loans in rupees only',
     'वॉलेट से केवल रुपये वाले लोन चुकते हैं',
     'Dompet hanya membayar pinjaman dalam rupee',
-  ],
-  'The seller is paid on another account now. Please check it before you pay': [
-    'The seller is paid on another account now. Please check it before you pay',
-    'विक्रेता को अब दूसरे खाते में भुगतान होता है। भुगतान से पहले कृपया उसे जाँच लें',
-    'Penjual kini dibayar ke akaun lain. Sila semaknya sebelum anda membayar',
-  ],
-  'This bank account has to be confirmed first': [
-    'This bank account has to be confirmed first',
-    'पहले इस बैंक खाते की पुष्टि होनी चाहिए',
-    'Akaun bank ini perlu disahkan dahulu',
-  ],
-  'This bank account was changed meanwhile. Please look at it again': [
-    'This bank account was changed meanwhile. Please look at it again',
-    'इस बीच यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से देखें',
-    'Akaun bank ini telah diubah sementara itu. Sila lihat semula',
-  ],
-  'This bank account was changed. Please choose it again': [
-    'This bank account was changed. Please choose it again',
-    'यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से चुनें',
-    'Akaun bank ini telah diubah. Sila pilihnya semula',
-  ],
-  'A colleague is adding as much right now. Please wait until it has arrived': [
-    'A colleague is adding as much right now. Please wait until it has arrived',
-    'आपका कोई सहकर्मी अभी इतनी ही रकम जोड़ रहा है। कृपया उसके पहुँचने तक प्रतीक्षा करें',
-    'Rakan sekerja sedang menambah jumlah yang sama. Sila tunggu sehingga ia tiba',
-  ],
-  'The same amount has just moved the same way. Please look at your transactions': [
-    'The same amount has just moved the same way. Please look at your transactions',
-    'इसी तरह इतनी ही रकम का लेन-देन अभी-अभी हुआ है। कृपया अपने लेन-देन देखें',
-    'Jumlah yang sama baru sahaja dipindahkan dengan cara yang sama. Sila lihat transaksi anda',
   ],
   'There is not enough money in the wallet': [
     'There is not enough money in the wallet',
@@ -262,11 +131,6 @@ export default {
     'You are paying this order yourself. Please decide once that payment is settled',
     'आप इस ऑर्डर का भुगतान खुद कर रहे हैं। वह भुगतान पूरा होने पर फ़ैसला करें',
     'Anda sedang membayar pesanan ini sendiri. Sila buat keputusan setelah bayaran itu selesai',
-  ],
-  'The seller has no bank account here now, so no lender can pay them': [
-    'The seller has no bank account here now, so no lender can pay them',
-    'विक्रेता का अभी यहाँ कोई बैंक खाता नहीं है, इसलिए ऋणदाता उन्हें भुगतान नहीं कर सकता',
-    'Penjual tiada akaun bank di sini sekarang, jadi pemberi pinjaman tidak dapat membayar mereka',
   ],
   'Your credit line has not enough left for this': [
     'Your credit line has not enough left for this',
@@ -289,45 +153,10 @@ export default {
     'Bayaran ini tidak memerlukan jawapan',
   ],
   'This request does not exist': ['This request does not exist', 'यह अनुरोध मौजूद नहीं है', 'Permintaan ini tidak wujud'],
-  'The amount has changed. Please look again': [
-    'The amount has changed. Please look again',
-    'राशि बदल गई है। कृपया फिर से देखें',
-    'Jumlahnya telah berubah. Sila lihat semula',
-  ],
-  'This code was sent for another payment. Please look again': [
-    'This code was sent for another payment. Please look again',
-    'यह कोड किसी और भुगतान के लिए भेजा गया था। कृपया फिर से देखें',
-    'Kod ini dihantar untuk bayaran lain. Sila lihat semula',
-  ],
-  'This request was declined already': [
-    'This request was declined already',
-    'यह अनुरोध पहले ही ठुकराया जा चुका है',
-    'Permintaan ini sudah ditolak',
-  ],
   'This request was settled already': [
     'This request was settled already',
     'यह अनुरोध निपटाया जा चुका है',
     'Permintaan ini sudah diselesaikan',
-  ],
-  'First the recorded payment has to be accepted or rejected. If it has not come, the lender pays for this order': [
-    'First the recorded payment has to be accepted or rejected. If it has not come, the lender pays for this order',
-    'पहले दर्ज भुगतान को स्वीकार या अस्वीकार करना है। अगर वह नहीं आया, तो इस ऑर्डर का भुगतान ऋणदाता करता है',
-    'Bayaran yang direkodkan perlu diterima atau ditolak dahulu. Jika ia belum tiba, pemberi pinjaman membayar pesanan ini',
-  ],
-  'A lender still stands in for this order. Only your owner or a director can close it now': [
-    'A lender still stands in for this order. Only your owner or a director can close it now',
-    'एक ऋणदाता अभी भी इस ऑर्डर की ज़िम्मेदारी लेता है। अभी इसे केवल आपकी कंपनी के मालिक या कोई निदेशक बंद कर सकते हैं',
-    'Pemberi pinjaman masih menanggung pesanan ini. Hanya pemilik atau pengarah anda boleh menutupnya sekarang',
-  ],
-  'A lender still stands in for this order. Only your owner or a director can say that this money never came.': [
-    'A lender still stands in for this order. Only your owner or a director can say that this money never came.',
-    'एक ऋणदाता अभी भी इस ऑर्डर की ज़िम्मेदारी लेता है। यह पैसा कभी नहीं आया, ऐसा केवल आपकी कंपनी के मालिक या कोई निदेशक कह सकते हैं।',
-    'Pemberi pinjaman masih menanggung pesanan ini. Hanya pemilik atau pengarah anda boleh mengatakan bahawa wang ini tidak pernah sampai.',
-  ],
-  'The lender pays for this order by tomorrow. Please close it after that': [
-    'The lender pays for this order by tomorrow. Please close it after that',
-    'इस ऑर्डर का भुगतान ऋणदाता कल तक कर देता है। कृपया उसके बाद इसे बंद करें',
-    'Pemberi pinjaman membayar pesanan ini selewat-lewatnya esok. Sila tutup selepas itu',
   ],
   'A payment is being processed': ['A payment is being processed', 'एक भुगतान जारी है', 'Satu bayaran sedang diproses'],
   'You have applied already': ['You have applied already', 'आप पहले ही आवेदन कर चुके हैं', 'Anda sudah memohon'],

@@ -7,16 +7,6 @@ export default {
     'आपका पिछला भुगतान दर्ज हो रहा है। कृपया बाद में फिर से कोशिश करें',
     'Bayaran terakhir anda sedang direkodkan. Sila cuba lagi nanti',
   ],
-  'Your business was checked in its country. Please write to us if it has moved': [
-    'Your business was checked in its country. Please write to us if it has moved',
-    'आपकी कंपनी की जाँच उसके देश में हुई है। अगर वह दूसरे देश में चली गई है, तो हमें लिखें',
-    'Perniagaan anda telah disemak di negaranya. Sila tulis kepada kami jika ia telah berpindah',
-  ],
-  'Your lender goes by the kind of business that you have named. Please write to us if it has changed': [
-    'Your lender goes by the kind of business that you have named. Please write to us if it has changed',
-    'आपने कंपनी का जो प्रकार बताया है, ऋणदाता उसी के अनुसार चलता है। अगर वह बदल गया है, तो हमें लिखें',
-    'Pemberi pinjaman anda berpandukan jenis perniagaan yang telah anda nyatakan. Sila tulis kepada kami jika ia telah berubah',
-  ],
   'Only the owner can do this': ['Only the owner can do this', 'यह केवल मालिक कर सकता है', 'Hanya pemilik boleh melakukannya'],
   'You do not belong to this business': [
     'You do not belong to this business',
@@ -24,11 +14,6 @@ export default {
     'Anda bukan sebahagian daripada perniagaan ini',
   ],
   'This requirement is closed': ['This requirement is closed', 'यह ज़रूरत बंद हो चुकी है', 'Keperluan ini sudah ditutup'],
-  'We have no phone number of yours yet. Add it to get a code': [
-    'We have no phone number of yours yet. Add it to get a code',
-    'हमारे पास अभी आपका फ़ोन नंबर नहीं है। कोड पाने के लिए उसे जोड़ें',
-    'Kami belum mempunyai nombor telefon anda. Tambahkannya untuk menerima kod',
-  ],
   'You cannot decide on this proposal': [
     'You cannot decide on this proposal',
     'आप इस प्रस्ताव पर फ़ैसला नहीं कर सकते',
@@ -38,56 +23,6 @@ export default {
     'Freight for this order has been asked for already',
     'इस ऑर्डर की ढुलाई का भाव पहले ही पूछा जा चुका है',
     'Pengangkutan untuk pesanan ini sudah diminta',
-  ],
-  'Others would take this for somebody else. Please enter your own name': [
-    'Others would take this for somebody else. Please enter your own name',
-    'दूसरे इसे किसी और का नाम समझेंगे। कृपया अपना नाम भरें',
-    'Orang lain akan menyangka ini nama pihak lain. Sila masukkan nama anda sendiri',
-  ],
-  'Somebody who works for your business has another one of this name, and would take yours for it': [
-    'Somebody who works for your business has another one of this name, and would take yours for it',
-    'आपके व्यवसाय में काम करने वाले किसी व्यक्ति का इसी नाम का दूसरा व्यवसाय है, और वे आपके व्यवसाय को वही समझ लेंगे',
-    'Seseorang yang bekerja untuk perniagaan anda mempunyai perniagaan lain dengan nama ini, dan akan tersalah anggap',
-  ],
-  'Please write the name without pictures, ticks and the word “verified”': [
-    'Please write the name without pictures, ticks and the word “verified”',
-    'कृपया नाम बिना चित्रों, सही के निशानों और “सत्यापित” शब्द के लिखें',
-    'Sila tulis nama tanpa gambar, tanda rait dan perkataan “disahkan”',
-  ],
-  'Please write each word of the name in one alphabet': [
-    'Please write each word of the name in one alphabet',
-    'कृपया नाम का हर शब्द एक ही लिपि में लिखें',
-    'Sila tulis setiap perkataan dalam nama dengan satu abjad',
-  ],
-  'Please shorten the name to 100 letters at most': [
-    'Please shorten the name to 100 letters at most',
-    'कृपया नाम को छोटा करके ज़्यादा से ज़्यादा 100 अक्षरों का करें',
-    'Sila pendekkan nama kepada paling banyak 100 huruf',
-  ],
-  'Please shorten the name of the goods to 200 letters at most': [
-    'Please shorten the name of the goods to 200 letters at most',
-    'कृपया माल के नाम को छोटा करके ज़्यादा से ज़्यादा 200 अक्षरों का करें',
-    'Sila pendekkan nama barang kepada paling banyak 200 huruf',
-  ],
-  'This is too long. Please shorten what you have written': [
-    'This is too long. Please shorten what you have written',
-    'यह बहुत लंबा है। कृपया आपने जो लिखा है उसे छोटा करें',
-    'Ini terlalu panjang. Sila pendekkan apa yang anda tulis',
-  ],
-  'Please enter the name alone, in at most 100 letters, without amounts and order numbers': [
-    'Please enter the name alone, in at most 100 letters, without amounts and order numbers',
-    'कृपया केवल नाम भरें, ज़्यादा से ज़्यादा 100 अक्षरों में, बिना रकम और ऑर्डर नंबर के',
-    'Sila masukkan nama sahaja, paling banyak 100 huruf, tanpa jumlah wang dan nombor pesanan',
-  ],
-  'Please enter the name of the goods alone, without payments and amounts': [
-    'Please enter the name of the goods alone, without payments and amounts',
-    'कृपया केवल माल का नाम भरें, बिना भुगतान और रकम के',
-    'Sila masukkan nama barang sahaja, tanpa bayaran dan jumlah wang',
-  ],
-  'Please enter the reference number alone': [
-    'Please enter the reference number alone, in a few words',
-    'कृपया केवल संदर्भ संख्या भरें, कुछ ही शब्दों में',
-    'Sila masukkan nombor rujukan sahaja, dalam beberapa perkataan',
   ],
   'This record does not exist': ['This is no longer there', 'यह अब मौजूद नहीं है', 'Ini sudah tiada'],
   'This product is no longer on offer': [
@@ -156,11 +91,6 @@ export default {
   'This Aadhaar number does not exist': ['This Aadhaar number does not exist', 'यह आधार नंबर मौजूद नहीं है', 'Nombor Aadhaar ini tidak wujud'],
   'Please name the product': ['Please name the product', 'कृपया उत्पाद का नाम लिखें', 'Sila namakan produk'],
   'Please name the goods': ['Please name the goods', 'कृपया माल का नाम लिखें', 'Sila namakan barang'],
-  'Please enter an amount of at least 1': [
-    'Please enter an amount of at least 1',
-    'कृपया कम से कम 1 की राशि लिखें',
-    'Sila masukkan amaun sekurang-kurangnya 1',
-  ],
   'Please enter an amount': ['Please enter an amount', 'कृपया राशि लिखें', 'Sila masukkan amaun'],
   'Please enter a quantity': ['Please enter a quantity', 'कृपया मात्रा लिखें', 'Sila masukkan kuantiti'],
   'Please choose whether you buy or sell': [
@@ -199,31 +129,11 @@ export default {
     'ऑर्डर बदल चुका है। कृपया फिर से देखें',
     'Pesanan telah berubah. Sila semak semula',
   ],
-  'An order like this one was just sent or agreed. Please look at your orders before you go on': [
-    'An order like this one was just sent or agreed. Please look at your orders before you go on',
-    'इसी तरह का एक ऑर्डर अभी-अभी भेजा या तय किया गया है। आगे बढ़ने से पहले कृपया अपने ऑर्डर देखें',
-    'Pesanan seperti ini baru dihantar atau dipersetujui. Sila lihat pesanan anda sebelum meneruskan',
-  ],
   'This is more than is due': ['This is more than is due', 'यह बाकी राशि से ज़्यादा है', 'Ini melebihi amaun yang perlu dibayar'],
   'A payment that was recorded before waits for its answer first': [
     'A payment that was recorded before waits for its answer first',
     'पहले दर्ज भुगतान का जवाब अभी बाकी है',
     'Bayaran yang direkodkan sebelum ini masih menunggu jawapan',
-  ],
-  'The buyer has rejected this today. Please talk to them first': [
-    'The buyer has rejected this today. Please talk to them first',
-    'खरीदार ने इसे आज अस्वीकार किया है। कृपया पहले उनसे बात करें',
-    'Pembeli telah menolak perkara ini hari ini. Sila berbincang dengan mereka dahulu',
-  ],
-  'You have asked to close this order several times today. Please talk to the other side first': [
-    'You have asked to close this order several times today. Please talk to the other side first',
-    'आपने आज इस ऑर्डर को बंद करने के लिए कई बार कहा है। कृपया पहले दूसरे पक्ष से बात करें',
-    'Anda telah meminta untuk menutup pesanan ini beberapa kali hari ini. Sila berbincang dengan pihak lain dahulu',
-  ],
-  'A colleague has recorded this payment already': [
-    'A colleague has recorded this payment already',
-    'यह भुगतान कोई सहकर्मी पहले ही दर्ज कर चुका है',
-    'Rakan sekerja telah merekodkan bayaran ini',
   ],
   'The other side has to say whether this is right': [
     'The other side has to say whether this is right',
@@ -253,31 +163,6 @@ export default {
     'गारंटी वाले ऑर्डर के लिए भुगतान की आखिरी तारीख ज़रूरी है',
     'Pesanan berjaminan memerlukan tarikh akhir bayaran',
   ],
-  'You work for the other side, too, or share a phone with it. Somebody else has to say whether this payment is right': [
-    'You work for the other side, too, or share a phone with it. Somebody else has to say whether this payment is right',
-    'आप दूसरे पक्ष के लिए भी काम करते हैं, या आपका फ़ोन उनका भी है। यह भुगतान सही है या नहीं, यह किसी और को बताना होगा',
-    'Anda juga bekerja untuk pihak yang satu lagi, atau berkongsi telefon dengannya. Orang lain perlu mengatakan sama ada bayaran ini betul',
-  ],
-  'You work for the other side, too, or share a phone with it. Somebody else has to decide on this order': [
-    'You work for the other side, too, or share a phone with it. Somebody else has to decide on this order',
-    'आप दूसरे पक्ष के लिए भी काम करते हैं, या आपका फ़ोन उनका भी है। इस ऑर्डर पर किसी और को फ़ैसला करना होगा',
-    'Anda juga bekerja untuk pihak yang satu lagi, atau berkongsi telefon dengannya. Orang lain perlu membuat keputusan tentang pesanan ini',
-  ],
-  'Whoever has sent this no longer works there. Please say no to it, and ask your partner to send it again': [
-    'Whoever has sent this no longer works there. Please say no to it, and ask your partner to send it again',
-    'जिसने यह भेजा था, वह अब वहाँ काम नहीं करता। कृपया इसे अस्वीकार करें, और अपने साझेदार से इसे फिर से भेजने को कहें',
-    'Orang yang menghantar ini tidak lagi bekerja di sana. Sila tolak, dan minta rakan niaga anda menghantarnya semula',
-  ],
-  'You work for the other side, too, or share a phone with it. Somebody else in your business has to agree to this trade': [
-    'You work for the other side, too, or share a phone with it. Somebody else in your business has to agree to this trade',
-    'आप दूसरे पक्ष के लिए भी काम करते हैं, या आपका फ़ोन उनका भी है। यह सौदा आपकी कंपनी में किसी और को तय करना होगा',
-    'Anda juga bekerja untuk pihak yang satu lagi, atau berkongsi telefon dengannya. Orang lain dalam perniagaan anda perlu bersetuju dengan urus niaga ini',
-  ],
-  'The new day for the payment is over. Please reject this change, and agree on a later day': [
-    'The new day for the payment is over. Please reject this change, and agree on a later day',
-    'भुगतान की नई तारीख बीत चुकी है। कृपया यह बदलाव अस्वीकार करें और बाद की तारीख तय करें',
-    'Tarikh baharu untuk pembayaran sudah berlalu. Sila tolak perubahan ini dan setujui tarikh yang lebih lewat',
-  ],
   'The day by which this order was to be paid is over. Please agree on a new order': [
     'The day by which this order was to be paid is over. Please agree on a new order',
     'इस ऑर्डर के भुगतान की आखिरी तारीख बीत चुकी है। कृपया नया ऑर्डर तय करें',
@@ -289,11 +174,6 @@ export default {
     'Sila masukkan harga yang boleh dibayar',
   ],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
-  'The credit line of the buyer has not enough left for this now. Please talk to them first': [
-    'The credit line of the buyer has not enough left for this now. Please talk to them first',
-    'खरीदार की क्रेडिट लाइन में इसके लिए अभी पर्याप्त राशि नहीं बची है। कृपया पहले उनसे बात करें',
-    'Baki talian kredit pembeli tidak mencukupi untuk ini sekarang. Sila berbincang dengan mereka dahulu',
-  ],
   'Credit is not available for your business right now.': [
     'Credit is not available for your business right now.',
     'अभी आपकी कंपनी के लिए क्रेडिट उपलब्ध नहीं है।',
@@ -326,11 +206,6 @@ export default {
     'This account has another e-mail address',
     'इस खाते का ई-मेल पता अलग है',
     'Akaun ini menggunakan alamat e-mel lain',
-  ],
-  'Partners see your business as verified by this person. First another director has to show who they are': [
-    'Partners see your business as verified by this person. First another director has to show who they are',
-    'इन्हीं की वजह से साझेदारों को आपकी कंपनी सत्यापित दिखती है। पहले किसी दूसरे निदेशक को अपनी पहचान दिखानी होगी',
-    'Rakan niaga melihat perniagaan anda disahkan oleh orang ini. Pengarah lain perlu menunjukkan identiti mereka dahulu',
   ],
   'This person cannot be removed': ['This person cannot be removed', 'इन्हें हटाया नहीं जा सकता', 'Orang ini tidak boleh dibuang'],
   'This file does not exist': ['This file does not exist', 'यह फ़ाइल मौजूद नहीं है', 'Fail ini tidak wujud'],

@@ -28,11 +28,6 @@ export default {
     'साझेदार इसे चैट और ऑर्डर में देखते हैं।',
     'Rakan niaga melihatnya dalam sembang dan pesanan.',
   ],
-  'log-in-with': [
-    'You log in with {email}. If this isn’t your own address, log out and begin with yours.',
-    'आप {email} से लॉग इन करते हैं। अगर यह आपका अपना पता नहीं है, तो लॉग आउट करें और अपने पते से शुरू करें।',
-    'Anda log masuk dengan {email}. Jika ini bukan alamat anda sendiri, log keluar dan mulakan dengan alamat anda.',
-  ],
   'first-name': ['First name', 'पहला नाम', 'Nama pertama'],
   'last-name': ['Last name', 'उपनाम', 'Nama akhir'],
   'at-least-two-letters': ['Type at least two letters', 'कम से कम दो अक्षर लिखें', 'Taip sekurang-kurangnya dua huruf'],

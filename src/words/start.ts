@@ -50,16 +50,6 @@ const words: Words = {
     'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
     'Terlalu banyak kod yang salah. Sila minta kod baharu',
   ],
-  'This code is right. As many wrong ones were typed before, please ask for one more': [
-    'This code is right. As many wrong ones were typed before, please ask for one more',
-    'यह कोड सही है। पहले कई गलत कोड डाले गए थे, इसलिए कृपया एक और कोड मँगाएँ',
-    'Kod ini betul. Oleh sebab banyak kod salah telah ditaip, sila minta satu lagi',
-  ],
-  'This code is too old. Please ask for a new one': [
-    'This code is too old. Please ask for a new one',
-    'यह कोड पुराना हो गया है। कृपया नया कोड मँगाएँ',
-    'Kod ini sudah lama. Sila minta kod baharu',
-  ],
   'Too many codes were asked for. Please wait ten minutes': [
     'Too many codes were asked for. Please wait ten minutes',
     'बहुत बार कोड मँगाया गया। कृपया दस मिनट रुकें',

@@ -136,10 +136,10 @@ export default {
     'दो वॉलेट के बीच तुरंत। बैंक खाते में दो घंटे तक, छुट्टी के दिन अगले कार्यदिवस तक।',
     'Antara dua dompet ia serta-merta. Ke akaun bank ia mengambil masa sehingga dua jam, pada hari cuti sehingga hari bekerja berikutnya.',
   ],
-  'Payments between businesses on the platform are free, and so are withdrawals.': [
-    'Payments between businesses on the platform are free, and so are withdrawals.',
-    'प्लेटफ़ॉर्म पर कंपनियों के बीच भुगतान मुफ़्त है, और पैसे निकालना भी।',
-    'Bayaran antara perniagaan di platform ini percuma, begitu juga pengeluaran.',
+  'Payments between businesses on the platform are free. Withdrawals are free five times a month.': [
+    'Payments between businesses on the platform are free. Withdrawals are free five times a month.',
+    'प्लेटफ़ॉर्म पर कंपनियों के बीच भुगतान मुफ़्त है। महीने में पाँच बार पैसे निकालना मुफ़्त है।',
+    'Bayaran antara perniagaan di platform ini percuma. Pengeluaran percuma lima kali sebulan.',
   ],
   'What does the payment guarantee cost?': [
     'What does the payment guarantee cost?',
@@ -152,6 +152,12 @@ export default {
       'जब तक ऋणदाता आपके विक्रेता को भुगतान नहीं करता, कुछ नहीं। चुकाने के दिन तक कोई ब्याज नहीं। सिर्फ़ देर होने पर खर्च बढ़ता है।',
       'Tiada kos sehingga pemberi pinjaman membayar penjual anda, dan tiada faedah sehingga hari anda perlu membayarnya balik. Hanya yang lewat dikenakan kos tambahan.',
     ],
+  'Is there a limit?': ['Is there a limit?', 'क्या कोई सीमा है?', 'Adakah terdapat had?'],
+  'Up to INR 10,00,000 a day after KYC. Ask us if you need more.': [
+    'Up to INR 10,00,000 a day after KYC. Ask us if you need more.',
+    'KYC के बाद हर दिन INR 10,00,000 तक। ज़्यादा चाहिए तो हमसे कहें।',
+    'Sehingga INR 10,00,000 sehari selepas KYC. Tanya kami jika anda perlukan lebih.',
+  ],
   'I paid the wrong business. What now?': [
     'I paid the wrong business. What now?',
     'मैंने गलत कंपनी को भुगतान कर दिया। अब क्या?',
@@ -196,10 +202,10 @@ export default {
     'लाइसेंस प्राप्त ऋणदाता। हस्ताक्षर से पहले उसका नाम एग्रीमेंट में लिखा होता है।',
     'Pemberi pinjaman berlesen. Namanya tertera dalam perjanjian sebelum anda menandatangani.',
   ],
-  'Interest on the amount, however early you repay, and a processing charge. You see both before you borrow.': [
-    'Interest on the amount, however early you repay, and a processing charge. You see both before you borrow.',
-    'राशि पर ब्याज, चाहे आप कितनी भी जल्दी चुकाएँ, और प्रोसेसिंग शुल्क। दोनों आपको लोन लेने से पहले दिखते हैं।',
-    'Faedah atas jumlah pinjaman, walau seawal mana anda membayar balik, dan caj pemprosesan. Anda melihat kedua-duanya sebelum meminjam.',
+  'Interest for the days that you use, and a processing charge. You see both before you apply.': [
+    'Interest for the days that you use, and a processing charge. You see both before you apply.',
+    'इस्तेमाल के दिनों का ब्याज और प्रोसेसिंग शुल्क। दोनों आपको आवेदन से पहले दिखते हैं।',
+    'Faedah bagi hari yang anda gunakan, dan caj pemprosesan. Anda melihat kedua-duanya sebelum memohon.',
   ],
   'Do I need collateral?': ['Do I need collateral?', 'क्या कुछ गिरवी रखना होगा?', 'Adakah saya perlukan cagaran?'],
   'No. The lender looks at your bank statements and your orders.': [

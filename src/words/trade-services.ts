@@ -303,18 +303,6 @@ export default {
   'you-pay-before-loading': ['You pay before loading', 'लदान से पहले देना है', 'Anda bayar sebelum pemuatan'],
   'you-pay-later': ['You pay later', 'बाद में देना है', 'Anda bayar kemudian'],
   'before-you-accept': ['Before you accept', 'स्वीकार करने से पहले', 'Sebelum anda terima'],
-  'other-booking-is-paid': ['Another booking is paid', 'एक दूसरी बुकिंग का भुगतान हो चुका है', 'Tempahan lain sudah dibayar'],
-  'other-booking-is-paid-text': [
-    'You or a colleague have paid for this one meanwhile. Nothing has left for the one that you want to book now: please accept it again.',
-    'इस बीच आपने या किसी सहकर्मी ने इसका भुगतान कर दिया है। जिसे आप अभी बुक करना चाहते हैं, उसके लिए कोई पैसा नहीं गया: कृपया उसे दोबारा स्वीकार करें।',
-    'Anda atau rakan sekerja telah membayar tempahan ini. Tiada wang keluar untuk yang mahu anda tempah sekarang: sila terima semula.',
-  ],
-  'is-it-another-shipment': ['Is this another shipment?', 'क्या यह दूसरी खेप है?', 'Adakah ini penghantaran lain?'],
-  'is-it-another-shipment-text': [
-    'Your business has booked this service for the same goods already. A colleague may have done it.',
-    'आपकी कंपनी इसी माल के लिए यह सेवा पहले ही बुक कर चुकी है। हो सकता है किसी सहकर्मी ने की हो।',
-    'Perniagaan anda sudah menempah perkhidmatan ini untuk barang yang sama. Mungkin rakan sekerja yang melakukannya.',
-  ],
   'accept-and-pay': ['Accept and pay', 'स्वीकार करें और भुगतान करें', 'Terima dan bayar'],
   'complete-your-payment': ['Complete your payment', 'भुगतान पूरा करें', 'Lengkapkan bayaran anda'],
   'checkout-did-not-load': ['The payment page did not load', 'भुगतान का पेज लोड नहीं हुआ', 'Halaman bayaran tidak dapat dimuatkan'],
@@ -340,8 +328,7 @@ export default {
     'Anda membayar {amount} dan menempah {name}',
   ],
   'what-comes-next': ['What comes next', 'आगे क्या', 'Seterusnya'],
-  // Nobody records here what a vendor gets of it: a colleague would pay once more what is called open.
-  'left-to-pay': ['The rest, to the vendor', 'बाकी, कंपनी को', 'Baki, kepada vendor'],
+  'left-to-pay': ['Still to pay', 'बाकी चुकाना है', 'Baki bayaran'],
 
   // Pages that tell about a service
   'other-services': ['Other services', 'बाकी सेवाएँ', 'Khidmat lain'],
@@ -469,11 +456,11 @@ export default {
     'एडवांस से बुकिंग पक्की होती है। बाकी राशि काम शुरू होने से पहले देनी है।',
     'Pendahuluan mengesahkan tempahan. Baki perlu dibayar sebelum kerja bermula.',
   ],
-  'If you cancel': ['If you cancel', 'रद्द करने पर', 'Jika anda membatalkan'],
-  'Ask the vendor before you pay how much of the advance then comes back.': [
-    'Ask the vendor before you pay how much of the advance then comes back.',
-    'पैसे देने से पहले विक्रेता से पूछें कि तब एडवांस का कितना हिस्सा वापस मिलेगा।',
-    'Sebelum membayar, tanya vendor berapa banyak pendahuluan yang akan dipulangkan.',
+  'Cancel in time': ['Cancel in time', 'समय पर रद्द करें', 'Batalkan tepat pada masanya'],
+  'Up to three days before the work begins the advance comes back in full.': [
+    'Up to three days before the work begins the advance comes back in full.',
+    'काम शुरू होने से तीन दिन पहले तक पूरा एडवांस वापस मिलता है।',
+    'Sehingga tiga hari sebelum kerja bermula, pendahuluan dipulangkan sepenuhnya.',
   ],
   'Price stays': ['Price stays', 'भाव वही रहता है', 'Harga kekal'],
   'The price of the quote holds until its end date.': [

@@ -4,21 +4,11 @@ import type { Words } from '@app/records/lists';
 export default {
   // The unit of small files; larger ones have signs that are the same everywhere.
   Bytes: ['Bytes', 'बाइट', 'Bait'],
-  'choose-both-ports': [
-    'Choose where the goods are loaded and where they arrive',
-    'चुनें कि माल कहाँ लदेगा और कहाँ पहुँचेगा',
-    'Pilih tempat barang dimuat dan tempat ia tiba',
-  ],
   'choose-something': ['Choose something here', 'यहाँ कुछ चुनें', 'Pilih sesuatu di sini'],
   Optional: ['Optional', 'ज़रूरी नहीं', 'Tidak wajib'],
   Choose: ['Choose', 'चुनें', 'Pilih'],
   Close: ['Close', 'बंद करें', 'Tutup'],
   Clear: ['Clear', 'साफ़ करें', 'Kosongkan'],
-  'changed-by-colleague': [
-    'A colleague has changed this meanwhile. Please check it, then save it again.',
-    'इस बीच किसी सहकर्मी ने इसे बदल दिया है। कृपया जाँच लें, फिर दोबारा सहेजें।',
-    'Rakan sekerja telah mengubahnya sementara itu. Sila semak, kemudian simpan semula.',
-  ],
   'one-less': ['One less', 'एक कम', 'Kurang satu'],
   'one-more': ['One more', 'एक और', 'Tambah satu'],
   'Clear the search': ['Clear the search', 'खोज साफ़ करें', 'Kosongkan carian'],
@@ -28,11 +18,6 @@ export default {
     'We sent a code to your phone ending {end}.',
     'हमने आपके फ़ोन नंबर पर कोड भेजा है, जिसके आखिरी अंक {end} हैं।',
     'Kami telah menghantar kod ke nombor telefon anda yang berakhir dengan {end}.',
-  ],
-  'code-to-other-phone': [
-    'We sent a code to the phone ending {end}. Only whoever has that phone can agree to this.',
-    'हमने उस फ़ोन पर कोड भेजा है जिसके आखिरी अंक {end} हैं। इसकी सहमति वही दे सकता है जिसके पास वह फ़ोन है।',
-    'Kami telah menghantar kod ke telefon yang berakhir dengan {end}. Hanya orang yang memegang telefon itu boleh bersetuju dengan ini.',
   ],
   'We sent a code to the phone of {who}.': [
     'We sent a code to the phone of {who}.',
@@ -60,7 +45,7 @@ export default {
     'और लोड नहीं हुआ। फिर से कोशिश करें',
     'Selebihnya tidak dapat dimuatkan. Cuba lagi',
   ],
-  'What waited here is done': ['What waited here is done', 'जो यहाँ बाकी था, वह हो चुका है', 'Yang menunggu di sini sudah selesai'],
+  'Nothing is waiting here any more': ['Nothing is waiting here any more', 'यहाँ अब कुछ बाकी नहीं', 'Tiada lagi yang menunggu di sini'],
   'Try again': ['Try again', 'फिर से कोशिश करें', 'Cuba lagi'],
   'Something went wrong. Nothing you have written is lost.': [
     'Something went wrong. Nothing you have written is lost.',
@@ -149,8 +134,8 @@ export default {
   'page-takes-long': ['This page takes long to load.', 'यह पेज लोड होने में समय ले रहा है।', 'Halaman ini lambat dimuatkan.'],
   'all-filters': ['All filters', 'सभी फ़िल्टर', 'Semua penapis'],
   'more-than-zero': ['Enter more than 0', '0 से ज़्यादा लिखें', 'Masukkan lebih daripada 0'],
-  'You buy from {name}': ['You buy from {name}', 'विक्रेता: {name}', 'Anda membeli daripada {name}'],
-  'You sell to {name}': ['You sell to {name}', 'खरीदार: {name}', 'Anda menjual kepada {name}'],
+  'You buy from {name}': ['You buy from {name}', 'आप {name} से खरीदते हैं', 'Anda membeli daripada {name}'],
+  'You sell to {name}': ['You sell to {name}', 'आप {name} को बेचते हैं', 'Anda menjual kepada {name}'],
   'stars-of-five': ['{count} of 5 stars', '5 में से {count} स्टार', '{count} daripada 5 bintang'],
   'Loading more data...': ['Loading more data...', 'और लोड हो रहा है…', 'Memuatkan lagi…'],
   'Download Successfully': ['Download Successfully', 'डाउनलोड हो गया', 'Telah dimuat turun'],

@@ -180,22 +180,8 @@ export default {
   'Audited accounts': ['Audited accounts', 'ऑडिट किए हुए खाते', 'Akaun beraudit'],
   'Cancelled cheque': ['Cancelled cheque', 'कैंसिल चेक', 'Cek dibatalkan'],
   'Bank letter': ['Bank letter', 'बैंक का पत्र', 'Surat bank'],
-  'This document was checked for another name or number. Please add the current one': [
-    'This document was checked for another name or number. Please add the current one',
-    'यह दस्तावेज़ दूसरे नाम या नंबर के लिए जाँचा गया था। कृपया अभी वाला जोड़ें',
-    'Dokumen ini disemak untuk nama atau nombor lain. Sila tambah yang terkini',
-  ],
-  'Another business is verified with this document. Add the one of this business, ask your colleagues there to invite you, or write to us if it is yours':
-    [
-      'Another business is verified with this document. Add the one of this business, ask your colleagues there to invite you, or write to us if it is yours',
-      'इस दस्तावेज़ से एक और कंपनी सत्यापित है। इस कंपनी का दस्तावेज़ जोड़ें, वहाँ के अपने सहकर्मियों से आमंत्रण माँगें, या यह आपका हो तो हमें लिखें',
-      'Perniagaan lain telah disahkan dengan dokumen ini. Tambah dokumen perniagaan ini, minta rakan sekerja anda di sana menjemput anda, atau tulis kepada kami jika ia milik anda',
-    ],
-  'Another business with this name is verified. Please have yours verified first': [
-    'Another business with this name is verified. Please have yours verified first',
-    'इस नाम की एक और कंपनी सत्यापित है। कृपया पहले अपनी कंपनी सत्यापित करवाएँ',
-    'Perniagaan lain dengan nama ini telah disahkan. Sila sahkan perniagaan anda dahulu',
-  ],
+  Passport: ['Passport', 'पासपोर्ट', 'Pasport'],
+  'Identity card': ['Identity card', 'पहचान पत्र', 'Kad pengenalan'],
   'The picture is blurred. Please take it again in daylight': [
     'The picture is blurred. Please take it again in daylight',
     'तस्वीर धुंधली है। कृपया दिन की रोशनी में दोबारा लें',

@@ -47,14 +47,6 @@ export default {
   ],
   'Request declined': ['Request declined', 'अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
 
-  // What may go twice
-  'as-much-has-moved': ['The same amount has moved already', 'इतनी ही राशि का लेन-देन पहले ही हो चुका है', 'Amaun yang sama sudah dipindahkan'],
-  'as-much-has-moved-text': [
-    'Go on only if yours comes on top of it.',
-    'तभी आगे बढ़ें, जब आपकी राशि इसके अतिरिक्त हो।',
-    'Teruskan hanya jika amaun anda ialah tambahan kepadanya.',
-  ],
-
   // What moved
   'money-added': ['Added money', 'जोड़ा गया पैसा', 'Wang ditambah'],
   'you-paid': ['You paid', 'आपने भुगतान किया', 'Anda bayar'],
@@ -91,18 +83,6 @@ export default {
     'Setiap bayaran disahkan dengan kod yang kami hantar kepadanya.',
   ],
   'another-wallet-phone': ['Which phone gets the codes?', 'किस फ़ोन पर कोड भेजें?', 'Telefon mana yang menerima kod?'],
-  'wallet-needs-phone': ['Your wallet needs another phone', 'आपके वॉलेट को दूसरा फ़ोन चाहिए', 'Dompet anda memerlukan telefon lain'],
-  'wallet-phone-is-yours': [
-    'Its codes went to somebody who has left your business. You sign for it, so they now go to your phone.',
-    'इसके कोड ऐसे व्यक्ति को जाते थे जो अब आपकी कंपनी में नहीं है। कंपनी के लिए हस्ताक्षर आप करते हैं, इसलिए अब वे आपके फ़ोन पर जाएँगे।',
-    'Kodnya dihantar kepada seseorang yang telah meninggalkan perniagaan anda. Anda menandatangani baginya, jadi kini kod dihantar ke telefon anda.',
-  ],
-  'wallet-phone-is-signers': [
-    'Its codes went to somebody who has left your business. Nothing can be paid before the person who signs for it confirms their phone.',
-    'इसके कोड ऐसे व्यक्ति को जाते थे जो अब आपकी कंपनी में नहीं है। जब तक कंपनी के लिए हस्ताक्षर करने वाले अपने फ़ोन की पुष्टि नहीं करते, कोई भुगतान नहीं हो सकता।',
-    'Kodnya dihantar kepada seseorang yang telah meninggalkan perniagaan anda. Tiada bayaran boleh dibuat sebelum orang yang menandatangani baginya mengesahkan telefonnya.',
-  ],
-  'another-phone-by-now': ['Another phone by now? Get help', 'अब फ़ोन नंबर दूसरा है? मदद लें', 'Sudah bertukar telefon? Dapatkan bantuan'],
   'confirm-wallet-phone': ['Confirm the phone of your wallet', 'अपने वॉलेट के फ़ोन की पुष्टि करें', 'Sahkan telefon dompet anda'],
   'Enter valid Phone Number': ['Enter valid Phone Number', 'सही फ़ोन नंबर लिखें', 'Masukkan nombor telefon yang sah'],
   'Kindly Accept Terms & Conditions': ['Kindly Accept Terms & Conditions', 'कृपया नियम और शर्तें स्वीकार करें', 'Sila terima terma dan syarat'],
@@ -127,9 +107,9 @@ export default {
   '{count} payment requests': ['{count} payment requests', '{count} भुगतान अनुरोध', '{count} permintaan bayaran'],
   'requests-to-pay': ['Requests to pay', 'भुगतान के अनुरोध', 'Permintaan untuk dibayar'],
   'nobody-waits-for-money': [
-    'No request to pay is waiting for you',
-    'आपके लिए भुगतान का कोई अनुरोध बाकी नहीं है',
-    'Tiada permintaan bayaran yang menunggu anda',
+    'Nobody is waiting for money from you',
+    'कोई आपसे भुगतान का इंतज़ार नहीं कर रहा',
+    'Tiada sesiapa menunggu wang daripada anda',
   ],
   'get-paid-into-wallet': ['Get paid into this wallet', 'इस वॉलेट में भुगतान पाएँ', 'Terima bayaran ke dompet ini'],
   'share-with-chat': ['Share with chat', 'चैट में भेजें', 'Kongsi melalui sembang'],
@@ -173,20 +153,15 @@ export default {
     'अभी पता नहीं चल रहा कि कितनी राशि माँगी गई है',
     'Kami tidak tahu berapa yang diminta sekarang',
   ],
-  'wallet-holds-rupees': [
-    'The wallet holds rupees only. Pay outside the app, then record it.',
-    'वॉलेट में सिर्फ़ रुपये रहते हैं। ऐप के बाहर भुगतान करें, फिर उसे दर्ज करें।',
-    'Dompet hanya menyimpan rupee. Bayar di luar aplikasi, kemudian rekodkannya.',
-  ],
   'payee-has-no-account': [
     '{name} has no account here and can’t be paid from the wallet. Pay outside the app, then record it.',
     '{name} का यहाँ खाता नहीं है, इसलिए वॉलेट से भुगतान नहीं हो सकता। ऐप के बाहर भुगतान करें, फिर उसे दर्ज करें।',
     '{name} tiada akaun di sini dan tidak boleh dibayar dari dompet. Bayar di luar aplikasi, kemudian rekodkannya.',
   ],
   'code-goes-to': [
-    'You confirm with a code. We send it to the phone ending {end}.',
-    'आप कोड से पुष्टि करते हैं। हम इसे {end} पर खत्म होने वाले फ़ोन पर भेजते हैं।',
-    'Anda mengesahkan dengan kod. Kami menghantarnya ke telefon yang berakhir dengan {end}.',
+    'You confirm with a code. We send it to your phone ending {end}.',
+    'आप कोड से पुष्टि करते हैं। हम इसे {end} पर खत्म होने वाले आपके फ़ोन पर भेजते हैं।',
+    'Anda mengesahkan dengan kod. Kami menghantarnya ke telefon anda yang berakhir dengan {end}.',
   ],
   'from-wallet-to': ['From your wallet to {name}', 'आपके वॉलेट से {name} को', 'Dari dompet anda kepada {name}'],
   'from-wallet-one-request': ['From your wallet, for 1 request', 'आपके वॉलेट से, 1 अनुरोध के लिए', 'Dari dompet anda, untuk 1 permintaan'],
@@ -261,7 +236,7 @@ export default {
   'Enter Valid Amount': ['Enter Valid Amount', 'सही राशि लिखें', 'Masukkan amaun yang sah'],
   'from-wallet-to-bank': [
     'From your wallet to {bank}, account ending {end}',
-    'आपके वॉलेट से {bank} के उस खाते में जो {end} पर खत्म होता है',
+    'आपके वॉलेट से {bank} में, {end} पर खत्म होने वाला खाता',
     'Dari dompet anda ke {bank}, akaun berakhir {end}',
   ],
   'withdrawal-initiated-successfully': ['Your money is on its way', 'आपका पैसा रास्ते में है', 'Wang anda dalam perjalanan'],
@@ -297,11 +272,6 @@ export default {
   'at-most-at-a-time': ['At most {amount} at a time', 'एक बार में अधिकतम {amount}', 'Paling banyak {amount} setiap kali'],
   'add-this-much': ['Add {amount}', '{amount} जोड़ें', 'Tambah {amount}'],
   'approve-in-upi-app': ['You approve it in your UPI app.', 'आप इसे अपने UPI ऐप में मंज़ूर करते हैं।', 'Anda meluluskannya dalam aplikasi UPI anda.'],
-  'paid-in-upi-app': [
-    'If you have sent {amount} from your UPI app, it arrives by itself within two hours. Don’t send it again.',
-    'अगर आपने अपने UPI ऐप से {amount} भेज दिए हैं, तो वे दो घंटे के अंदर अपने आप आ जाएँगे। उन्हें दोबारा न भेजें।',
-    'Jika anda telah menghantar {amount} daripada aplikasi UPI anda, ia tiba dengan sendirinya dalam masa dua jam. Jangan hantar lagi.',
-  ],
   'pay-with-upi-app': [
     'Or pay from a UPI app on this phone',
     'या इस फ़ोन के UPI ऐप से भुगतान करें',
@@ -388,7 +358,7 @@ export default {
   'account-type': ['Kind of account', 'खाते का प्रकार', 'Jenis akaun'],
   'Savings Account': ['Savings account', 'बचत खाता', 'Akaun simpanan'],
   'Current Account': ['Current account', 'चालू खाता', 'Akaun semasa'],
-  'change-bank-account': ['Change the bank account', 'बैंक खाता बदलें', 'Ubah akaun bank'],
+  'change-bank-account': ['Change the bank account', 'बैंक खाता बदलें', 'Tukar akaun bank'],
   'line-name': ['Name', 'नाम', 'Nama'],
   'line-value': ['Value', 'मान', 'Nilai'],
   'add-line': ['Add a line', 'एक पंक्ति जोड़ें', 'Tambah baris'],

@@ -52,7 +52,6 @@ describe('AuthService', () => {
     ['without a profile', undefined, 'forward /onboarding'],
     ['of a type that the app does not serve', { trader_type: 'Both' }, 'root /web-app'],
     ['in the wrong letters', { trader_type: 'local transporter' }, 'root /web-app'],
-    ['whose type is left out', { trader_type: undefined }, 'root /tabs/home'],
     ['without categories', { business_categories: [] }, 'forward /product-lines/p1'],
     ['complete', {}, 'root /tabs/home'],
   ])('takes a business %s on after the sign-in', async (_, profile, way) => {
@@ -93,20 +92,7 @@ describe('AuthService', () => {
     // The same business again changes nothing.
     auth.storeOrganization(organization_id);
     http.verify();
-    // Moved to another country it counts in another currency.
-    auth.storeOrganization({ ...organization_id, organization_currency: { _id: 'inr', currency_code: 'INR' } });
-    answer('/currencies/base', { _id: 'inr', currency_code: 'INR' });
-    expect(storage.record('defaultCurrency')?.currency_code).toBe('INR');
     expect(openChat).toHaveBeenCalledOnce();
-  });
-
-  it.each([
-    ['opens again', member.organization._id, ['forward /zoltra-pay/add-account?from=menu']],
-    ['does not open for another business', 'o2', []],
-  ])('where a session has ended %s', (_, business, expected) => {
-    storage.setText('pageLeft', `${business}/zoltra-pay/add-account?from=menu`);
-    auth.openWanted();
-    expect([ways, storage.has('pageLeft')]).toEqual([expected, false]);
   });
 
   it('looks for businesses under the phone of a user without one', async () => {

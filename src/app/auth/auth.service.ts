@@ -4,8 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
-import { askedBefore } from '@app/core/by-link';
-import { rememberPage } from '@app/core/remember-page';
 import { rememberSession } from '@app/core/session';
 import { BUSINESS_WIPE, OTHERS_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
@@ -30,6 +28,12 @@ interface TierUsage {
   response: Partial<Record<LimitedAction, Allowance>>;
 }
 
+/** Has signed in for the first time and not told their name yet, with what they have typed of it. */
+interface Newcomer {
+  answer: SignInAnswer;
+  name: { firstName: string; lastName: string };
+}
+
 /** Signing in, who is signed in, and where that lets the user go. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BackEnd {
@@ -39,6 +43,8 @@ export class AuthService extends BackEnd {
   private readonly voriz = inject(VorizApiService);
   private readonly chat = inject(ChatService);
   private readonly phone = inject(PhoneInfo);
+
+  private unnamed?: Newcomer;
 
   readonly generateOTP = (channel: string, body: { email: string; captchaText?: string }) =>
     this.post<CodeAnswer>(baseurl, path`/auth/generate-otp/${channel}`, body);
@@ -63,14 +69,19 @@ export class AuthService extends BackEnd {
   /** The tiers that a new sign-in starts with. */
   readonly getBasicTempData = (): BucketDetails => bucketDetail();
   readonly checkAllowedTraderTypes = (traderType: string | undefined): boolean => TRADER_TYPES.includes(traderType ?? '');
-  /** Whoever is told to use the website can't go on here: a type that an answer leaves out is no reason for it. */
-  readonly isServed = (profile: Profile | undefined): boolean => !profile?.trader_type || this.checkAllowedTraderTypes(profile.trader_type);
 
   readonly hasToken = (): boolean => storage.has('accessToken');
   readonly isGuest = (): boolean => storage.text('userMode') === 'Guest';
   readonly isOrgAvailable = (): boolean => storage.has('organization');
   readonly isOrgProfileAvailable = (): boolean => storage.has('sn-org-profile');
   readonly isUserPhoneAvailable = (): boolean => !!storage.record('user_cred')?.user_phone_number?.phone_number;
+
+  get newcomer(): Newcomer | undefined {
+    return this.unnamed?.answer.access_token === storage.text('accessToken') ? this.unnamed : undefined;
+  }
+  set newcomer(newcomer: Newcomer | undefined) {
+    this.unnamed = newcomer;
+  }
 
   /** The installed version. Where it can't be read, the build that never told it. */
   async getVersionNumber(): Promise<string> {
@@ -105,11 +116,9 @@ export class AuthService extends BackEnd {
    * currency comes with it; and when it takes the place of another, the chat goes on in its name.
    */
   storeOrganization(organization: Organization): void {
-    const { _id: before, organization_currency: currency } = storage.record('organization') ?? {};
+    const before = storage.record('organization')?._id;
     storage.setRecord('organization', organization);
-    // Who corrects the country of their business counts in another one from then on.
-    const isSame = before === organization._id && currency?._id === organization.organization_currency?._id;
-    if (isSame && storage.has('defaultCurrency')) return;
+    if (before === organization._id && storage.has('defaultCurrency')) return;
 
     storage.remove('defaultCurrency');
     if (before && before !== organization._id) {
@@ -128,16 +137,12 @@ export class AuthService extends BackEnd {
   wantedAfterLines = '';
   /** Whoever signs in now finds this page over the home. */
   comeBackTo(address: string): void {
-    storage.remove('pageLeft');
     storage.setText('pageWanted', address === `/${routingURL.HomePage}` ? '' : address);
   }
   openWanted(): void {
-    const [business, ...left] = storage.text('pageLeft').split('/');
-    // A form that was open for one business would take what its user remembers of it for another one.
-    const isSame = !business || business === storage.record('organization')?._id;
-    const address = storage.text('pageWanted') || (isSame && left.length ? `/${left.join('/')}` : '');
-    storage.remove('pageWanted', 'pageLeft');
-    if (address) void this.nav.navigateForward(address, askedBefore);
+    const address = storage.text('pageWanted');
+    storage.remove('pageWanted');
+    if (address) void this.nav.navigateForward(address);
   }
 
   /** Works on in another business of the user. */
@@ -158,12 +163,12 @@ export class AuthService extends BackEnd {
 
   /** Where a user goes who has just signed in. */
   async checkProfileExistance(): Promise<void> {
-    const isHere = rememberPage();
     const answer = await this.refresh();
-    if (!answer || !isHere()) return;
+    if (!answer) return;
     const profile = answer.snOrgProfile;
     if (!profile) void this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`);
-    else if (!this.isServed(profile)) void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
+    else if (!this.checkAllowedTraderTypes(profile.trader_type))
+      void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     else if (profile.business_categories?.length) void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     else void this.nav.navigateForward([`/${routingURL.ProductLinesPage}`, profile._id]);
   }

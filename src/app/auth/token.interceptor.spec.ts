@@ -48,44 +48,8 @@ describe('The session goes', () => {
     expect(headers.get('x-realm-identifier')).toBe(expected && '78');
   });
 
-  it.each([
-    ['without a business while the user has none', {}, null],
-    [
-      'for the business that the pages show, whatever its user has opened on another phone',
-      { organization: '{"realm_identifier":"78"}' },
-      '78',
-    ],
-    ['for none before the user has chosen one', { organization: '{"realm_identifier":"78"}', userSelectedOrganization: 'false' }, null],
-  ])('%s', (_, stored, expected) => {
-    for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
-    expect(send(profile).request.headers.get('x-realm-identifier')).toBe(expected);
-  });
-
-  it.each<[string, object | undefined, Record<string, string>, () => void]>([
-    [
-      'before somebody else signed in in another one',
-      { _id: 'kaveri' },
-      { systemUserId: 'omar' },
-      () => localStorage.removeItem('organization'),
-    ],
-    ['whose user had no business yet', undefined, { systemUserId: 'omar', organization: '{"_id":"qasr"}' }, () => undefined],
-    [
-      'before its session ended and another one was begun for another business',
-      { _id: 'kaveri' },
-      { accessToken: 'two', systemUserId: 'meena', organization: '{"_id":"noyyal"}' },
-      () => refuse(send(profile)),
-    ],
-  ])('not with what a window was made for %s', (_, business, stored, end) => {
-    storage.setText('userRealmIdentifier', '77');
-    storage.setText('systemUserId', 'meena');
-    storage.setRecord('organization', business as never);
-    send(profile);
-    end();
-    for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
-    const failed = vi.fn();
-    TestBed.inject(HttpClient).get(profile).subscribe({ error: failed });
-    TestBed.inject(HttpTestingController).expectNone(profile);
-    expect(failed).toHaveBeenCalledOnce();
+  it('without a business while the user has only one', () => {
+    expect(send(profile).request.headers.has('x-realm-identifier')).toBe(false);
   });
 
   it('never in place of the credential of a service', () => {

@@ -5,27 +5,14 @@ import {
   type HttpHandler,
   type HttpInterceptor,
   type HttpRequest,
-  HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable, type Provider } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { type Observable, tap, throwError } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { bases } from '@app/core/back-end';
-import { hearTime } from '@app/core/clock';
-import { unheard } from '@app/core/sent-once';
-import { notFromHere } from '@app/core/server-message';
-import { realmInUse } from '@app/core/session';
 import { SESSION_END_WIPE, storage } from '@app/core/storage';
-import { uuid } from '@app/core/uuid';
 import { language } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { environment } from '@env';
-
-/**
- * Tells this window from all others, until it is loaded anew. By it the platform knows what its user has read, and tells them what others
- * have done since, before they do something to the same.
- */
-const WINDOW = uuid();
 
 /** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
 const isPlatform = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
@@ -41,21 +28,16 @@ export class TokenInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const token = storage.text('accessToken');
     if (!token || !isPlatform(request.url)) return next.handle(request);
-    const refusal = notFromHere();
-    if (refusal) return throwError(() => new HttpErrorResponse({ status: refusal.status, url: request.url, error: refusal.error }));
 
-    const organization = realmInUse();
+    const organization = storage.text('organizationInUse');
     // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
     const setHeaders: Record<string, string> = { 'accept-language': language() };
-    if (environment.window_header)
-      setHeaders[environment.window_header] = [WINDOW, ...(request.method === 'GET' ? [] : unheard())].join(' ').trim();
     if (organization) setHeaders['x-realm-identifier'] = organization;
     if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
 
     setHeaders['Authorization'] = `Bearer ${token}`;
     return next.handle(request.clone({ setHeaders })).pipe(
       tap({
-        next: answer => answer instanceof HttpResponse && hearTime(answer.headers.get('Date')),
         error: (failure: unknown) => {
           // A late refusal of an older session, or a second one of this session, ends nothing.
           const refused = failure instanceof HttpErrorResponse && failure.status === 401;
@@ -66,11 +48,10 @@ export class TokenInterceptor implements HttpInterceptor {
   }
 
   private clearCookie(): void {
-    const business = storage.record('organization')?._id ?? '';
     storage.remove(...SESSION_END_WIPE);
     // Whoever logs in again goes on where they were.
     const here = location.pathname + location.search;
-    if (here !== `/${routingURL.HomePage}`) storage.setText('pageLeft', business + here);
+    if (here !== `/${routingURL.HomePage}`) storage.setText('pageWanted', here);
     void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);
   }
 }

@@ -1,5 +1,5 @@
 import type { LoanConsentRecord } from '@app/records/credit';
-import { buyerApprovalOf, decisionOn, isToPay, isWhole, orderFactsOf, penaltyOf } from './consent';
+import { buyerApprovalOf, decisionOn, isWhole, penaltyOf } from './consent';
 
 const record = {
   contractDetails: {
@@ -55,27 +55,6 @@ it('sends the decision on one contract, with what the seller is told', () => {
   });
 });
 
-it('says before the yes what a colleague has paid and nobody has found, and that the goods were wrong', () => {
-  const read = (more: object) =>
-    orderFactsOf({ ...record, contractDetails: { ...record.contractDetails, ...more } })
-      .map(({ value }) => value)
-      .join('|');
-  const news = { denied_amount: 500, is_disputed: true, paid_to_seller: { amount: 900, currency: 'USD' } };
-  expect(read(news)).toMatch(/Deccan has not accepted USD.500\.00 .*\|Still open$/);
-  const none = { denied_amount: '0', unnamed_amount: '0.00', is_disputed: false, paid_to_seller: { amount: '0', currency: 'USD' } };
-  expect(read(none)).toBe('|||||');
-  expect(read({ paid_lately: 900 })).toMatch(/Deccan .*900\.00 in the last 30 days/);
-  expect(read({ unnamed_amount: 700 })).toMatch(/Deccan .*700\.00 without naming an order/);
-});
-
-it.each([
-  [{ amount: 900, currency: 'USD' }, true],
-  [undefined, true],
-  [{ amount: 0, currency: 'USD' }, false],
-])('asks whoever has rejected a contract to pay its order only while that is due: %j', (paid_to_seller, expected) =>
-  expect(isToPay({ contractDetails: { ...record.contractDetails, paid_to_seller } })).toBe(expected),
-);
-
 it('reads what a contract may lack', () => {
   expect(buyerApprovalOf(record)?.status).toBe('PENDING');
   expect(buyerApprovalOf({ ...record, contractDetails: { ...record.contractDetails, approvals: [] } })).toBeUndefined();
@@ -87,7 +66,5 @@ it.each<[string, object, boolean]>([
   ['is whole', {}, true],
   ['has its amount as a text', { contractDetails: { ...record.contractDetails, total_amount: '1,64,000' } }, true],
   ['has no amount that can be read', { contractDetails: { ...record.contractDetails, total_amount: '?' } }, false],
-  ['doesn’t say who gets the money', { contractDetails: { ...record.contractDetails, seller: null } }, false],
-  ['doesn’t say until when it is repaid', { contractDetails: { ...record.contractDetails, payment_due_date: undefined } }, false],
   ['has no loan yet', { loanDetails: undefined }, false],
 ])('lets the buyer decide on a contract that %s', (_, more, expected) => expect(isWhole({ ...record, ...more })).toBe(expected));

@@ -1,11 +1,8 @@
 import { query } from '@app/core/address';
-import { fullDay } from '@app/core/dates';
 import { type Sum, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { LoanConsentActionRequest, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
-import type { Fact } from '@app/ui/facts.component';
-import { paidBefore } from '@app/vemo/payments/payment-status';
 
 /** What a loan notes while its buyer is paying the order themselves. */
 export const OWN_PAYMENT = 'OWN_PAYMENT_UNDER_WAY';
@@ -22,11 +19,8 @@ interface Charge {
 const amountOf = (record?: LoanConsentRecord): number => numberOf(record?.contractDetails?.total_amount) ?? NaN;
 export const sumOf = (record: LoanConsentRecord): Sum => ({ amount: amountOf(record), currency: CURRENCY });
 
-/** Nobody says yes or no to a loan that isn't written yet, nor without reading how much it is, who gets it and until when. */
-export function isWhole(record?: LoanConsentRecord): boolean {
-  const { seller, payment_due_date } = record?.contractDetails ?? {};
-  return amountOf(record) > 0 && !!record?.loanDetails?.data?.id && !!seller?.name && !!fullDay(payment_due_date);
-}
+/** Nobody says yes or no to a loan that isn't written yet, or whose amount can't be read. */
+export const isWhole = (record?: LoanConsentRecord): boolean => amountOf(record) > 0 && !!record?.loanDetails?.data?.id;
 const isNoted = (record: LoanConsentRecord | undefined, note: string): boolean =>
   record?.loanDetails?.data?.additionalInfos?.[note] === 'TRUE';
 /** The buyer is paying the order themselves: until that is settled, nobody knows what is left for the lender. */
@@ -44,25 +38,6 @@ export function chargeText({ amount, rate }: Charge): string {
   if (rate !== undefined) return translate('late-rate', { rate: String(rate) });
   return amount === undefined ? '' : sumText({ amount, currency: CURRENCY });
 }
-
-/**
- * Which order it is for: several with one seller may wait, and one in another currency is owed in that of the loan all the same. Whoever
- * signs may not have heard that a colleague has paid it, or was sent the wrong goods.
- */
-export function orderFactsOf({ contractDetails: contract = {} }: LoanConsentRecord): Fact[] {
-  const { order_number, paid_to_seller: paid, denied_amount: denied, unnamed_amount: unnamed, paid_lately, is_disputed, seller } = contract;
-  return [
-    { label: translate('order-number'), value: order_number },
-    { label: translate('seller-gets'), value: paid && numberOf(paid.amount) && paid.currency !== CURRENCY ? sumText(paid) : '' },
-    { label: translate('payment-not-accepted'), value: paidBefore('paid-and-denied', seller?.name, denied, paid?.currency) },
-    { label: translate('paid-besides'), value: paidBefore('paid-without-order', seller?.name, unnamed, paid?.currency) },
-    { label: translate('paid-lately'), value: paidBefore('paid-lately-text', seller?.name, paid_lately) },
-    { label: translate('dispute'), value: is_disputed ? translate('still-open') : '' },
-  ];
-}
-
-/** Whoever has rejected a contract pays the seller themselves, unless the order was paid since, be it by the lender on its due day. */
-export const isToPay = ({ contractDetails }: LoanConsentRecord): boolean => numberOf(contractDetails?.paid_to_seller?.amount) !== 0;
 
 interface Decision {
   contractId: string;

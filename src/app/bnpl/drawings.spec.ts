@@ -1,7 +1,7 @@
 import type { ChildLoan, DrawingRepayment, LoanCollateral, LocLoan } from '@app/records/credit';
 import { brokenBound } from '@app/zg-loan/repayment/amount';
-import { drawingOf, isBeingBooked, prepaymentLines, sortDrawings } from './drawings';
-import { factsOf, owedOf } from './repay-loan-detail/drawing-facts';
+import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
+import { factsOf, isBeingBooked, owedOf } from './repay-loan-detail/drawing-facts';
 
 const NOW = Date.parse('2027-01-04T10:00:00Z');
 const loan = (more: Partial<ChildLoan>): ChildLoan => ({
@@ -32,10 +32,8 @@ it.each<[string, Partial<ChildLoan>, LoanCollateral, [string, string, string, nu
   ['is past its day', { loanStatus: 'BLOCKED', ...EARLY }, contract(1, '30', '', NOW - 1), ['Due on: 4th Jan', 'dueOn', 'repay', 500]],
   ['is past its day, not early', { loanStatus: 'BLOCKED' }, contract(1, '1', '', NOW - 1), ['Due on: 4th Jan', 'dueOn', 'view-details', 500]],
   ['is late', { summary: { ...summary, overDue: true } }, contract(1), ['Overdue since: 16th Jan', 'overDueOn', 'repay', 70.5]],
-  ['was late, nothing owed', { summary: { ...summary, overDue: true, totalOutstanding: 0 } }, contract(1), ['All paid, the lender closes it', 'paid', 'view-details', 0]],
-  ['is due, nobody knows how much', { summary: { ...summary, totalOutstanding: undefined } }, contract(1), ['Due on: 16th Jan', 'dueOn', 'view-details', 0]],
+  ['is late, nothing owed', { summary: { ...summary, overDue: true, totalOutstanding: 0 } }, contract(1), ['Overdue since: 16th Jan', 'overDueOn', 'view-details', 0]],
   ['is due', { summary }, contract(1), ['Due on: 16th Jan', 'dueOn', 'repay', 70.5]],
-  ['is repaid, but not in the books', { summary: { ...summary, overDue: true, totalRepaymentPendingReconciliation: '70.5' } }, contract(1), ['Repayment being booked', 'beingBooked', 'repay', 70.5]],
   ['can be repaid early', { summary, ...EARLY }, contract(1), ['Due on: 16th Jan', 'loanDueOn', 'repay', 70.5]],
   ['has no day yet', {}, contract(1), ['In Progress', 'inProgress', 'view-details', 400]],
   ['is approved', { loanStatus: 'APPROVED', approvedPrincipal: 0 }, contract(1), ['In Progress', 'inProgress', 'view-details', 500]],

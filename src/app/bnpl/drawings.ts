@@ -22,21 +22,12 @@ const paidStatus: readonly string[] = [
 ];
 export const isClosed = ({ loanStatus }: ChildLoan): boolean => paidStatus.includes(loanStatus) || loanStatus === LOAN_STATUS.NOT_UTILISED;
 
-/** Nothing is owed any more, and its lender has yet to close it. What isn't known isn't paid. */
-export const isRepaid = ({ loanStatus, summary }: Pick<ChildLoan, 'loanStatus' | 'summary'>): boolean =>
-  loanStatus === LOAN_STATUS.ACTIVE && !!summary?.expectedMaturityDate && numberOf(summary.totalOutstanding) === 0;
-
-/** A payment has left, and the lender's books don't have it yet. */
-export const isBeingBooked = ({ summary }: { summary?: { totalRepaymentPendingReconciliation?: number | string } }): boolean =>
-  !!numberOf(summary?.totalRepaymentPendingReconciliation);
-
-type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'beingBooked' | 'paidOn' | 'paid' | 'unused';
+type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'paidOn' | 'paid' | 'unused';
 export const STATUS_TONE: Record<StatusType, Tone> = {
   dueOn: 'wait',
   loanDueOn: 'wait',
   overDueOn: 'bad',
   inProgress: 'info',
-  beingBooked: 'info',
   paidOn: 'good',
   paid: 'good',
   unused: 'off',
@@ -102,12 +93,9 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
   const owed = numberOf(summary?.totalOutstanding) ?? 0;
 
   if (isBnpl && loanStatus === LOAN_STATUS.BLOCKED) {
-    const due = new Date(contract?.payload?.paymentDueDate ?? NaN).getTime();
-    return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && now > due) };
+    const due = numberOf(contract?.payload?.paymentDueDate);
+    return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && !!due && now > due) };
   }
-  if (isRepaid(loan)) return { statusName: translate('drawing-all-paid'), statusType: 'paid', buttonName: 'view-details' };
-  if (isActive && isBeingBooked(loan))
-    return { statusName: translate('repayment-is-being-booked'), statusType: 'beingBooked', buttonName: repayIf(owed > 0) };
   const day = summary?.expectedMaturityDate;
   if (isActive && summary?.overDue)
     return { statusName: day ? say('over-due-on', day) : translate('overdue'), statusType: 'overDueOn', buttonName: repayIf(owed > 0) };

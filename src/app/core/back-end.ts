@@ -8,9 +8,9 @@ import type { OmsOtpRequest } from '@app/records/orders';
 import type { FormDefinition } from '@app/records/services';
 import type { CashTransaction } from '@app/records/wallet';
 import { path, query, type Query } from './address';
-import { entriesOf, tidied } from './entries';
+import { entriesOf } from './entries';
 import { Failure } from './server-message';
-import { primaryUser, realmInUse } from './session';
+import { primaryUser } from './session';
 import { storage } from './storage';
 
 type Headers = Record<string, string>;
@@ -66,7 +66,7 @@ export abstract class BackEnd {
   }
 
   protected get<T>(base: string, at: string, filter: Query = {}, headers?: Headers): Observable<T> {
-    return this.http.get<T>(base + at + query(filter), { headers }).pipe(map(tidied));
+    return this.http.get<T>(base + at + query(filter), { headers });
   }
   /** A single record. An answer that holds none means one that isn't there, and its page says so instead of waiting for it. */
   protected getRecord<T extends object>(base: string, at: string): Observable<T> {
@@ -82,11 +82,10 @@ export abstract class BackEnd {
   /** For what several parts of a page ask at once: while an answer is on its way, whoever asks the same gets it too. */
   protected getOnce<T>(base: string, at: string, filter: Query = {}): Observable<T> {
     const address = base + at + query(filter);
-    const key = [storage.text('accessToken'), realmInUse(), address].join(' ');
+    const key = [storage.text('accessToken'), storage.text('organizationInUse'), address].join(' ');
     const request =
       this.asked.get(key) ??
       this.http.get<T>(address).pipe(
-        map(tidied),
         finalize(() => this.asked.delete(key)),
         share(),
       );
@@ -94,10 +93,10 @@ export abstract class BackEnd {
     return request as Observable<T>;
   }
   protected post<T>(base: string, at: string, body: unknown = {}, headers?: Headers): Observable<T> {
-    return this.http.post<T>(base + at, body, { headers }).pipe(map(tidied));
+    return this.http.post<T>(base + at, body, { headers });
   }
   protected patch<T>(base: string, at: string, body: unknown = {}): Observable<T> {
-    return this.http.patch<T>(base + at, body).pipe(map(tidied));
+    return this.http.patch<T>(base + at, body);
   }
   protected delete<T>(base: string, at: string, filter: Query = {}): Observable<T> {
     return this.http.delete<T>(base + at + query(filter));

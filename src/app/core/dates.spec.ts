@@ -1,4 +1,4 @@
-import { clockTime, dayOf, fullDay, isOver, keptDay, longDay, momentText, shortDay, timeUntil } from './dates';
+import { dayOf, fullDay, isOver, keptDay, longDay, momentText, shortDay, timeUntil } from './dates';
 import { storage } from './storage';
 
 // Chosen as January 15: as the app keeps it, and as the midnight of whoever chose it.
@@ -61,26 +61,4 @@ it.each([
 ])('says "%s" of what ends in %s minutes', (text, minutes) => {
   // The clock goes on meanwhile.
   expect(timeUntil(Date.now() + minutes * 60_000 + 20_000)).toBe(text);
-});
-
-/** What somebody reads at another place. */
-function readIn<T>(place: string, read: () => T): T {
-  const home = process.env['TZ'];
-  process.env['TZ'] = place;
-  try {
-    return read();
-  } finally {
-    if (home === undefined) delete process.env['TZ'];
-    else process.env['TZ'] = home;
-  }
-}
-
-it('tells the time of the place to which its user has travelled while the app was open', () => {
-  const texts = ['Asia/Kolkata', 'Asia/Dubai'].map(place => readIn(place, () => clockTime('2027-01-15T10:00:00Z')));
-  expect(texts).toEqual(['03:30 PM', '02:00 PM']);
-});
-
-it.each(['America/New_York', 'Asia/Kolkata', 'Pacific/Auckland'])('a day that was written without a time zone is the same in %s', place => {
-  const written = ['2027-01-15', '2027-01-15T00:00', '2027-01-15T12:00:00', '2027-01-15 23:59:59.999'];
-  expect(readIn(place, () => written.map(dayOf))).toEqual(written.map(() => '2027-01-15'));
 });

@@ -2,19 +2,16 @@ type Moment = string | number | Date | null | undefined;
 
 const DAY = 86_400_000;
 
-/** A day, "2027-01-15", as records keep it. */
-export const keptDay = (day: string): string => `${day}T12:00:00.000Z`;
-/** A day that somebody has written without a time zone, whatever time stands behind it: else each reader would make one of their own of it. */
-export const zoned = <T extends Moment>(day: T): T | string =>
-  typeof day === 'string' ? day.replace(/^(\d{4}-\d\d-\d\d)([T ]\d\d:\d\d[\d:.]*)?$/, (_, written: string) => keptDay(written)) : day;
 /**
  * The day that a record means, as "2027-01-15". The app keeps a day as its noon in UTC, which no time zone moves to
  * another one. Older records have the midnight of whoever chose it: up to half a day before or after that of UTC.
  */
 export function dayOf(kept: Moment): string {
-  const time = new Date(zoned(kept) ?? NaN).getTime();
+  const time = new Date(kept ?? NaN).getTime();
   return isNaN(time) ? '' : new Date(time + DAY / 2 - 1).toISOString().slice(0, 10);
 }
+/** A day, "2027-01-15", as records keep it. */
+export const keptDay = (day: string): string => `${day}T12:00:00.000Z`;
 
 /** "15th Jan, 2027", made from "Jan 15, 2027": how all days are written in English. Other languages have no such endings. */
 export const inOrder = (english: string): string =>
@@ -30,24 +27,5 @@ export function dayAt(moment: Exclude<Moment, null> = new Date()): string {
   const parts = [String(time.getFullYear()).padStart(4, '0'), time.getMonth() + 1, time.getDate()];
   return parts.map(part => String(part).padStart(2, '0')).join('-');
 }
-/**
- * For which days lists of money are asked: the last year and the next one. The date of a phone may be weeks behind, and what was
- * just paid would be missing from the list, or be paid again.
- */
-export function lastYear(today = new Date()): { fromDate: string; toDate: string } {
-  const [fromDate, toDate] = [-1, 1].map(years => {
-    const day = new Date(today);
-    day.setFullYear(today.getFullYear() + years);
-    // A year before February 29 there is none.
-    if (day.getMonth() !== today.getMonth()) day.setDate(0);
-    return dayAt(day);
-  });
-  return { fromDate, toDate };
-}
-/** The same moment by the clock of the lender in India, so that its day stands at its beginning. */
-export const lenderTime = (moment: string | number | Date): string =>
-  new Date(new Date(moment).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
-/** The day in India at that moment: the lender books by its own calendar, wherever its borrower is. */
-export const lenderDay = (moment: string | number | Date = Date.now()): string => lenderTime(moment).slice(0, 10);
 /** The day is over at the user's place: an offer that was valid until then no longer is. */
 export const isOver = (kept: Moment): boolean => !!dayOf(kept) && dayOf(kept) < dayAt();

@@ -28,7 +28,6 @@ export function watchFront(): void {
   // On the next page something else lies under the thumb. These events don't bubble.
   document.addEventListener('ionViewWillEnter', ignoreDoubleTap, { capture: true });
   openOneSheet();
-  keepDoubleTap();
 }
 
 /**
@@ -99,31 +98,6 @@ export function ignoreDoubleBack(): void {
   document.addEventListener('backbutton', listen, { capture: true });
 }
 
-const TAPPED = 'button, a, label';
-
-/**
- * The second half of a double tap is meant for what the first half has hit. When that is gone by then, as a button that turned
- * into a word, it must not reach what lies behind or has moved up.
- */
-function keepDoubleTap(): void {
-  let first: Element | undefined;
-  const isUnder = ({ clientX: x, clientY: y }: MouseEvent, element: Element) => {
-    const { left, right, top, bottom } = element.getBoundingClientRect();
-    return element.isConnected && x >= left && x <= right && y >= top && y <= bottom;
-  };
-  const listen = (event: PointerEvent) => {
-    // A label passes its click on to its field, which nobody has hit.
-    if (event.pointerId < 0 || !(event.target instanceof Element)) return;
-    const tapped = event.target.closest(TAPPED) ?? event.target;
-    if (event.detail < 2) first = tapped;
-    else if (first && tapped !== first && !isUnder(event, first)) {
-      event.stopImmediatePropagation();
-      event.preventDefault();
-    }
-  };
-  window.addEventListener('click', listen, { capture: true });
-}
-
 const BACKDROP = 'ion-backdrop, .cdk-overlay-backdrop';
 
 /**
@@ -143,17 +117,4 @@ export function ignoreDoubleTap(): void {
     window.addEventListener(kind, ignore, { capture: true });
     setTimeout(() => window.removeEventListener(kind, ignore, { capture: true }), TWICE);
   }
-}
-
-/**
- * The second half of a double tap does nothing more to these buttons. On a slow phone it is there before the next step shows,
- * and would finish that, too; on a quick line a refusal is there before it, and it would send again what nobody has read.
- */
-export function ignoreSecondTap(bar: HTMLElement, buttons = 'button'): void {
-  const ignore = (event: MouseEvent) => {
-    if (event.detail < 2 || !(event.target as Element).closest(buttons)) return;
-    event.stopPropagation();
-    event.preventDefault();
-  };
-  bar.addEventListener('click', ignore, { capture: true });
 }

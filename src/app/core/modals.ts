@@ -16,14 +16,6 @@ const as =
 const page = as('page');
 const sheet = as('sheet');
 const picker = as('picker');
-/**
- * What binds its user comes with what tells them that it was done. If that part didn't load once their money is gone, they would
- * read that something could not be opened, and do it again.
- */
-const withOutcome =
-  (load: Load, ...outcomes: (() => Promise<unknown>)[]): Load =>
-  async () =>
-    (await Promise.all([load(), ...outcomes.map(outcome => outcome())]))[0];
 
 /**
  * Everything that opens over a page, by the name of its class, loaded when first opened. It looks the same wherever it is
@@ -183,13 +175,7 @@ export const MODALS = {
   OmsOrderCreatePage: page(() => import('@app/zoltra-oms/oms-order-create/oms-order-create.page').then(m => m.OmsOrderCreatePage)),
   PgConsentPdfPage: page(() => import('@app/zoltra-oms/pg-consent-pdf/pg-consent-pdf.page').then(m => m.PgConsentPdfPage)),
   OrderAnnexurePdfPage: page(() => import('@app/zoltra-oms/order-annexure-pdf/order-annexure-pdf.page').then(m => m.OrderAnnexurePdfPage)),
-  OmsOtpPage: page(
-    withOutcome(
-      () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
-      () => import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page'),
-      () => import('@app/zoltra-oms/oms-order-placed-successfully/oms-order-placed-successfully.page'),
-    ),
-  ),
+  OmsOtpPage: page(() => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage)),
   OrderInitiatedSuccessfullyPage: page(() =>
     import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page').then(m => m.OrderInitiatedSuccessfullyPage),
   ),
@@ -219,12 +205,7 @@ export const MODALS = {
   OrderUpdateDetailsPage: page(() =>
     import('@app/zoltra-oms/order-update-details/order-update-details.page').then(m => m.OrderUpdateDetailsPage),
   ),
-  PlaceOrderPage: page(
-    withOutcome(
-      () => import('@app/zoltra-oms/place-order/place-order.page').then(m => m.PlaceOrderPage),
-      () => import('@app/zoltra-oms/order-successfully/order-successfully.page'),
-    ),
-  ),
+  PlaceOrderPage: page(() => import('@app/zoltra-oms/place-order/place-order.page').then(m => m.PlaceOrderPage)),
   OrderSuccessfullyPage: page(() =>
     import('@app/zoltra-oms/order-successfully/order-successfully.page').then(m => m.OrderSuccessfullyPage),
   ),
@@ -288,13 +269,7 @@ export const MODALS = {
   ),
 
   // Money leaving the wallet
-  OtpVerificationPage: page(
-    withOutcome(
-      () => import('@app/zoltra-global-pay/otp-verification/otp-verification.page').then(m => m.OtpVerificationPage),
-      () => import('@app/zoltra-global-pay/withdrawal-successful/withdrawal-successful.page'),
-      () => import('@app/zoltra-global-pay/payment-success-popup/payment-success-popup.page'),
-    ),
-  ),
+  OtpVerificationPage: page(() => import('@app/zoltra-global-pay/otp-verification/otp-verification.page').then(m => m.OtpVerificationPage)),
   BankAccountListBottomsheetPage: sheet(() =>
     import('@app/zoltra-global-pay/bank-account-list-bottomsheet/bank-account-list-bottomsheet.page').then(
       m => m.BankAccountListBottomsheetPage,
@@ -355,11 +330,8 @@ export const MODALS = {
   LoanCalculatorDetailModalPage: page(() =>
     import('@app/zg-loan/loan-calculator-detail-modal/loan-calculator-detail-modal.page').then(m => m.LoanCalculatorDetailModalPage),
   ),
-  LoanPaymentConfirmationOtpPage: page(
-    withOutcome(
-      () => import('@app/zg-loan/repayment/loan-payment-confirmation-otp.page').then(m => m.LoanPaymentConfirmationOtpPage),
-      () => import('@app/zg-loan/repayment/loan-repayment-successfully.page'),
-    ),
+  LoanPaymentConfirmationOtpPage: page(() =>
+    import('@app/zg-loan/repayment/loan-payment-confirmation-otp.page').then(m => m.LoanPaymentConfirmationOtpPage),
   ),
   LoanZoltraPayDetailPage: sheet(() => import('@app/zg-loan/repayment/loan-zoltra-pay-detail.page').then(m => m.LoanZoltraPayDetailPage)),
   LoanRepaymentPayingModalSheetPage: sheet(() =>

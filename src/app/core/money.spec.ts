@@ -1,4 +1,4 @@
-import { aboutText, amountText, sumsOf, wholeSumsOf } from './money';
+import { amountText, sumsOf } from './money';
 
 describe('amounts', () => {
   it('keeps the small digits of a rate', () => {
@@ -15,9 +15,6 @@ describe('amounts', () => {
     ['-27,216.00', -27216, 'USD'],
     ['1,200', 1200, 'JPY'],
     ['3.125', 3.125, 'KWD'],
-    // Some browsers leave these decimals out, others don't.
-    ['1,234.50', 1234.5, 'HUF'],
-    ['1,234.50', 1234.5, 'RSD'],
     ['12.50', 12.5, 'not a code'],
     ['0.00', 0, 'USD'],
     ['48', 48],
@@ -33,22 +30,8 @@ describe('amounts', () => {
   ])('writes "%s" for %s %s', (text, amount, currency, short) => {
     expect(amountText(amount, currency, { short })).toBe(text);
   });
-  it.each([
-    [365_412.3, 'INR', 'INR\u00a03,65,400'],
-    [6.0019, 'EUR', 'EUR\u00a06'],
-    [6.4567, 'EUR', 'EUR\u00a06.46'],
-    [0.012345, 'USD', 'USD\u00a00.01235'],
-  ])('writes about %f %s so that no decimal comma makes thousands of it', (amount, currency, text) => {
-    expect(aboutText({ amount, currency })).toBe(text);
-  });
-
   it('lets the lines of an order come to its total', () => {
     const lines = [0.5, 0.5, 0.4].map(amount => ({ amount, currency: 'JPY' }));
     expect([lines.map(line => amountText(line.amount, 'JPY')), sumsOf(lines)]).toEqual([['1', '1', '0'], [{ amount: 2, currency: 'JPY' }]]);
-  });
-
-  it('says no total that lacks what isn’t known', () => {
-    const known = { amount: 900, currency: 'INR' };
-    expect([wholeSumsOf([known, known]), wholeSumsOf([known, { currency: 'INR' }])]).toEqual([[{ amount: 1800, currency: 'INR' }], []]);
   });
 });

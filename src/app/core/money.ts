@@ -58,14 +58,9 @@ export function sumText({ amount, currency }: Sum): string {
   return text && [currency, text].filter(Boolean).join('\u00a0');
 }
 
-/**
- * An amount that was converted, in four digits, since a rate of the day makes no more of them true: "INR 3,65,400". Above 1
- * it has no parts of a cent either: whoever writes a decimal comma would read "6.002" as six thousand.
- */
-export function aboutText({ amount, currency }: Sum): string {
-  const about = Number(amount.toPrecision(4));
-  return [currency, amountText(Math.abs(about) < 1 ? about : toCoins(about, currency), currency, { short: true })].join('\u00a0');
-}
+/** An amount that was converted, in four digits, since a rate of the day makes no more of them true: "INR 3,65,400". */
+export const aboutText = ({ amount, currency }: Sum): string =>
+  [currency, amountText(Number(amount.toPrecision(4)), currency, { short: true })].join('\u00a0');
 
 /** What several amounts come to: a sum for each currency, in the order in which they come up. */
 export function sumsOf(amounts: readonly { amount?: number | string | null; currency?: string | null }[]): Sum[] {
@@ -77,9 +72,6 @@ export function sumsOf(amounts: readonly { amount?: number | string | null; curr
   }
   return [...sums].map(([currency, coins]) => ({ amount: coins / 10 ** minorDigits(currency), currency }));
 }
-
-/** The same for what is agreed to or owed: nothing where one amount isn't known, since the rest would read as all of it. */
-export const wholeSumsOf: typeof sumsOf = amounts => (amounts.every(({ amount }) => numberOf(amount) !== undefined) ? sumsOf(amounts) : []);
 
 /** Keeps what was worked out: making a format takes far longer than using it, and lists use few of them often. */
 function once<A extends unknown[], R>(make: (...args: A) => R): (...args: A) => R {
@@ -94,11 +86,10 @@ const format = once(
   (locale: string, minimumFractionDigits: number, maximumFractionDigits: number) =>
     new Intl.NumberFormat(locale, { minimumFractionDigits, maximumFractionDigits }),
 );
-/** Currencies that have no smaller coin, and those that have a thousand of them; all others have a hundred. */
-const WHOLE = new Set('BIF CLP DJF GNF ISK JPY KMF KRW PYG RWF UGX UYI VND VUV XAF XOF XPF'.split(' '));
-const THOUSANDTHS = new Set('BHD IQD JOD KWD LYD OMR TND'.split(' '));
-/**
- * How many decimals a sum has. Phones don't agree on that, each by the year of its browser: the total of one would be refused by the
- * platform, or not be found again after a lost answer.
- */
-export const minorDigits = (currency: string): number => (WHOLE.has(currency) ? 0 : THOUSANDTHS.has(currency) ? 3 : 2);
+const minorDigits = once((currency: string): number => {
+  try {
+    return new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions().maximumFractionDigits ?? 2;
+  } catch {
+    return 2;
+  }
+});

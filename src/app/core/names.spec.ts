@@ -1,4 +1,4 @@
-import { aboutBusiness, countryName, currencyName, isNamedAlike, placeName } from './names';
+import { aboutBusiness, countryName, currencyName } from './names';
 import { storage } from './storage';
 
 const india = { country_code: 'IN', country_name: 'India' };
@@ -20,23 +20,4 @@ it('keeps the own name of what has no known code', () => {
   expect(countryName({ country_code: 'Nowhere', country_name: 'Somewhere' })).toBe('Somewhere');
   expect(countryName({ country_name: 'Somewhere' })).toBe('Somewhere');
   expect(countryName(undefined)).toBe('');
-});
-
-it('names a city that is its own country once', () => {
-  const inSingapore = () => placeName({ city_name: 'Singapore' }, { country_code: 'SG', country_name: 'Singapore' });
-  expect(inSingapore()).toBe('Singapore');
-  storage.setText('languageCode', 'hi');
-  expect(inSingapore()).toBe('सिंगापुर');
-});
-
-it.each([
-  ['Cumin seed', 'CUMIN, whole', true],
-  ['Dried red chilli', 'Red onion', false],
-  ['Tea', 'Assam tea CTC', true],
-  ['Assam tea', 'Palm oil, red', false],
-  ['Dal, 50 kg', 'Tea, 50 kg', false],
-  ['चाय', 'चाय CTC', true],
-  ['茶', '茶 50 kg', true],
-])('of goods called “%s” and “%s” both may be the same: %s', (one, other, isSame) => {
-  expect([isNamedAlike(one, other), isNamedAlike(other, one)]).toEqual([isSame, isSame]);
 });

@@ -1,4 +1,4 @@
-import type { Category, City, Country, Currency, Language, Port } from '@app/records/lists';
+import type { Category, City, Country, Currency, Language } from '@app/records/lists';
 import { language, translate } from './words';
 
 const made = new Map<string, Intl.DisplayNames>();
@@ -19,9 +19,6 @@ function named(type: 'region' | 'currency' | 'language', code: string | undefine
 type NamedCountry = Partial<Pick<Country, 'country_code' | 'country_name'>>;
 
 export const countryName = (country?: NamedCountry | null): string => named('region', country?.country_code, country?.country_name);
-/** The country beside a port, unless the port lies in another one: goods for Austria arrive in Hamburg. */
-export const countryOfPort = (port?: Pick<Port, 'country'> | null, country?: Country | null): Country | undefined =>
-  port?.country && country?._id && port.country !== country._id ? undefined : (country ?? undefined);
 export const currencyName = (currency?: Currency | null): string => named('currency', currency?.currency_code, currency?.currency_name);
 
 /** For records that keep nothing of a country but its English name. */
@@ -35,7 +32,7 @@ function englishRegions(): Map<string | undefined, string> {
 }
 
 /** What follows a quantity: "MT", but "× 20 ft", since "1 20 ft" would be read as one number. */
-export const countedIn = (unit?: string | null): string => (unit ? (/^[\da-z]/.test(unit) ? '× ' : '') + translate(unit) : '');
+export const countedIn = (unit: string): string => (/^[\da-z]/.test(unit) ? '× ' : '') + translate(unit);
 
 /** "Silver", as the user's language writes it. */
 export function tierName(name?: string | null): string {
@@ -54,9 +51,9 @@ export function languageName(spoken: Language): string {
   return named('language', codes.get(spoken.language_name), spoken.language_name);
 }
 
-/** "Erode, India". A city that is called like its country isn't named beside it, in whatever language that is. */
+/** "Erode, India" */
 export const placeName = (city?: Partial<City> | null, country?: NamedCountry | null): string =>
-  [city?.city_name === country?.country_name ? '' : city?.city_name, countryName(country)].filter(Boolean).join(', ');
+  [city?.city_name, countryName(country)].filter(Boolean).join(', ');
 
 interface Placed {
   organization_city?: Partial<City>;
@@ -78,14 +75,4 @@ export function mainGoods(business: Dealing): string {
   const names = goodsOf(business);
   const more = names.length - 3;
   return names.slice(0, 3).join(', ') + (more > 0 ? ` + ${more}` : '');
-}
-
-/** "50 kg" says nothing of the goods, but "dal" and "茶" do. */
-const isWord = (word: string): boolean => word.length > 2 || /[^a-z]/.test(word);
-const wordsOf = (name = ''): string[] => (name.toLowerCase().match(/[\p{L}\p{M}]+/gu) ?? []).filter(isWord);
-/** Whether two people may mean the same goods, who say more or less of them. Short words count where a name has no longer ones: "Tea". */
-export function isNamedAlike(...names: [string?, string?]): boolean {
-  const [one, other] = names.map(name => wordsOf(name));
-  const [longer, others] = [one, other].map(words => words.filter(word => word.length > 3));
-  return longer.length && others.length ? longer.some(word => others.includes(word)) : one.some(word => other.includes(word));
 }

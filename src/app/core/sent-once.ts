@@ -17,11 +17,8 @@ function isNew(id: string, known: readonly string[]): boolean {
   return !known.includes(id) && !(isNumber(id) && known.some(other => isNumber(other) && Number(other) > Number(id)));
 }
 
-/**
- * What hasn't arrived after so many milliseconds doesn't come any more. A phone that wakes still delivers what it could not send
- * before it slept, and codes are good for a quarter of an hour.
- */
-const LATEST = 1_200_000;
+/** What hasn't arrived after so many milliseconds doesn't come any more. */
+const LATEST = 600_000;
 
 /** How the platform's records of one kind are told apart. */
 export interface Arrivals<S, R, K extends keyof S = keyof S> {
@@ -34,26 +31,19 @@ export interface Arrivals<S, R, K extends keyof S = keyof S> {
    * when the user signs out and in again.
    */
   lasting?: readonly K[];
-  /** When a record was made, where it says so. */
-  madeOn?(record: R): string | undefined;
-  /** Whose it is, by the user's number, where a record says so: a colleague may send the same. */
-  sentBy?(record: R): string | undefined;
 }
 
 /** What became of a tap on "Send": answered now, or found among what had arrived before. */
-export type Sent<T, R> = { answer: T; found?: undefined; isOther?: undefined } | Found<R>;
-interface Found<R> {
-  answer?: undefined;
-  found: R;
-  /** It stands as it was sent then, and something else was to be sent now. */
-  isOther: boolean;
-}
+export type Sent<T, R> =
+  | { answer: T; found?: undefined; isOther?: undefined }
+  /** `isOther`: it stands as it was sent then, and something else was to be sent now. */
+  | { answer?: undefined; found: R; isOther: boolean };
 
 /** What was there before the first try, and all that has been tried since. */
-interface Unanswered<S> {
+export interface Unanswered<S = unknown> {
   known: string[];
-  /** `mark` tells it from everything else that could have been sent, `id` from the same that another window has sent. */
-  tries: { sent: S; mark: number; id?: number }[];
+  /** `mark` tells it from everything else that could have been sent. */
+  tries: { sent: S; mark: number }[];
   /** The last try. */
   at: number;
 }
@@ -61,58 +51,34 @@ interface Unanswered<S> {
 /** A number for a text, which says nothing of what stands in it. */
 const markOf = (text: string): number => Array.from(text).reduce((mark, sign) => (Math.imul(mark, 33) ^ sign.codePointAt(0)!) >>> 0, 5381);
 
-/** What was made so many milliseconds later is somebody's next one, even if the clocks of phone and platform differ. */
-const NEXT = 86_400_000;
-
 /** After so many milliseconds nobody asks any more what became of it. */
 const FORGOTTEN = 30 * 86_400_000;
 
 /**
- * What outlives a sign-out, for one user in one business: money of which nobody knows what became of it. Nobody else on this
- * phone reads it, nor from it who was here: its key is a mark, too.
+ * What outlives a sign-out, for one user in one business. Nobody else on this phone reads it, nor from it who was here: its
+ * key is a mark, too.
  */
-export class Lasting<T extends { at: number }> {
+class Lasting<S> {
   private readonly key: string;
 
   constructor(...about: string[]) {
     this.key = String(markOf([storage.text('systemUserId'), storage.record('organization')?._id, ...about].join('/')));
   }
-  read(): T | undefined {
-    return storage.record('unanswered')?.[this.key] as T | undefined;
+  read(): Unanswered<S> | undefined {
+    return storage.record('unanswered')?.[this.key] as Unanswered<S> | undefined;
   }
-  keep(sent: T): void {
+  keep(sent: Unanswered<S>): void {
     storage.setRecord('unanswered', { ...this.others, [this.key]: sent });
   }
   drop(): void {
     const { others } = this;
     storage.setRecord('unanswered', Object.keys(others).length ? others : undefined);
   }
-  private get others(): Record<string, { at: number }> {
+  private get others(): Record<string, Unanswered> {
     const all = Object.entries(storage.record('unanswered') ?? {});
     return Object.fromEntries(all.filter(([key, { at }]) => key !== this.key && Date.now() - at < FORGOTTEN));
   }
 }
-
-/** Which of them goes out right now. */
-let going: string | undefined;
-/** So many are named at most: who has lost more hears of the newest. */
-const NAMED = 20;
-/**
- * What the platform reads in each request of which nobody may do the same again: what is being sent, and all of which this user doesn't
- * know what became. So they hear of it also when they go another way now, which remembers nothing of the first one.
- */
-export function unheard(): string[] {
-  const all = Object.values(storage.record('unanswered') ?? {}) as Partial<Unanswered<unknown> & Identified>[];
-  all.sort((one, other) => one.at! - other.at!);
-  const names = all.flatMap(({ tries, id }) => tries?.map(nameOf) ?? (id === undefined ? [] : String(id))).filter(name => name !== going);
-  return [going ?? '', ...names.slice(-NAMED)];
-}
-const nameOf = ({ id }: { id?: number }): string => String(id).replace('.', '');
-const named = <T>(name: string, request: () => Observable<T>): Observable<T> =>
-  defer(() => {
-    going = name;
-    return request().pipe(finalize(() => (going = going === name ? undefined : going)));
-  });
 
 /**
  * Sends things that must not exist twice. What was sent and not answered is remembered until somebody knows what became of
@@ -130,8 +96,6 @@ const named = <T>(name: string, request: () => Observable<T>): Observable<T> =>
  */
 export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   private readonly memory: Pick<Draft<Unanswered<Pick<S, K>>>, 'read' | 'keep' | 'drop'>;
-  /** What was sent from here: a second window that finds it first forgets it for all that open later, but not for this one. */
-  private own?: Unanswered<Pick<S, K>>;
 
   /** `about`: what it is for, where the same kind is sent for several things. */
   constructor(
@@ -143,41 +107,13 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     this.memory = arrivals.lasting ? new Lasting(name, about) : new Draft(`Sent${name}`, about);
   }
 
-  private read(): Unanswered<Pick<S, K>> | undefined {
-    return this.own ?? this.memory.read();
-  }
-  private keep(unanswered: Unanswered<Pick<S, K>>): void {
-    const { others } = this;
-    this.own = unanswered;
-    this.memory.keep(others ? { ...unanswered, tries: [...others.tries, ...unanswered.tries] } : unanswered);
-  }
-  private drop(): void {
-    const { others } = this;
-    this.own = undefined;
-    if (others) this.memory.keep(others);
-    else this.memory.drop();
-  }
-  /** What other windows have sent since this one did: nobody has looked for it here. */
-  private get others(): Unanswered<Pick<S, K>> | undefined {
-    const [own, kept] = [this.own, this.memory.read()];
-    const tries = own && kept?.tries.filter(({ id }) => !own.tries.some(known => known.id === id));
-    return kept && tries?.length ? { ...kept, tries } : undefined;
-  }
-
   /** Where nothing was ever sent, some services have no list at all: that isn't the silence of a user who has left. */
   private latest(): Observable<R[]> {
     return this.arrivals.latest().pipe(map(entriesOf));
   }
   /** Nobody knows what became of the last try. */
   get isUnsure(): boolean {
-    return !!this.read();
-  }
-
-  /** Something else was sent just now without an answer, and may still arrive beside this. */
-  mayMeetOther(thing: S): boolean {
-    const { tries, at } = this.read() ?? { tries: [], at: 0 };
-    const mark = markOf(JSON.stringify(thing));
-    return Date.now() - at <= LATEST && tries.some(sent => sent.mark !== mark);
+    return !!this.memory.read();
   }
 
   /** What was sent before and did arrive. It is told once: from then on everything is new. */
@@ -186,61 +122,29 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   }
   /** The same for whoever waits with a stream. What nobody waits for any more isn't forgotten. */
   look(): Observable<R | undefined> {
-    return this.search().pipe(map(found => found?.record));
-  }
-  /** The same for whoever is sending something: what had arrived may say something else. */
-  lookFor(thing: S): Observable<Found<R> | undefined> {
-    return this.search().pipe(map(found => found && { found: found.record, isOther: found.mark !== markOf(JSON.stringify(thing)) }));
-  }
-  private search() {
-    return defer(() => (this.isUnsure ? this.latest().pipe(map(records => this.find(records))) : of(undefined)));
+    return defer(() => (this.isUnsure ? this.latest().pipe(map(records => this.find(records)?.record)) : of(undefined)));
   }
 
-  /**
-   * Fails as the platform refuses it, or when nobody answers: then the next try begins by looking. `isMeant` asks whether it is another
-   * one than what colleagues have sent, once it is known that what went out before hasn't arrived.
-   */
-  async send<T>(thing: S, post: (thing: S) => Observable<T>, isMeant?: () => Promise<boolean>): Promise<Sent<T, R> | undefined> {
+  /** Fails as the platform refuses it, or when nobody answers: then the next try begins by looking. */
+  async send<T>(thing: S, post: (thing: S) => Observable<T>): Promise<Sent<T, R> | undefined> {
+    const records = await this.waiting.answer(this.latest());
+    if (!records) return undefined;
     const mark = markOf(JSON.stringify(thing));
-    const look = async () => {
-      const records = await this.waiting.answer(this.latest());
-      const earlier = records && this.find(records);
-      return { records, sent: earlier && { found: earlier.record, isOther: earlier.mark !== mark } };
-    };
-    if (isMeant && this.isUnsure) {
-      const { records, sent } = await look();
-      if (!records || sent) return sent;
-    }
-    if (isMeant && !(await isMeant())) return undefined;
-    const { records, sent: earlier } = await look();
-    if (!records || earlier) return earlier;
-    const before = this.read();
+    const earlier = this.find(records);
+    if (earlier) return { found: earlier.record, isOther: earlier.mark !== mark };
+    const before = this.memory.read();
     const { known, tries } = before ?? { known: records.map(idOf), tries: [] };
-    const id = Math.random();
-    const sent: Unanswered<Pick<S, K>> = {
-      known,
-      tries: [...tries, { sent: this.remembered(thing), mark, id }],
-      at: Date.now(),
-    };
-    this.keep(sent);
+    this.memory.keep({ known, tries: [...tries, { sent: this.remembered(thing), mark }], at: Date.now() });
     try {
-      const answered = await this.waiting.answer(named(nameOf({ id }), () => post(thing)).pipe(map(answer => ({ answer }))));
-      if (answered) this.drop();
-      // Another window may have forgotten it meanwhile, together with its own.
-      else this.keep(sent);
+      const answered = await this.waiting.answer(post(thing).pipe(map(answer => ({ answer }))));
+      if (answered) this.memory.drop();
       return answered;
     } catch (failure) {
-      if (!isRefused(failure)) {
-        this.keep(sent);
-        throw failure;
-      }
-      // Browsers send again by themselves what a broken connection left unanswered. Then only the copy was refused.
-      const now = await this.waiting.answer(this.latest()).catch(() => undefined);
-      const arrived = now && this.find(now);
-      if (arrived) return { found: arrived.record, isOther: arrived.mark !== mark };
       // This one will not come any more, but one before it still may.
-      if (now && before) this.keep(before);
-      else if (now) this.drop();
+      if (isRefused(failure)) {
+        if (before) this.memory.keep(before);
+        else this.memory.drop();
+      }
       throw failure;
     }
   }
@@ -251,35 +155,21 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     );
   }
 
-  /** This record was made in another way: it is nothing of what was sent here. */
-  leaveOut(id: string | number): void {
-    const before = this.read();
-    if (before) this.keep({ ...before, known: [...before.known, String(id)] });
-  }
-
   private remembered(thing: S): Pick<S, K> {
     const { lasting } = this.arrivals;
     return lasting ? (Object.fromEntries(lasting.map(member => [member, thing[member]])) as Pick<S, K>) : thing;
   }
   /** What has arrived unheard, and the mark of how it was sent. */
   private find(records: readonly R[]): { record: R; mark: number } | undefined {
-    const { known, tries, at } = this.read() ?? { known: [], tries: [], at: 0 };
-    const isNext = (record: R) => Date.now() - at > NEXT && Date.parse(this.arrivals.madeOn?.(record) ?? '') - at > NEXT;
-    const user = storage.text('systemUserId');
-    // The clock of this phone may have been put right since: this user's own is theirs, whenever it was made.
-    const mayBeOwn = (record: R) => {
-      const by = this.arrivals.sentBy?.(record);
-      return by ? by === user : !isNext(record);
-    };
+    const { known, tries, at } = this.memory.read() ?? { known: [], tries: [], at: 0 };
     for (const record of records) {
-      const tried =
-        isNew(idOf(record), known) && mayBeOwn(record) ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent)) : undefined;
+      const tried = isNew(idOf(record), known) ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent)) : undefined;
       if (!tried) continue;
-      this.drop();
+      this.memory.drop();
       return { record, mark: tried.mark };
     }
     // Or what somebody does next week would be taken for it.
-    if (Date.now() - at > LATEST) this.drop();
+    if (Date.now() - at > LATEST) this.memory.drop();
     return undefined;
   }
 }

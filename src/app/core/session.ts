@@ -12,15 +12,6 @@ export function rememberSession(): () => boolean {
   return () => session() === then;
 }
 
-/**
- * The realm of the business that the pages show, which every request names. Left to itself the platform takes the one that the
- * user has opened last, be it on another phone. Whoever has still to choose works for none.
- */
-export const realmInUse = (): string =>
-  storage.text('organizationInUse') ||
-  (storage.text('userSelectedOrganization') !== 'false' && storage.record('organization')?.realm_identifier) ||
-  '';
-
 /** The business's primary user when the profile names, by this member, who asked for its KYC; else the signed-in user. */
 export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
@@ -34,16 +25,6 @@ export const isPrimaryUser = (): boolean => {
   return !!asked && asked === storage.record('user_cred')?._id;
 };
 
-/** In India the first who hands in the papers of a business signs for it from then on. */
-export const firstSigns = (): boolean =>
-  !isAbroad() && !['Pending', 'Approved'].includes(storage.record('sn-org-profile')?.kycStatus ?? '');
-
-/** Where whoever signs gets the code. A colleague may have written another phone on the business's page. */
-export const signerPhone = (): string =>
-  storage.record('user_cred')?.user_phone_number?.phone_number ??
-  storage.record('organization')?.organization_phone_number?.phone_number ??
-  '';
-
 /** Whether something belongs to the business in use: a requirement, a product, a post, a business page. */
 export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;
@@ -53,5 +34,3 @@ export function isAbroad(): boolean {
   const country = storage.record('organization')?.organization_country?._id;
   return !!country && country !== INDIA;
 }
-/** There a lender answers only once the directors of the business have shown who they are. */
-export const lacksIdentity = (): boolean => isAbroad() && storage.record('sn-org-profile')?.kycStatus !== 'Approved';

@@ -2,7 +2,8 @@ import type { LocLoan } from '@app/records/credit';
 import type { ItemRecord } from '@app/records/market';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
-import type { SignInAnswer, UserOrganization } from '@app/records/sign-in';
+import type { UserOrganization } from '@app/records/sign-in';
+import type { Unanswered } from './sent-once';
 import type { MoneyRow } from '@app/vemo/home-v1/money/money-rows';
 
 /** Everything the app keeps on the phone. Records are kept as JSON, all else as plain text. */
@@ -16,14 +17,12 @@ export interface StoredRecords {
   country_selected: Country;
   migrationOrgData: ExistingOrgRecord;
   organizationDraft: OrganizationDraft;
-  /** Has signed in for the first time and not told their name yet, with what they have typed of it. */
-  newcomer: { answer: Omit<SignInAnswer, 'access_token'>; name: { firstName: string; lastName: string } };
   /** The phone of a new user, while they have yet to type the code that went there. */
   phoneWithCode: { country: string; phone_number: string };
   /** Forms that were begun and not sent, by business and form, and whose they are. */
   drafts: { user: string; forms: Record<string, unknown> };
   /** Money that was sent without an answer: `core/sent-once` alone knows whose, and what it was for. */
-  unanswered: Record<string, { at: number }>;
+  unanswered: Record<string, Unanswered>;
   applicable_products: unknown[];
   /** The product whose buyers and sellers the user looks through. */
   itemDetailForReltedBusiness: ItemRecord;
@@ -35,8 +34,6 @@ export interface StoredRecords {
   bnplLoans: LocLoan[];
   /** New chats that were refused because the allowance was used up. */
   refusedRooms: string[];
-  /** Payments that the user has looked for at their bank side by side: none of these is asked about because of another one. */
-  soughtTogether: number[][];
   /** The first words with which chats were opened, once something was said there. */
   greetings: string[];
   role: unknown;
@@ -64,13 +61,8 @@ export type StoredText =
   | 'isLoggingOut'
   | 'isTradesSessionOpen'
   | 'emailTyped'
-  /** Where somebody wanted to go who has to sign in first. */
+  /** Where somebody was, or wanted to go, who has to sign in first. */
   | 'pageWanted'
-  /**
-   * The business for which a user worked when their session ended, and where. The address may say what they were doing, which is
-   * nobody else's business.
-   */
-  | 'pageLeft'
   | 'joyRideSteps'
   | 'doForceLogout'
   | 'appVersion'
@@ -150,7 +142,6 @@ const OF: Record<StoredKey, Of> = {
   userSelectedOrganization: 'entry',
   emailTyped: 'entry',
   user_cred: 'session',
-  newcomer: 'session',
   organization: 'session',
   'sn-org-profile': 'session',
   guestConfiguration: 'session',
@@ -167,7 +158,6 @@ const OF: Record<StoredKey, Of> = {
   fetchPgErrorMessage: 'session',
   updateCrifPullStatus: 'session',
   isLoanTour: 'session',
-  pageLeft: 'user',
   BucketDetails: 'user',
   applicable_products: 'user',
   itemDetailForReltedBusiness: 'user',
@@ -194,7 +184,6 @@ const OF: Record<StoredKey, Of> = {
   eSignDigioDocInfo: 'user',
   eNachDigioDocInfo: 'user',
   isOnfidoBrowserActive: 'user',
-  soughtTogether: 'business',
   bnplLoans: 'business',
   waitingLists: 'business',
   countriesChosen: 'business',
@@ -220,62 +209,9 @@ export const SIGN_IN_WIPE = keysOf('business', 'session', 'entry', 'visit');
 export const OTHERS_WIPE = keysOf('user');
 
 /** Papers that prove an identity, and their numbers, come with these records but never stay on the phone. */
-const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations', 'newcomer'];
+const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations'];
 const withoutProofs = (name: string, value: unknown): unknown =>
   name === 'verification_document' || name === 'documents' ? undefined : value;
-
-/** For whom somebody works. Until they have a business, its name is their address. */
-export interface WorkingFor {
-  user: string;
-  business?: string;
-  name?: string;
-}
-const WORKING_FOR: readonly StoredKey[] = ['systemUserId', 'organization'];
-const readWorkingFor = (): WorkingFor => {
-  const { _id: business, organization_name: name = storage.record('user_cred')?.user_email?.email } = storage.record('organization') ?? {};
-  return { user: storage.text('systemUserId'), business, name };
-};
-/** All windows of a browser share what is stored; this is what this one has made of it, or has begun with. */
-let workingHere: WorkingFor | undefined;
-/**
- * Browsers load a window anew that they had put aside, and partners lead back to one whose user has signed there. They go on in it as
- * if nothing had happened.
- */
-const HERE = 'workingHere';
-const workHere = (who: WorkingFor): WorkingFor => {
-  sessionStorage.setItem(HERE, JSON.stringify(who));
-  return (workingHere = who);
-};
-function workedHere(): WorkingFor | undefined {
-  const kept = JSON.parse(sessionStorage.getItem(HERE) ?? 'null') as WorkingFor | null;
-  return kept?.user ? kept : undefined;
-}
-/** Until this window has loaded anew, it is still for the one before. */
-export const goOnAsElsewhere = (): void => sessionStorage.removeItem(HERE);
-const written = (...keys: readonly StoredKey[]): void => {
-  if (!keys.some(key => WORKING_FOR.includes(key))) return;
-  const now = readWorkingFor();
-  // A session that has only ended leaves its pages open, with all that was typed there for that business.
-  if (now.user || isLoggedOut()) workHere(now);
-};
-/** Whose session has only ended keeps more, and is expected back. */
-const isLoggedOut = (): boolean => !storage.has('accessToken') && !storage.has('userRealmIdentifier');
-
-/**
- * Another window has gone on to work for another business, or somebody else has signed in there and may have none yet. What this
- * one shows is still for the one before.
- */
-export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undefined {
-  const now = readWorkingFor();
-  // Where nobody was signed in, whoever is by now has begun here, too.
-  const here = workingHere?.user ? workingHere : workHere((now.user && workedHere()) || now);
-  // Whoever is about to open their first business would open it for the other user.
-  const isOther = here.user !== now.user || (!!here.business && !!now.business && here.business !== now.business);
-  return here.user && now.user && isOther ? { here, now } : undefined;
-}
-
-/** The user of this window has logged out in another one. */
-export const loggedOutElsewhere = (): boolean => !!workingHere?.user && isLoggedOut();
 
 /**
  * Reads and writes the phone's storage. A value that is absent is never written as a text like "undefined":
@@ -288,7 +224,6 @@ export const storage = {
   setText(key: StoredText, value: string | number | null | undefined): void {
     if (value === undefined || value === null || value === '') localStorage.removeItem(key);
     else localStorage.setItem(key, String(value));
-    written(key);
   },
   record<K extends keyof StoredRecords>(key: K): StoredRecords[K] | undefined {
     const text = localStorage.getItem(key);
@@ -302,13 +237,11 @@ export const storage = {
   setRecord<K extends keyof StoredRecords>(key: K, value: StoredRecords[K] | null | undefined): void {
     if (value === undefined || value === null) localStorage.removeItem(key);
     else localStorage.setItem(key, JSON.stringify(value, WITH_PROOFS.includes(key) ? withoutProofs : undefined));
-    written(key);
   },
   has(key: StoredKey): boolean {
     return !!localStorage.getItem(key);
   },
   remove(...keys: readonly StoredKey[]): void {
     for (const key of keys) localStorage.removeItem(key);
-    written(...keys);
   },
 };

@@ -24,13 +24,6 @@ export function priceIn(price: number, per: Code, other: Code): number | undefin
   return count === undefined ? undefined : clean(price * count);
 }
 
-/** How much several lines come to in one unit; nothing where they can't be compared, as bags and kilograms. */
-export function quantityIn(unit: string, lines: readonly { quantity: number; unitCode: Code }[]): number | undefined {
-  const counts = lines.map(({ quantity, unitCode }) => quantity * (priceIn(1, unit, unitCode) ?? NaN));
-  const sum = clean(counts.reduce((all, count) => all + count, 0));
-  return isNaN(sum) ? undefined : sum;
-}
-
 export interface Priced {
   quantity?: number | null;
   unit?: Code;

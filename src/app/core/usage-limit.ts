@@ -1,5 +1,4 @@
-import type { BucketDetails, LimitedAction, Profile, Tier } from '@app/records/people';
-import { isVerified } from './checked-name';
+import type { BucketDetails, LimitedAction, Tier } from '@app/records/people';
 import { tierName } from './names';
 import { storage } from './storage';
 import { translate } from './words';
@@ -30,10 +29,6 @@ export function currentTier(): Tier | undefined {
   const tier = storage.record('BucketDetails')?.current_bucket;
   return tier?._id === '' ? undefined : tier;
 }
-
-/** The tier that others read of the business. It says that its papers are checked, and so speaks for no other name. */
-export const tierShown = (profile?: Profile, tiers = storage.record('BucketDetails')): Tier | undefined =>
-  !profile || isVerified(profile) ? tiers?.current_bucket : tiers?.buckets?.find(tier => tier.bucket_key === 'basic');
 
 function nextTier(tiers = storage.record('BucketDetails')): Tier | undefined {
   const next = tiers?.current_bucket?.extension?.next_bucket_name;

@@ -1,5 +1,4 @@
 import { map, type Observable, tap } from 'rxjs';
-import { entriesOf } from './entries';
 import { PagedList } from './paged-list';
 
 /** A list that the service answers whole. While it is searched its rows stay, so that nothing flickers. */
@@ -8,8 +7,7 @@ export class WholeList<T> extends PagedList<T> {
     super(
       ({ search }) =>
         load(search).pipe(
-          map(entriesOf),
-          map(data => ({ data, count: data.length })),
+          map(rows => ({ data: [...(rows ?? [])], count: rows?.length ?? 0 })),
           // They belong to another search.
           tap({ error: () => (this.rows = []) }),
         ),

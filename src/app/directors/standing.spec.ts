@@ -1,4 +1,4 @@
-import { mayAdd, mayReplace, standingOf } from './standing';
+import { mayAdd, standingOf } from './standing';
 
 const row = (toUser: string, status: string | null) => ({
   _id: '1',
@@ -23,21 +23,7 @@ it.each([
   expect(standing.ownStep).toBe(ownStep);
 });
 
-it('says what is missing of whoever can be reminded', () => {
-  const texts = [true, false].map(isAbroad => standingOf(row('other', isAbroad ? 'Pending' : null), { isAbroad, kept: [] }).text);
-  expect(texts).toEqual(['identity-pending', 'identity-check-missing']);
-});
-
 it('offers another director while fewer are named than there are', () => {
   expect([mayAdd(2, true, 3), mayAdd(2, true, 2), mayAdd(0, true, undefined)]).toEqual([true, false, false]);
   expect([mayAdd(0, false, undefined), mayAdd(1, false, 2), mayAdd(2, false, 2)]).toEqual([true, true, false]);
-});
-
-it('offers another director also where the only one has left and can’t be removed before', () => {
-  const one = { status: 'Approved', isOwn: false };
-  expect(mayReplace([one], true)).toBe(true);
-  const others = [[], [one, one], [{ ...one, isOwn: true }], [{ ...one, status: 'Pending' }]];
-  const self = { status: '', isOwn: true };
-  expect([mayReplace([self], false), mayReplace([self, one], false), mayReplace([self], true)]).toEqual([true, false, false]);
-  expect([mayReplace([one], false), ...others.map(all => mayReplace(all, true))]).toEqual([false, false, false, false, false]);
 });

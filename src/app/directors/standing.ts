@@ -1,4 +1,4 @@
-import type { DirectorInvitation, Organization, Profile } from '@app/records/people';
+import type { DirectorInvitation } from '@app/records/people';
 import type { Tone } from '@app/ui/status.component';
 
 /** Who looks at the list of directors. */
@@ -32,32 +32,16 @@ export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvit
   const ownStep = status === 'Pending' ? 'start' : status === 'Declined' ? 'again' : undefined;
   return {
     status,
-    text: reader.isAbroad && status === 'Pending' ? 'identity-pending' : waits ? 'identity-check-missing' : status,
-    tone: waits ? 'wait' : (TONES[status] ?? 'off'),
+    text: reader.isAbroad && status === 'Pending' ? 'identity-pending' : status,
+    tone: TONES[status] ?? 'off',
     isOwn,
     canBeReminded: waits && !isOwn,
-    canBeRemoved: mayRemove(toUser, reader),
+    canBeRemoved: !isOwn && !(toUser && reader.kept.includes(toUser)),
     ...(isOwn && reader.isAbroad && { ownStep }),
   };
 }
-
-/** With whom a business can't part: who has opened it, and whose papers stand for it. Refused ones do so for nobody. */
-export const keptOf = (organization?: Organization, profile?: Profile): (string | undefined)[] => [
-  organization?.created_by,
-  profile?.kycStatus === 'Rejected' ? undefined : profile?.kycRequestedBy?._id,
-];
-/** Whether the reader may part with somebody: with those who have yet to join, and with every colleague who isn't kept. */
-export const mayRemove = (toUser: string | undefined, { userId, kept }: Pick<Reader, 'userId' | 'kept'>): boolean =>
-  !toUser || (toUser !== userId && !kept.includes(toUser));
 
 /** Whether another director may be named: in India as many as the legal type allows, abroad as many as were declared. */
 export function mayAdd(named: number, isAbroad: boolean, declared: number | undefined): boolean {
   return (!isAbroad && !named) || named < (declared ?? 0);
 }
-
-/**
- * Abroad a business is known by its directors, so that the only one of them isn't removed before somebody else has shown who they are. That
- * one is named beside them, however few there are to be. So is the owner in India by an assistant who has named only themselves.
- */
-export const mayReplace = (directors: readonly Pick<Standing, 'status' | 'isOwn'>[], isAbroad: boolean): boolean =>
-  directors.length === 1 && directors.every(({ status, isOwn }) => (isAbroad ? status === 'Approved' && !isOwn : !status && isOwn));

@@ -69,10 +69,6 @@ export interface InvitedUser {
   name: string;
   email: string;
   created_at: string;
-  /** Their account, once they have joined. */
-  toUser?: string;
-  /** The reader may not remove them. */
-  isKept?: boolean;
 }
 
 /** The person at the platform who looks after a business. */

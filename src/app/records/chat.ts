@@ -12,10 +12,6 @@ export interface ChatRoomRecord {
   /** The other organisation; in "get-room-data" the one that receives the news. */
   room_reciptant_id: string;
   room_reciptant_profile_id?: string;
-  /** The reader knows another business of such a name, too. */
-  has_namesake?: boolean;
-  /** They have agreed on no order yet. */
-  is_first_trade?: boolean;
   profile_status?: string;
   last_seen?: string;
   last_message?: string;

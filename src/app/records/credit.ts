@@ -139,12 +139,7 @@ export interface LoanTerms {
   loanPurposeId: number;
   loanPurposeName: string;
   additionalCharges?: { name?: string; amount: number }[];
-  additionalData?: {
-    defaultRequestePercentageForSlider?: number;
-    defaultRequesteDaysForSlider?: number;
-    /** Per cent a month of what is repaid late. */
-    overduePenaltyPct?: number;
-  };
+  additionalData?: { defaultRequestePercentageForSlider?: number; defaultRequesteDaysForSlider?: number };
 }
 
 /** A loan, or the request for one. Dates are written "DD-MM-YYYY". */
@@ -169,8 +164,6 @@ export interface Loan {
   currencyDetail?: { currency_code: string };
   /** What is still to be paid back. */
   dueAmount?: number;
-  /** What was repaid, and its lender has yet to book: until then nobody repays more. */
-  amountBeingBooked?: number | string;
   /** The order that it pays for. */
   docNumber?: string;
   itemName?: string;
@@ -222,8 +215,6 @@ export interface LoanSummaryRecord {
 export interface WalletRepayment {
   contactNumber: string;
   otp: string;
-  /** For how many seconds its user has had it before them. */
-  readFor: number;
   action: 'VERIFY';
   paymentMode: 'BANK';
   providerId: number;
@@ -301,19 +292,13 @@ export interface ChildLoan {
   proposedPrincipal?: number | string;
   approvedPrincipal?: number | string;
   netDisbursalAmount?: number | string;
-  currencyDetail?: { currency_code: string };
   createdDate?: string;
   submittedOnDate?: string;
   disbursedOnDate?: string | null;
   closedOnDate?: string | null;
   /** Where the money went. */
   loanDisbursementAccount?: { accountNumber?: string | number };
-  summary?: {
-    overDue?: boolean;
-    expectedMaturityDate?: string;
-    totalOutstanding?: number | string;
-    totalRepaymentPendingReconciliation?: number | string;
-  };
+  summary?: { overDue?: boolean; expectedMaturityDate?: string; totalOutstanding?: number | string };
   additionalInfos?: Record<string, string>;
 }
 
@@ -321,6 +306,7 @@ export interface LoanCollateral {
   payload?: {
     externalReferenceId?: string;
     totalAmount?: number;
+    /** Milliseconds. */
     paymentDueDate?: number | string;
     approvals?: Approval[];
     /** 1 buys, 2 sells. */
@@ -393,16 +379,6 @@ export interface LoanConsentRecord {
     seller?: { name?: string; phone?: string };
     buyer?: { name?: string; phone?: string };
     total_amount?: number | string;
-    /** The order that the lender pays, and what its seller gets for it, in the currency of the order. */
-    order_number?: string;
-    paid_to_seller?: { amount: number; currency: string };
-    /** What its buyer has recorded as paid for it last, and the seller has not accepted. */
-    denied_amount?: number;
-    /** What the seller has got since the order was made, for none that anybody has named. */
-    unnamed_amount?: number;
-    is_disputed?: boolean;
-    /** Of a contract that names no order: what its buyer has paid the seller in the last month. */
-    paid_lately?: number;
   };
   /** Missing while the lender is still writing the loan. */
   loanDetails?: {
@@ -582,7 +558,6 @@ export type FinanceRequest = { [K in keyof FinanceRequestRecord]?: FinanceReques
   _id: string;
   /** "Requested", "Approved", "Rejected". */
   status?: string | null;
-  createdAt?: string;
 };
 
 export interface AuditEntry {

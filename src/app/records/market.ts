@@ -1,6 +1,5 @@
 import type { Category, Choice, Country, Currency, Port, Unit } from './lists';
 import type { BusinessRef, Media, Phone, ProfileRef, Tier } from './people';
-import type { BesideOrder } from './orders';
 
 /** A product of a business. */
 export interface ItemRecord {
@@ -139,8 +138,6 @@ export interface RequirementCreateBody {
   source_of_supply: string[];
   product_id: string[];
   tgt_price: number | null;
-  /** The one in which the price was typed. */
-  currency?: string;
   description: string;
   contact_number: Phone | Record<string, never>;
   contact_email?: string;
@@ -199,12 +196,6 @@ export interface SalesDocumentRecord {
   expected_price?: number;
   /** It ended because the buyer took back that they had accepted it. */
   acceptance_withdrawn?: boolean;
-  /** Its two sides have agreed on no order yet. */
-  is_first_trade?: boolean;
-  /** Whoever it is for knows another business with a name like that of its writer. */
-  has_namesake?: boolean;
-  /** What its reader has ordered from its writer besides, and isn't done with. */
-  besides?: BesideOrder[];
 }
 
 export interface SalesLine {

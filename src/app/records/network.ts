@@ -25,8 +25,6 @@ export interface BusinessDirectoryRow {
   trader_type?: string;
   media?: Media[];
   business_sub_categories?: Profile['business_sub_categories'];
-  /** Its reader may take it for another business, or another one for it. */
-  has_namesake?: boolean;
 }
 
 /** A request or a connection, with the business on its other side. */
@@ -55,11 +53,7 @@ export type FoundOrganization = Omit<Organization, '_id'> & {
 };
 type Found<T> = Omit<T, 'organization_id'> & { organization_id: FoundOrganization };
 
-export type FoundBusiness = Found<BusinessDirectoryRow> & {
-  system_user_id?: string;
-  /** Both have agreed on no order yet. */
-  is_first_trade?: boolean;
-};
+export type FoundBusiness = Found<BusinessDirectoryRow> & { system_user_id?: string };
 export type FoundProduct = Found<ItemRecord>;
 
 export interface SearchResult {

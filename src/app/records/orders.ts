@@ -22,16 +22,7 @@ export interface OmsOrderRecord {
   grandTotal?: number;
   currencyCode?: string;
   createdAt?: string;
-  /** Who has placed it, by their number, if they work for the business that reads it. */
-  createdUserId?: string;
-  acceptedAt?: string;
-  products?: SoldGoods[];
-}
-
-export interface SoldGoods {
-  itemName: string;
-  quantity?: number;
-  unitCode?: string | null;
+  products?: { itemName: string; quantity?: number; unitCode?: string }[];
 }
 
 export interface OrderParty {
@@ -71,15 +62,6 @@ export interface OrderData {
   amendmentId?: string;
 }
 
-/** A price for one unit, such as 1,700 dollars for a ton. */
-export interface OtherPrice {
-  amount: number;
-  currency: string;
-  unit: string;
-  /** How far the goods come for it, where the order says otherwise. */
-  incoterm?: string;
-}
-
 /** Something that a side has done to an order. */
 export interface OrderStep {
   action:
@@ -93,8 +75,6 @@ export interface OrderStep {
     | 'closed'
     | 'changed'
     | 'unchanged'
-    | 'debited'
-    | 'undebited'
     | 'arrived'
     | 'delivered';
   organizationId: string;
@@ -169,19 +149,6 @@ export interface OrderConsent {
 }
 
 /** An order as one side's document shows it. */
-export interface AgreedOffer extends SoldGoods {
-  price?: OtherPrice;
-}
-/** An order that its reader owes, or is owed, besides the one that they are about to agree to. */
-export interface BesideOrder {
-  number: string;
-  /** Another business for which its reader works, too. */
-  business?: string;
-  products: SoldGoods[];
-  amount: number;
-  currency: string;
-}
-
 export interface OmsOrderDetail {
   id: number;
   orderId: number;
@@ -199,42 +166,10 @@ export interface OmsOrderDetail {
   itemDocuments?: OrderLine[];
   order_details?: OrderTerms;
   shipping_details?: OrderShipping;
-  /** What it was ordered from, unless it was typed. */
-  proposalId?: string;
-  /** Its two sides have agreed on no order yet. */
-  isFirstTrade?: boolean;
-  /** It isn't agreed, and its reader knows another business with a name like that of the other side. */
-  hasNamesake?: boolean;
   steps?: OrderStep[];
   payments?: OrderPayment[];
-  /** What its buyer has paid its seller besides, as far as it counts or the reader has recorded it: one transfer pays only once. */
-  otherPayments?: OrderPayment[];
-  /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
-  debitNote?: { reason?: string; amount: number };
-  /** What of a guaranteed order no lender pays any more. */
-  uncoveredAmount?: number;
-  /** The order follows from an offer that was accepted at this price, and names another one. */
-  otherPrice?: OtherPrice;
-  /** The same of how much was agreed on. */
-  otherQuantity?: SoldGoods;
-  /** The same of the terms. They may have marks. */
-  otherTerms?: string;
-  /** Offers that were accepted between the two and are still to be ordered. */
-  offers?: AgreedOffer[];
-  /** All others between the two that count already, or do once somebody says yes. */
-  besides?: BesideOrder[];
-  /** A carrier has the goods already. */
-  hasLeft?: boolean;
   /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
   freight?: OrderFreight;
-  /** With which the buyer can say that the goods are there. */
-  deliveryNote?: number | string;
-  /** Where the buyer orders again: the order came to nothing, and the proposal behind it still holds. */
-  orderAgain?: string;
-  /** Where the seller names the account that the lender behind a guaranteed order has yet to learn. */
-  accountToAdd?: string;
-  /** The reader's own business has reviewed the other one. */
-  isReviewed?: boolean;
   // Only on the transport of goods:
   orderCategory?: string;
   consigneeName?: string;
@@ -279,8 +214,6 @@ export type OmsOrderQuery = {
   payment_status: string;
   request_payment_guarentee: boolean;
   productKey?: string;
-  /** Leaves out what others have sent and nobody here has accepted. */
-  placed_or_accepted?: true;
 };
 
 export interface OmsStatusUpdateRequest {
@@ -295,8 +228,6 @@ export interface OmsStatusUpdateRequest {
   actionType?: string;
   /** Who confirms by a code sends it here. */
   otp?: string;
-  /** For how many seconds they have had it before them. */
-  readFor?: number;
   otpChannel?: 'Phone';
   deliveredTo?: string;
   input?: OrderConsent & { isConsentUpdate?: boolean };
@@ -346,8 +277,6 @@ export interface OrderDocument {
   mediaUrl: string;
   mediaId?: string;
   visibility?: string;
-  /** The business that has added it. */
-  by?: string;
 }
 
 export interface OrderDocumentBody {
@@ -399,7 +328,6 @@ export interface OrderFromAnswerBody {
   items: object[];
   terms_and_cond?: string;
   sales_expected_ship_date?: string | Date;
-  paymentDueDate?: string | null;
   service: { dynamic_form_fields_id?: string; field_config: [] }[];
   service_port?: string;
   destination_port?: string;
@@ -438,8 +366,6 @@ export interface OrderDocumentRecord {
   grandTotal?: number;
   /** What the other side says it has paid, as long as nobody has checked it. */
   paymentToCheck?: number;
-  /** How far a bill is paid, once something of it is. */
-  paymentShown?: string;
   currencyCode?: string;
   businessUnit?: string;
   businessUnitId?: string;
@@ -468,8 +394,6 @@ export interface OrderAmendmentRecord {
 
 export interface BulkApprovalRequest {
   otp: number | null;
-  /** For how many seconds the user has had them before them. */
-  readFor: number;
   action: string;
   orders: {
     orderId: number;
@@ -499,18 +423,6 @@ export interface OrderPayment {
   paymentModeName?: string;
   /** The side that has recorded it. The other one says whether it is right. */
   createdOrgId?: string;
-  /** Who has, by their number, if they work for the business that reads it. */
-  createdUserId?: string;
-  /** When it came to count. */
-  countedAt?: string;
-  /** What the bank calls the transfer. */
-  referenceNumber?: string;
-  /** The order that it has paid, where that isn't the one being read. */
-  orderNumber?: string;
-  /** Who has paid it, where that is somebody else than the payer of the one being read. */
-  payerName?: string;
-  /** The one being read may be the same transfer, told in another currency, in parts or by somebody else. */
-  isAlike?: boolean;
 }
 
 export interface PaymentProof {
@@ -575,9 +487,6 @@ export interface GatewayPayment {
 export interface PaymentReceivedRecord {
   id: number;
   orderId?: number;
-  orderNumber?: string;
-  /** What was sold with that order. */
-  products?: SoldGoods[];
   /** The reader's own business, and the other party. */
   createdOrgName: string;
   organization_name: string;
@@ -588,25 +497,12 @@ export interface PaymentReceivedRecord {
   amount: number;
   currencyCode: string;
   paymentDate: string;
-  paymentModeName?: string;
+  paymentModeName: string;
   paymentStatus: string;
   /** Where a lender has paid it to: the bank, and how the account ends. */
   paidToAccount?: string;
   referenceNumber?: string;
   media?: PaymentProof[];
-  otherPayments?: OrderPayment[];
-  /** The reader has said to have got it, accepted or not, and can still say that it never came. */
-  mayTakeBack?: boolean;
-  /** A lender stands in for it until its receiver has accepted it. */
-  endsGuarantee?: boolean;
-  /** A lender would pay it again: only whoever speaks for the reader's business can say that it never came. */
-  isDenialForOwner?: boolean;
-  /** Its receiver has done so. */
-  isTakenBack?: boolean;
-  /** The lender who stood in for its order pays nothing any more that was accepted before. */
-  isLenderOut?: boolean;
-  /** What the same side has recorded besides, over the same amount, and waits for the reader's answer, too. */
-  alsoWaiting?: OrderPayment[];
   paymentData?: { orderId: number }[];
 }
 
@@ -624,7 +520,7 @@ export interface DeliveryNoteRecord {
     docNumber?: string;
     customerDetails: { customerEmail: string };
     vendorOrganizationName?: string;
-    products?: SoldGoods[];
+    products?: { itemName: string; quantity?: number; unitCode?: string }[];
   };
   attachments?: DeliveryNoteFile[];
   createdAt?: string;
@@ -634,8 +530,6 @@ export interface DeliveryNoteFile {
   media_url: string;
   media_id: string;
   visibility: string;
-  /** What kind of paper it is, where its sender has said so. */
-  documentType?: string;
 }
 
 export interface DeliveryConfirmation {
@@ -657,14 +551,6 @@ export interface Counterparty {
   customer_organization_id?: Organization;
   vendor_organization_id?: Organization;
   connection_detail?: { connection_status: string };
-  /** Its reader knows another business with a name like this. */
-  has_namesake?: boolean;
-  /** Its reader works there, too, so that a colleague has to order. */
-  is_of_both?: boolean;
-  /** Nobody answers for it yet but its reader, who has entered it. */
-  is_entered?: boolean;
-  /** Both have agreed on no order yet. */
-  is_first_trade?: boolean;
 }
 
 export interface NewBusinessBody {
@@ -687,7 +573,7 @@ export interface NewBusinessBody {
 
 export interface NewBusiness {
   org_data: Organization & { display_name: string };
-  profile_data: { _id: string; system_user_id: string } & Pick<Counterparty, 'has_namesake' | 'is_first_trade'>;
+  profile_data: { _id: string; system_user_id: string };
 }
 
 /** An order that its buyer pays with a loan, as its seller sees it. */
@@ -709,22 +595,12 @@ export interface PaymentDueRecord {
   odrVendorOrganizationId?: string;
   /** What the whole order still lacks. */
   odrPaymentDueAmount?: number | string;
-  /** What of that can be paid now: the rest waits for an answer. */
-  odrPayableAmount?: number;
-  /** What this business has recorded as paid last, and the seller has not accepted. */
-  odrDeniedAmount?: number | string;
-  /** What the seller has got since the order was made, for none that anybody has named. */
-  odrUnnamedAmount?: number | string;
   paymentDueAmount?: number | string;
-  /** What of this part nobody has sent yet. */
-  payableAmount?: number;
   paymentDueDate?: string;
   odrBranch?: string;
   odrBranchId?: string;
   odrBusinessUnit?: string;
   odrBusinessUnitId?: string;
-  /** The two sides of the order disagree. */
-  isDisputed?: boolean;
 }
 
 export interface PaymentMilestoneRecord {

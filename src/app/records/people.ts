@@ -1,4 +1,3 @@
-import type { KnownAs } from '@app/core/checked-name';
 import type { Category, Choice, City, Country, Currency, Language, LegalType, PaymentMode, State } from './lists';
 import type { KycDocument, VerificationDocument } from './verification';
 
@@ -87,8 +86,6 @@ export interface Tier {
 export interface Profile {
   _id: string;
   business_name: string;
-  /** The reader knows another business of such a name. */
-  has_namesake?: boolean;
   business_type?: string;
   trader_type?: string;
   system_user_id?: string;
@@ -96,8 +93,6 @@ export interface Profile {
   data_create_mode?: string;
   kycRequestedBy?: { _id?: string; registry_user_id?: string };
   pgRequestedBy?: { _id?: string };
-  /** On one's own profile: who has to hand in the KYC, or let the reader do it, before they can. */
-  owner_first?: string;
   about_us?: string;
   business_started_year?: number | null;
   ie_number?: string;
@@ -124,8 +119,6 @@ export interface Profile {
   totalDirectorCount?: number;
   kycStatus?: string;
   kycVerifiedOn?: string;
-  /** On one's own profile: for which name its papers were checked. */
-  checked_as?: KnownAs;
   crif_status?: string | null;
   bank_statement_action?: string | null;
   /** Between the reader's business and this one; absent on one's own profile. */
@@ -150,8 +143,6 @@ export interface BusinessRef {
 export interface ProfileRef {
   _id: string;
   business_name?: string;
-  /** The reader knows another business of such a name. */
-  has_namesake?: boolean;
   organization_name?: string;
   ie_number?: string;
   media?: Media[];
@@ -271,8 +262,7 @@ export interface PanCheckRequest {
 /** What the trade register says of an importer-exporter code; "101" means that it knows the code. */
 export interface IecRecord {
   'status-code': string;
-  /** Without its PAN where the code is that of somebody else's business. */
-  result?: { name: string; address: string; pan?: string; date_of_establishment: string };
+  result?: { name: string; address: string; pan: string; date_of_establishment: string };
 }
 
 /** A field that only some countries ask a new business for. */

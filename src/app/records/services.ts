@@ -31,10 +31,6 @@ export interface ServiceRequestRecord {
   end_date?: string;
   /** The advance for one of its quotes has been paid, and the bank has yet to confirm it. */
   is_payment_pending?: boolean;
-  /** The order whose goods are to travel. */
-  order_number?: string;
-  /** Who has asked for it, by their number. */
-  createdUserId?: string;
   /** The ports of goods that need transport. */
   lane?: { from: LanePort; to: LanePort };
 }
@@ -117,8 +113,6 @@ export interface CustomerRecord {
   is_user_exist?: boolean;
   customer_portal_user_id?: string;
   customer_portal_status?: string;
-  /** Its reader knows another business with a name like this. */
-  has_namesake?: boolean;
 }
 
 export interface CustomerBody {

@@ -5,7 +5,7 @@ export interface UserOrganization {
   organization_id: Organization;
   snOrgProfileData?: Profile;
   /** The user doesn't belong to it yet: who has asked them to, and whether as a director. */
-  invitation?: { by: string; email: string; isDirector: boolean; hasTwin?: boolean };
+  invitation?: { by: string; email: string; isDirector: boolean };
 }
 
 export interface SignInAnswer {

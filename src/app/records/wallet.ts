@@ -10,8 +10,6 @@ export interface CashTransaction {
   createdOrgName: string;
   /** The other side. Whoever has no account here has no ids either. */
   counterUserCreds?: { systemUserId?: string; organizationName: string; realm_id?: string };
-  /** Who of the reader's own side has sent it. Not every record says so. */
-  userCreds?: { systemUserId?: string; name?: string };
   currentStatus: { cashTransactionStatusType: string };
   transactionDate?: string;
   transactionType?: 'DEBIT' | 'CREDIT';
@@ -23,31 +21,10 @@ export interface CashTransaction {
   remarks?: string;
   /** The number of its order. */
   docNumber?: string;
-  /** The two sides of that order disagree. */
-  isDisputed?: boolean;
-  /** What was recorded as paid for that order, and its seller has not accepted. */
-  deniedAmount?: number;
-  /** What the seller of that order has got since it was made, for none that anybody has named. */
-  unnamedAmount?: number;
-  /** What whoever asks for money without naming an order has got since then, whatever for. */
-  paidSinceAmount?: number;
-  /** The record at which the reader says whether it has come, unless that stands with an order. */
-  recordedPaymentId?: number;
   additionalDetails?: { name: string; value: string }[];
 }
 
-/** A bank account that somebody has entered who doesn't speak for the business: nobody is paid there before it is confirmed. */
-interface Unconfirmed {
-  /** Who can do so. */
-  waitsFor?: string;
-  /** In place of that, if its reader can: who has entered it, and the number of the account whose place it takes. */
-  enteredBy?: string;
-  replaces?: string;
-}
-/** What became of an account that was saved. */
-export type SavedAccount = Pick<Unconfirmed, 'waitsFor'> | null;
-
-export interface BankAccount extends Unconfirmed {
+export interface BankAccount {
   id: number;
   bankName: string;
   accountNumber: string;
@@ -55,17 +32,10 @@ export interface BankAccount extends Unconfirmed {
   bankCode: string;
   bankAccountType?: string;
   providerId?: number;
-  /** "Pending" as long as its bank hasn't confirmed the number. */
-  status?: string;
 }
 
 export interface WalletPhone {
-  organization?: {
-    organization_name: string;
-    organization_transaction_phone_number?: PhoneOfWallet;
-    /** There while a wallet waits for its next phone, which is that of this user. */
-    signer?: string;
-  } | null;
+  organization?: { organization_name: string; organization_transaction_phone_number?: PhoneOfWallet } | null;
 }
 export type PhoneOfWallet = Phone & { verification?: boolean };
 
@@ -127,16 +97,12 @@ export interface ConfiguredAccountBody extends AccountLines {
   [control: string]: unknown;
 }
 
-export interface ConfiguredAccount extends AccountLines, Unconfirmed {
+export interface ConfiguredAccount extends AccountLines {
   _id: string;
-  /** How often it was saved: a change says on which of them it is based. */
-  revision?: number;
   bankName?: string;
   bankAccountType?: string;
   accountNumber?: string | number;
   status?: string;
-  /** Of several, the one on which lenders and buyers pay. */
-  isPaidInto?: boolean;
   documents?: { mediaId: { _id: string; file_name: string; media_url: string } }[];
   [control: string]: unknown;
 }
@@ -168,8 +134,6 @@ export interface Withdrawal {
   fromAccountId: number;
   toAccountId: number;
   otp: string;
-  /** For how many seconds its user has had it before them. */
-  readFor: number;
   paymentMode: 'BANK';
   receiver: string;
   transactionRefType: 'PARTY';

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Failure } from '@app/core/server-message';
-import type { Approval, ChildLoan, ContractHistory, LoanCollateral } from '@app/records/credit';
+import type { Approval, ChildLoan, LoanCollateral } from '@app/records/credit';
 import { ContractService } from './contract.service';
 
 const loan = (more: Partial<ChildLoan>): ChildLoan => ({
@@ -54,13 +53,4 @@ it('answers for what it is given only', () => {
   expect(rows([loan({ id: 1 }), loan({ id: 2 })])).toHaveLength(2);
   expect(rows([loan({ id: 1 })])).toHaveLength(1);
   expect(TestBed.inject(ContractService).getActiveLoanList(undefined)).toBeUndefined();
-});
-
-it('takes an answer without its loans for none only where no contract tells of one', () => {
-  const list = (...collateral: LoanCollateral[]) => {
-    const left = { collateral, transactions: [], etms: [] } as unknown as ContractHistory;
-    return TestBed.inject(ContractService).getActiveLoanList(left);
-  };
-  expect(list()).toEqual([]);
-  expect(() => list(contract('123', buyer('APPROVED')))).toThrow(Failure);
 });

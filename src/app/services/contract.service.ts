@@ -2,7 +2,6 @@ import { Injectable } from '@angular/core';
 import { OWN_PAYMENT } from '@app/bnpl/consent';
 import { entriesOf } from '@app/core/entries';
 import { numberOf } from '@app/core/numbers';
-import { Failure } from '@app/core/server-message';
 import type { Approval, ChildLoan, ContractHistory, LoanCollateral } from '@app/records/credit';
 import {
   COLLATERAL_INFO_TYPE,
@@ -46,9 +45,8 @@ const STATUS: Partial<Record<string, keyof typeof TRANSACTION_STATUS>> = {
 /** Makes the business's loans and the contracts behind them into one list. */
 @Injectable({ providedIn: 'root' })
 export class ContractService {
-  /** A row for each loan of this answer. One that names a contract by which a loan was made, but no loans, isn't whole. */
+  /** A row for each loan of this answer. */
   getActiveLoanList(history: ContractHistory | null | undefined): ContractLoanRow[] | undefined {
-    if (history && !history.loans && entriesOf(history.collateral).some(isDrawn)) throw new Failure(500);
     return history ? entriesOf(history.loans).map(loan => this.mapLoans(loan, history.collateral)) : undefined;
   }
 
@@ -118,5 +116,3 @@ export class ContractService {
 }
 
 const noted = (collateral: LoanCollateral) => collateral?.payload?.freeFlowEntityAdditionalInfoDTOList ?? [];
-const isDrawn = (collateral: LoanCollateral) =>
-  noted(collateral).some(({ infoType, value }) => infoType === COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID && !!value);

@@ -1,75 +1,25 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { of, throwError } from 'rxjs';
-import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
-import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
-import { type GatewayEnd, GatewayService } from './gateway.service';
+import { Checkout } from '@app/device/checkout';
+import { GatewayService } from './gateway.service';
 import { LoansService } from './loans.service';
 import { VorizApiService } from './voriz-api.service';
 
-const order = { partnerOrderId: 'order_1', partnerKeyId: 'key', partnerKeyName: 'Partner', cashTransactionId: '1' };
-const begin = vi.fn(() => of({ id: 1, order, look: { amount: 100, description: '' } }));
-const ask = vi.fn(() => Promise.resolve(true));
-const open = vi.fn<() => Promise<CheckoutOutcome>>();
-/** The app as it has just started. */
-function start(): (isPaid: boolean) => Promise<GatewayEnd | undefined> {
-  TestBed.resetTestingModule();
-  const others = [LoansService, VorizApiService].map(provide => ({ provide, useValue: {} }));
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: Checkout, useValue: { load: () => Promise.resolve(), open } },
-      { provide: Overlays, useValue: { ask } },
-      ...others,
-    ],
-  });
-  const gateway = TestBed.inject(GatewayService);
-  return isPaid => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new Patience());
-}
-beforeEach(() => open.mockReset().mockResolvedValue({ closed: true }));
-afterEach(() => localStorage.clear());
-
 it('still finds a payment whose checkout was closed, after a bank has taken its time and a second try was refused', async () => {
-  const pay = start();
-  expect(await pay(false)).toMatchObject({ id: '1', now: { outcome: { closed: true } } });
+  const open = vi.fn().mockResolvedValue({ closed: true });
+  const others = [LoansService, VorizApiService].map(provide => ({ provide, useValue: {} }));
+  TestBed.configureTestingModule({ providers: [{ provide: Checkout, useValue: { open } }, ...others] });
+  const gateway = TestBed.inject(GatewayService);
+  const order = { partnerOrderId: 'order_1', partnerKeyId: 'key', partnerKeyName: 'Partner', cashTransactionId: '1' };
+  const begin = vi.fn(() => of({ id: 1, order, look: { amount: 100, description: '' } }));
+  let isPaid = false;
+  const pay = () => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new Patience());
+
+  expect(await pay()).toMatchObject({ id: '1', now: { outcome: { closed: true } } });
   begin.mockReturnValueOnce(throwError(() => ({ status: 400 })));
-  await expect(pay(false)).rejects.toMatchObject({ status: 400 });
-  expect(ask).not.toHaveBeenCalled();
-  expect(await pay(true)).toEqual({ id: '1' });
+  await expect(pay()).rejects.toMatchObject({ status: 400 });
+  isPaid = true;
+  expect(await pay()).toEqual({ id: '1' });
   expect(open).toHaveBeenCalledOnce();
-  // Whoever means the next payment mustn't take it for this one.
-  expect(ask).toHaveBeenCalledOnce();
-});
-
-it('still finds it when a checkout in another window has ended since', async () => {
-  let end!: (outcome: CheckoutOutcome) => void;
-  open.mockReturnValueOnce(new Promise(done => (end = done))).mockReturnValueOnce(new Promise(() => undefined));
-  const other = start()(false);
-  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(1));
-  begin.mockReturnValueOnce(of({ id: 2, order, look: { amount: 100, description: '' } }));
-  void start()(false);
-  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
-  end({ failed: {} } as CheckoutOutcome);
-  await other;
-  expect(await start()(true)).toEqual({ id: '2' });
-});
-
-it('finds a payment during which the phone has closed the app, also after a weekend, and doesn’t take a later one for it', async () => {
-  open.mockReturnValueOnce(new Promise(() => undefined));
-  void start()(false);
-  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3 * 86_400_000);
-  expect(await start()(true)).toEqual({ id: '1' });
-  expect(await start()(true)).toMatchObject({ now: {} });
-  vi.restoreAllMocks();
-});
-
-it('still knows of a payment as long as no page could say that it was made', async () => {
-  open.mockResolvedValue({ paid: { razorpay_payment_id: 'pay_1' } });
-  const pay = start();
-  await pay(false);
-  expect(await pay(true)).toEqual({ id: '1' });
-  await pay(false);
-  await TestBed.inject(Router).navigateByUrl('/?txnid=1');
-  expect(await pay(true)).toMatchObject({ now: {} });
 });

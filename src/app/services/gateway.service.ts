@@ -1,12 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
-import { catchError, delayWhen, filter, firstValueFrom, from, map, type Observable, of, switchMap, take, tap, throwError } from 'rxjs';
+import { firstValueFrom, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '@env';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
-import { Overlays } from '@app/core/overlays';
 import type { Patience } from '@app/core/patience';
-import { Lasting } from '@app/core/sent-once';
-import { Failure, isMissing } from '@app/core/server-message';
+import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
 import type { GatewayPayment } from '@app/records/orders';
@@ -31,8 +27,6 @@ interface CheckoutLook {
 interface GatewayDebt {
   /** Which one, whatever page it is paid from: "loan 3118". */
   about: string;
-  /** Asks whether it is to be paid besides what is known to be paid. What went out unheard has been told by then. */
-  isMeant?(): Promise<boolean>;
   /** Lets the platform open a payment for it. */
   begin(): Observable<{ id: string | number; order: GatewayOrder; look: CheckoutLook }>;
   /** Whether a payment went through whose checkout was closed. */
@@ -43,20 +37,6 @@ export interface GatewayEnd {
   id: string;
   now?: { order: GatewayOrder; outcome: CheckoutOutcome };
 }
-/**
- * The last payment of a debt whose checkout was shown and didn't say how it ended. The bank may have the money all the same,
- * also when the phone has closed the app behind the one in which its user paid.
- */
-interface Unsure {
-  id: string;
-  at: number;
-}
-/**
- * After so many milliseconds whoever pays the same debt means another part of it. Of two equal parts the second looks like the first
- * to somebody who comes back to it after a weekend.
- */
-const FORGOTTEN = 7 * 86_400_000;
-
 /** Nobody has seen a checkout. */
 export class NoCheckout extends Failure {}
 
@@ -77,73 +57,41 @@ const WAYS = {
 @Injectable({ providedIn: 'root' })
 export class GatewayService {
   private readonly checkout = inject(Checkout);
-  private readonly overlays = inject(Overlays);
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
-  private readonly router = inject(Router);
   private appId?: string;
+  /** The last payment of each debt, if its checkout was closed. The bank may have had the money all the same. */
+  private readonly closed = new Map<string, string>();
   /** All payments whose checkout has been open. */
   readonly shown = new Set<string>();
-
-  /**
-   * The payment of a debt that went through although its checkout never said so: whoever pays another way has to hear of it, too.
-   * False when there is none, nothing once the user has left.
-   */
-  async earlier({ about, wasPaid }: Pick<GatewayDebt, 'about' | 'wasPaid'>, waiting: Patience): Promise<string | false | undefined> {
-    const unsure = new Lasting<Unsure>('Checkout', about);
-    const before = unsure.read();
-    if (!before || Date.now() - before.at >= FORGOTTEN) return false;
-    const isPaid = await waiting.answer(
-      wasPaid(before.id).pipe(catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure)))),
-    );
-    if (!isPaid) return isPaid;
-    unsure.drop();
-    await tellEarlierPayment(this.overlays);
-    return before.id;
-  }
 
   /**
    * Pays what is owed, of whichever kind: whatever was paid before is found first, and no second checkout opens for it. Nothing
    * once the user has left.
    */
-  async pay({ about, isMeant, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
-    const before = await this.earlier({ about, wasPaid }, waiting);
-    if (before !== false) return before === undefined ? undefined : { id: before };
-    if (isMeant && !(await isMeant())) return undefined;
-    const unsure = new Lasting<Unsure>('Checkout', about);
-    // Whoever goes back while the checkout still loads doesn't want it over another page. That it can't load, `open` says.
-    const load = () => from(this.checkout.load().catch(() => undefined));
-    const begun = await waiting.answer(begin().pipe(delayWhen(load)));
+  async pay({ about, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
+    const before = this.closed.get(about);
+    if (before !== undefined) {
+      const isPaid = await waiting.answer(wasPaid(before));
+      if (isPaid === undefined) return undefined;
+      if (isPaid) {
+        this.closed.delete(about);
+        return { id: before };
+      }
+    }
+    const begun = await waiting.answer(begin());
     if (!begun) return undefined;
+    // As long as the platform opens no other one, a bank may still confirm the one before.
+    this.closed.delete(about);
     const { order, look } = begun;
     const id = String(begun.id);
     this.shown.add(id);
-    // As long as the platform opens no other one, a bank may still confirm the one before.
-    unsure.keep({ id, at: Date.now() });
-    // A second window may have opened another one since, of which nobody knows yet.
-    const forget = () => unsure.read()?.id === id && unsure.drop();
     const outcome = await this.open(order, look).catch(() => {
       this.shown.delete(id);
-      forget();
       throw new NoCheckout(0);
     });
-    if ('failed' in outcome) forget();
-    else if ('paid' in outcome) this.whenShown(id, forget);
+    if ('closed' in outcome) this.closed.set(about, id);
     return { id, now: { order, outcome } };
-  }
-
-  /**
-   * Once a page has opened that tells what became of a payment: it has the number in its address. Without a connection none does,
-   * and whoever hasn't seen that they have paid pays again.
-   */
-  private whenShown(id: string, then: () => void): void {
-    const isAbout = (url: string) => Object.values(this.router.parseUrl(url).queryParams).includes(id);
-    this.router.events
-      .pipe(
-        filter(event => event instanceof NavigationEnd && isAbout(event.urlAfterRedirects)),
-        take(1),
-      )
-      .subscribe(then);
   }
 
   /** `amount` in the smallest unit of the currency; what is charged stands in the order, whatever is said here. */

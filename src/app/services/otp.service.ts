@@ -34,8 +34,6 @@ export class OtpService extends BackEnd {
     const refused = wait && wait.elapsed <= wait.duration;
     return { can_create_otp: !refused, can_trigger_at: refused ? wait.until : 0 };
   }
-  /** Whether this phone has asked for a code to that address, and nobody has signed in with it yet. */
-  readonly hasAsked = (deliver_to: string): boolean => !!storage.record('otp_details')?.[deliver_to];
   /** For the countdown until the next code. */
   getMyNextOTPTriggerOpenTime(deliver_to: string): { has_limitation: boolean; next_trigger_time: number } {
     const wait = this.wait(deliver_to);
@@ -78,7 +76,6 @@ export class OtpService extends BackEnd {
       orderId?: number | string;
       paymentId: number | string;
       otp: string;
-      readFor: number;
     };
   }) => this.runForApp<TransferAnswer>('vemo-bank-transfer', body);
 

@@ -12,13 +12,11 @@ export class Rates {
   private known?: { of: string; rates: Observable<Currency[]> };
 
   get today(): Observable<Currency[]> {
-    const own = storage.record('defaultCurrency')?.currency_code;
-    const of = `${own} ${dayOf(new Date())}`;
+    const of = `${storage.record('defaultCurrency')?.currency_code} ${dayOf(new Date())}`;
     if (this.known?.of !== of) {
       const connector = () => new ReplaySubject<Currency[]>(1);
       const rates = this.web.getCurrencyConvert().pipe(
-        // A colleague may have let the business count in another one: what comes for that would be read in the one before.
-        map(({ data }) => (data.some(c => c.currency_code === own && Number(c.conversion_factor) !== 1) ? [] : data)),
+        map(({ data }) => data),
         share({ connector, resetOnComplete: false, resetOnRefCountZero: false }),
       );
       this.known = { of, rates };

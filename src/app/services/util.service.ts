@@ -11,7 +11,7 @@ import { serverMessage, tapMessage } from '@app/core/server-message';
 import { isAbroad, rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
-import { highest, keepAbove, otherToasts, toasts } from '@app/core/toasts';
+import { highest, otherToasts, toasts } from '@app/core/toasts';
 import { PhoneInfo } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import { StatusBar } from '@app/device/status-bar';
@@ -35,9 +35,6 @@ interface ChatSubject {
   req_id: string;
   req_type: string;
 }
-
-/** Calls that fail for the same reason within so many milliseconds are one failure to whoever reads of it. */
-const AT_ONCE = 1000;
 
 /** What nearly every page uses: messages, the session's records, pictures, and the ways into other areas. */
 @Injectable({ providedIn: 'root' })
@@ -71,8 +68,6 @@ export class UtilService {
   readonly debounce = debounce;
   readonly dataURItoBlob = dataURItoBlob;
 
-  /** The last message. */
-  private said = { text: '', at: 0 };
   private readonly underWay = new Set<string>();
   /** The KYC form was opened on the way to a higher tier, which goes on by itself. */
   private isUpgrading = false;
@@ -86,24 +81,14 @@ export class UtilService {
 
   // Messages and the phone's status bar
 
-  /** `work`: what it speaks of as under way. The toast goes with it, and doesn't come any more when that is over. */
-  async presentToast(message = '', work?: Promise<unknown>): Promise<void> {
-    const { text, at } = this.said;
-    if (!work && text === message && Date.now() - at < AT_ONCE) return;
-    this.said = { text: message, at: Date.now() };
-    let isOver = false;
-    const end = work?.catch(() => undefined).then(() => (isOver = true));
+  async presentToast(message = ''): Promise<void> {
     // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom. One that is closing has no say.
     const isOverDialog = !!document.querySelector('.mdc-dialog--open');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
     const { ToastController } = await toasts();
     const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: highest([...bars.slice(-1), ...otherToasts(message)]) };
-    if (isOver) return;
     const toast = await this.injector.get(ToastController).create({ message, duration: 2000, ...place });
     await toast.present();
-    const bar = bars.at(-1);
-    if (bar && !isOverDialog) keepAbove(toast, bar);
-    void end?.then(() => toast.dismiss());
   }
   /** Says what is wrong with the first field that isn't right. */
   validateInput(form: FormGroup, texts: readonly FormErrorDescription[]): void {
@@ -237,16 +222,16 @@ export class UtilService {
 
   // Pictures
 
-  /** A picture of the phone's library as a data URL. Like those below it is an empty text when the user chose none. */
+  /** A picture of the phone's library as a data URL; an empty text when a browser's chooser was closed. */
   imagePicker(): Promise<string> {
-    return this.pictures.fromLibrary().catch(() => '');
+    return this.pictures.fromLibrary();
   }
   imagePickerCamera(): Promise<string> {
-    return this.pictures.fromCamera().catch(() => '');
+    return this.pictures.fromCamera();
   }
   /** The address of a cropped picture, which `PictureSource.read` turns into a data URL. */
   imagePickWithCrop(): Promise<string> {
-    return this.pictures.cropped().catch(() => '');
+    return this.pictures.cropped();
   }
   async uploadBase64File(dataUrl: string): Promise<StoredFile> {
     // Nothing was picked: like a cancelled picker on a phone, that needs no message.

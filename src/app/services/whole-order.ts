@@ -11,7 +11,6 @@ import type {
   OrderParty,
   OrderPayment,
   OrderShipping,
-  PaymentReceivedRecord,
 } from '@app/records/orders';
 
 const named = (choice?: Choice | null): Choice | undefined => (choice?.category_name ? choice : undefined);
@@ -34,19 +33,6 @@ const wayOf = (way: OrderShipping): OrderShipping => ({
 
 export const wholePayments = (payments?: readonly OrderPayment[] | null): OrderPayment[] =>
   entriesOf(payments).map(payment => ({ ...payment, amount: numberOf(payment.amount) }));
-
-/** One payment on its own page. Nobody can say whether a sum has come that they can't read. */
-export function wholePayment(payment: PaymentReceivedRecord): PaymentReceivedRecord {
-  const amount = numberOf(payment.amount);
-  if (amount === undefined) throw new Failure(500);
-  return {
-    ...payment,
-    amount,
-    products: entriesOf(payment.products),
-    media: entriesOf(payment.media).filter(({ mediaDetail }) => !!mediaDetail),
-    otherPayments: wholePayments(payment.otherPayments),
-  };
-}
 
 /**
  * An order as its pages rely on it. Other services keep its parts, and may have left some out, or sent numbers as texts.
@@ -72,8 +58,6 @@ export function wholeOrder({ data, dispute }: OmsOrderAnswer): OmsOrderAnswer {
       order_data: {
         ...order,
         currencyCode,
-        buyerStatus: order.buyerStatus ?? '',
-        sellerStatus: order.sellerStatus ?? '',
         grandTotal: numberOf(order.grandTotal),
         paymentDueAmount: numberOf(order.paymentDueAmount) ?? (order.paymentStatusName === 'Paid' ? 0 : undefined),
       },
@@ -82,7 +66,6 @@ export function wholeOrder({ data, dispute }: OmsOrderAnswer): OmsOrderAnswer {
       shipping_details: data.shipping_details ? wayOf(data.shipping_details) : undefined,
       steps: entriesOf(data.steps).filter(({ action }) => !!action),
       payments: data.payments ? wholePayments(data.payments) : undefined,
-      otherPayments: wholePayments(data.otherPayments),
       freight: data.freight ?? undefined,
     },
   };

@@ -1,9 +1,7 @@
 import { Injectable } from '@angular/core';
-import { map } from 'rxjs';
 import { environment } from '@env';
 import { path, pick } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
-import { entriesOf } from '@app/core/entries';
 import type { Data, WorkflowRunRequest } from '@app/records/app';
 import type { Paging } from '@app/records/lists';
 import type { FieldSource } from '@app/records/services';
@@ -20,7 +18,7 @@ type PhoneConfirmation = {
   country: string;
 };
 type AccountCheck = { bankAccount: string; ifsc: string; name: string };
-type CollectRequest = { upi: string; amount: number | string; remarks: string; providerId: 1; vendorName: string; readFor: number };
+type CollectRequest = { upi: string; amount: number | string; remarks: string; providerId: 1; vendorName: string };
 type CollectQuery = { fromUser?: string; toUser?: string; amount?: number | string; timeStamp: string | null };
 
 /** The organisation's wallet: its account and balance, what it owes, and money going in and out. */
@@ -43,10 +41,7 @@ export class ZoltraPayService extends BackEnd {
 
   readonly getVANAccBalance = () => this.get<Data<wallet.WalletBalance>>(payment_van_base_url, this.ownPath('balances'));
   readonly selfBankAccountList = () => this.get<Data<wallet.SelfBankAccountLists>>(payment_van_base_url, this.ownPath('self-accounts'));
-  readonly fetchAccountDetails = () =>
-    this.get<Data<{ _SELF: wallet.VirtualAccount[] }> | null>(payment_van_base_url, this.ownPath('accounts')).pipe(
-      map(answer => entriesOf(answer?.data?._SELF)),
-    );
+  readonly fetchAccountDetails = () => this.get<Data<{ _SELF: wallet.VirtualAccount[] }>>(payment_van_base_url, this.ownPath('accounts'));
 
   // Adding money by UPI
 
@@ -61,8 +56,7 @@ export class ZoltraPayService extends BackEnd {
   // Bank accounts
 
   readonly verifyBankDetail = (account: AccountCheck) => this.post(payment_base_url, this.ownPath('bank-accounts/checks'), account);
-  readonly addBankDetail = (account: wallet.BankAccountBody) =>
-    this.post<wallet.SavedAccount>(payment_base_url, this.ownPath('bank-accounts'), account);
+  readonly addBankDetail = (account: wallet.BankAccountBody) => this.post(payment_base_url, this.ownPath('bank-accounts'), account);
   readonly deleteBankAccount = (body: WorkflowRunRequest<{ id: number }>) =>
     this.runForWallet<Data<{ response: string }>>('delete-bank-account', body);
   /** The accounts of a seller, who is named. */
@@ -74,17 +68,9 @@ export class ZoltraPayService extends BackEnd {
   readonly getfieldConfiguration = (key: 'bank-account-add') => this.formFields(key);
   readonly getBankAccounts = (owner: { orgId?: string; userId?: string }) =>
     this.get<wallet.ConfiguredAccount[]>(baseurl, '/bank-accounts', owner);
-  readonly getBankDetail = (id: string) =>
-    this.get<wallet.ConfiguredAccount>(baseurl, path`/bank-accounts/${id}`).pipe(
-      map(account => ({
-        ...account,
-        additionalInfo: { ...account?.additionalInfo, lineItems: entriesOf(account?.additionalInfo?.lineItems) },
-        documents: entriesOf(account?.documents).filter(({ mediaId }) => !!mediaId),
-      })),
-    );
-  readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post<wallet.SavedAccount>(baseurl, '/bank-accounts', account);
-  readonly updateBankAccount = (account: (wallet.ConfiguredAccountBody | wallet.ConfiguredAccount) & { id: string }) =>
-    this.patch<wallet.SavedAccount>(baseurl, '/bank-accounts', account);
+  readonly getBankDetail = (id: string) => this.get<wallet.ConfiguredAccount>(baseurl, path`/bank-accounts/${id}`);
+  readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post(baseurl, '/bank-accounts', account);
+  readonly updateBankAccount = (account: wallet.ConfiguredAccountBody & { id: string }) => this.patch(baseurl, '/bank-accounts', account);
   /** The choices of a field. The platform names the setting with their address; both must be what they say. */
   getFieldOptions<T>({ type, baseurl, endpoint }: FieldSource) {
     const base: unknown = Object.entries(environment).find(([name]) => name === baseurl)?.[1];
@@ -105,7 +91,7 @@ export class ZoltraPayService extends BackEnd {
 
   readonly getWithdrawAmount = (body: WorkflowRunRequest<wallet.Withdrawal>) =>
     this.runForWallet<Data<{ _SELF: { id: number } }>>('wallet-withdrawal', body);
-  readonly bulkPayTransferMoney = (body: WorkflowRunRequest<{ payeeUserId: string; paymentIds: number[]; otp: string; readFor: number }>) =>
+  readonly bulkPayTransferMoney = (body: WorkflowRunRequest<{ payeeUserId: string; paymentIds: number[]; otp: string }>) =>
     this.runForWallet('bulk-transfer', body);
 
   // What moved

@@ -15,31 +15,20 @@ const VERBS: Record<string, string> = { 'Closure Pending': 'confirm-the-closure'
 /** What a tap on a document leads to. */
 export const verbOf = ({ documentStatus = '' }: OrderDocumentRecord): string => VERBS[documentStatus] ?? 'read-and-accept';
 
-/**
- * A document as a task. Whoever checks a payment compares its own amount with what has arrived, not that of the order, whose
- * day would look like that of the payment.
- */
+/** A document as a task. Whoever checks a payment compares its own amount with what has arrived, not that of the order. */
 export const taskOfDocument = (document: OrderDocumentRecord): Task => ({
   ...taskOf(document),
-  ...(document.documentStatus === 'Payment Pending' && { amount: document.paymentToCheck, date: undefined }),
+  ...(document.documentStatus === 'Payment Pending' && { amount: document.paymentToCheck }),
 });
 
-/** The page on which the business sees the order of an entry. */
-function orderOf(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {
-  const { customerDetails } = 'Order' in entry ? entry.Order : entry;
-  const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
-  const id = 'Order' in entry ? consentOn(entry) : isBuyer ? entry.purchaseOrderId : entry.saleOrderId;
-  return id ? `/${routingURL[isBuyer ? 'OmsMyPurchaseOrderDetailPage' : 'OmsMySalesOrderDetailPage']}/${id}` : undefined;
-}
-
-/** That page, where a closure or a payment waits: there is the decision. Nothing for what is agreed to elsewhere. */
-export const orderToDecide = (entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined =>
-  !('Order' in entry) && VERBS[entry.documentStatus ?? ''] ? orderOf(entry) : undefined;
-
-/** What the sheet is told in which something is agreed to. An order or its change can also be rejected, on the order's page. */
-export function consentTo(entry: OrderAmendmentRecord | OrderDocumentRecord) {
-  const isOrder = !('Order' in entry) && ['SO', 'PO'].includes(entry.documentType);
-  return { tpaOrderId: consentOn(entry), order: orderOf(entry), isRejectable: isOrder || 'Order' in entry, needsCode: isOrder };
+/** The page of an order whose closure or payment waits: there is the decision. Nothing for what is agreed to elsewhere. */
+export function orderToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {
+  if ('Order' in entry || !VERBS[entry.documentStatus ?? '']) return undefined;
+  const isBuyer = entry.customerDetails?.customerOrganizationId === storage.record('organization')?._id;
+  const [page, id] = isBuyer
+    ? [routingURL.OmsMyPurchaseOrderDetailPage, entry.purchaseOrderId]
+    : [routingURL.OmsMySalesOrderDetailPage, entry.saleOrderId];
+  return `/${page}/${id}`;
 }
 
 /** The changes of trade agreements that can still be agreed to, the newest first. */

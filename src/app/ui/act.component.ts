@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
-import { ignoreSecondTap } from '@app/core/front';
 
 /**
  * The action bar at the foot of a page, after its `ion-content`: one button, or two (the alternative first), and above
@@ -14,6 +13,13 @@ import { ignoreSecondTap } from '@app/core/front';
 })
 export class ActComponent {
   constructor() {
-    ignoreSecondTap(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    // On a slow phone the second half of a double tap is there before the next step shows, and would finish that, too.
+    const bar = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const ignoreSecond = (event: MouseEvent) => {
+      if (event.detail < 2 || !(event.target as Element).closest('button')) return;
+      event.stopPropagation();
+      event.preventDefault();
+    };
+    bar.addEventListener('click', ignoreSecond, { capture: true });
   }
 }

@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { amountText } from '@app/core/money';
-import { numberOf } from '@app/core/numbers';
 import { MoneyComponent } from './money.component';
 
 export interface BillLine {
   label: string;
-  /** What nobody has said is left out: 0.00 would say that it costs nothing. */
-  amount: number | undefined;
+  amount: number;
   /** It is taken off. */
   isLess?: boolean;
 }
@@ -50,7 +48,7 @@ export interface BillLine {
   `,
   template: `<dl>
     @for (line of shown(); track $index; let isFirst = $first, isLast = $last) {
-      <div [class.whole]="line.isWhole">
+      <div [class.whole]="isLast">
         <dt>{{ line.label }}</dt>
         <dd>
           @if (isFirst || isLast) {
@@ -68,12 +66,6 @@ export class BillComponent {
   readonly currency = input.required<string>();
 
   readonly shown = computed(() =>
-    this.lines()
-      .map((line, i, { length }) => ({
-        ...line,
-        text: (line.isLess ? '−' : '') + amountText(line.amount, this.currency()),
-        isWhole: i === length - 1,
-      }))
-      .filter(({ amount }) => numberOf(amount) !== undefined),
+    this.lines().map(line => ({ ...line, text: (line.isLess ? '−' : '') + amountText(line.amount, this.currency()) })),
   );
 }

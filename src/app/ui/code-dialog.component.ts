@@ -21,7 +21,6 @@ import { defer, type Observable } from 'rxjs';
 import { waitAfter } from '@app/core/code-wait';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
-import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { isCodeWrong, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -96,15 +95,16 @@ import { OutcomeComponent } from './outcome.component';
           (keydown.enter)="submit()"
         />
         <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />
-        <button class="link" type="button" (click)="help()">{{ 'No code? Get help' | notTranslate }}</button>
+        @if (trouble.observed) {
+          <button class="link" type="button" (click)="trouble.emit()">{{ 'No code? Get help' | notTranslate }}</button>
+        }
       }
+      <app-outcome [waiting]="waiting" [failure]="failure()" />
     </ng-template>
-    <ng-template #outcome><app-outcome [waiting]="waiting" [failure]="failure()" /></ng-template>
 
     @if (look() === 'dialog') {
       <app-dialog [title]="title()">
         <ng-container [ngTemplateOutlet]="body" />
-        <ng-container [ngTemplateOutlet]="outcome" />
         <button class="btn line" type="button" data-way-out [disabled]="isBusy()" (click)="leave()">{{ 'cancel' | notTranslate }}</button>
         <button class="btn" type="button" [class.bad]="!length()" [appBusy]="isBusy()" [disabled]="!canSubmit()" (click)="submit()">
           {{ yes() }}
@@ -119,12 +119,6 @@ import { OutcomeComponent } from './outcome.component';
         </div>
       </ion-content>
       <app-act>
-        @if (pays()) {
-          <p>
-            <b>{{ pays() }}</b>
-          </p>
-        }
-        <ng-container [ngTemplateOutlet]="outcome" />
         <button class="btn" type="button" [appBusy]="isBusy()" [disabled]="!canSubmit()" (click)="submit()">{{ yes() }}</button>
       </app-act>
     }
@@ -137,8 +131,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly sums = input<readonly Sum[]>([]);
   /** "You buy from Nilgiri Exports" */
   readonly whom = input<string | null>();
-  /** Who pays whom, and how much. It stands right above the button of a page, for whoever takes what others have written for the opposite. */
-  readonly pays = input<string | null>();
   /** Goods, costs, terms, and by when. */
   readonly facts = input<readonly Fact[]>([]);
   /** Whose phone gets the code: its number, or the address of its owner. Without one it is the user's own. */
@@ -152,11 +144,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   /** The button waits for the last digit. Else a code that is too short is refused with a word. */
   readonly waitsForCode = input(false, { transform: booleanAttribute });
   readonly send = input.required<() => Observable<unknown>>();
-  /**
-   * `readFor`: for how many seconds the user has had this before them. The platform tells them what was done of it meanwhile, be it by
-   * themselves in another window, before it does the same again.
-   */
-  readonly confirm = input.required<(code: string, readFor: number) => Observable<T>>();
+  readonly confirm = input.required<(code: string) => Observable<T>>();
   /** Whether it was done all the same, when it fails: what the answer would have said, or nothing. */
   readonly find = input.required<() => Observable<T | undefined>>();
   /** An earlier try may have done it, so that it is looked for first. */
@@ -172,14 +160,13 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   /** Closed now, it would keep from the page below what has become of it. */
   readonly locked = output<boolean>();
 
-  /** The code doesn't come, and its user reads how to reach us. */
-  readonly trouble = output();
+  /** The code doesn't come. Without a listener nothing is offered for it. */
+  @Output() readonly trouble = new EventEmitter<void>();
   /** Nobody has heard whether it was done, and the page goes on looking. Without a listener the user may try again. */
   @Output() readonly lost = new EventEmitter<void>();
 
   private readonly field = viewChild(CodeFieldComponent);
   private readonly util = inject(UtilService);
-  private readonly overlays = inject(Overlays);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly waiting = new PagePatience();
@@ -199,13 +186,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private endCountdown?: () => void;
   /** How many codes have gone. */
   private sent = 0;
-  private readonly openedAt = Date.now();
-
-  /** Codes go to the phone on record. Whoever has another one by now can't change that alone. */
-  help(): void {
-    this.trouble.emit();
-    void this.overlays.modal('HelpSupportPage');
-  }
 
   ngOnInit(): void {
     this.waiting.isUnsure = this.unsure();
@@ -241,11 +221,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
           ? business?.organization_phone_number?.phone_number
           : to;
     if (phone?.includes('@')) return translate('We sent a code to the phone of {who}.', { who: phone });
-    const [digits, own] = [phone, user?.user_phone_number?.phone_number].map(number => (number ?? '').replace(/\D/g, ''));
-    if (!digits) return translate('We sent a code to your phone.');
-    // That of whoever signs, or of the wallet, may be somebody else's, who alone decides whether to tell it.
-    const isOwn = !!own && (digits.endsWith(own) || own.endsWith(digits));
-    return translate(isOwn ? 'We sent a code to your phone ending {end}.' : 'code-to-other-phone', { end: digits.slice(-4) });
+    const end = (phone ?? '').replace(/\D/g, '').slice(-4);
+    return end ? translate('We sent a code to your phone ending {end}.', { end }) : translate('We sent a code to your phone.');
   }
 
   type(code: string): void {
@@ -289,7 +266,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     try {
       await this.sending;
       const answer = await this.waiting.outcome(
-        defer(() => this.confirm()(code, (Date.now() - this.openedAt) / 1000)),
+        defer(() => this.confirm()(code)),
         this.find(),
       );
       if (answer !== undefined) this.done.emit(answer);

@@ -75,7 +75,7 @@ it('sends a whole code once, however often it is tapped, and a refused one can b
   button('pay').click();
   button('pay').click();
   await tap('pay');
-  expect(confirm).toHaveBeenCalledExactlyOnceWith('4071', expect.any(Number));
+  expect(confirm).toHaveBeenCalledExactlyOnceWith('4071');
   answer.error({ status: 400, error: { message: 'Wrong code' } });
   await settle();
   expect(page().querySelector('[role=alert]')?.textContent).toContain('Wrong code');

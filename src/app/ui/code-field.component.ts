@@ -12,7 +12,6 @@ import {
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { latinDigits } from '@app/core/numbers';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ValueControl } from './value-control';
@@ -128,10 +127,7 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
   ngOnChanges({ wrong }: SimpleChanges): void {
     if (!wrong) return;
     this.problem = this.wrong;
-    if (!this.problem) return;
-    this.focus();
-    // On a small phone it lies below all that its code is for.
-    setTimeout(() => this.input.nativeElement.scrollIntoView({ block: 'nearest' }));
+    if (this.problem) this.focus();
   }
 
   /** Opens the keyboard for it. */
@@ -145,7 +141,7 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
 
   type(text: string): void {
     const before = this.value;
-    const digits = latinDigits(text).replace(/\D/g, '');
+    const digits = text.replace(/\D/g, '');
     // A whole code that was pasted or filled in behind typed digits takes their place.
     const added = digits.startsWith(before) ? digits.slice(before.length) : '';
     this.value = (added.length >= this.length ? added : digits).slice(0, this.length);

@@ -1,6 +1,5 @@
-import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { ignoreSecondTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import closeOutline from '@icons/close-outline.svg';
@@ -35,6 +34,5 @@ export class DialogComponent {
 
   constructor() {
     addIcons({ closeOutline });
-    ignoreSecondTap(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, '.btn');
   }
 }

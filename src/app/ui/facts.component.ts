@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { closedUp } from '@app/core/marks';
 
 /** Whether a value, or a part of it that no line breaks, such as an address or a large sum, has no room in half the width. */
-const isLong = (value: string): boolean => value.length > 24 || value.split(/[ \n]/).some(word => word.length > 14);
+const isLong = (value: string): boolean => value.length > 24 || value.split(/[ \n]/).some(word => word.length > 16);
 
 export interface Fact {
   label: string;
@@ -14,7 +13,7 @@ export interface Fact {
   selector: 'app-facts',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<dl class="facts">
-    @for (fact of shown(); track $index) {
+    @for (fact of shown(); track fact.label) {
       <div [class.w]="fact.wide">
         <dt>{{ fact.label }}</dt>
         <dd>{{ fact.value }}</dd>
@@ -28,8 +27,7 @@ export class FactsComponent {
   readonly shown = computed(() => {
     const cells = this.facts()
       .filter(f => String(f.value ?? '').trim())
-      .map(({ label, value }) => ({ label: closedUp(label), value: closedUp(String(value)) }))
-      .map(f => ({ ...f, wide: isLong(f.value) }));
+      .map(f => ({ ...f, wide: isLong(String(f.value)) }));
     // A cell without a neighbour takes the whole width too.
     let alone = -1;
     cells.forEach((cell, i) => {

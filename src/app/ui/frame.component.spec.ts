@@ -1,5 +1,4 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import { FrameComponent } from './frame.component';
 
@@ -52,13 +51,4 @@ it('takes the browser’s own page about a lost connection for what it is', asyn
   await settle(page);
   expect(loaded).toHaveBeenCalledOnce();
   expect(page.componentInstance.isLoading).toBe(false);
-});
-
-it('opens nothing for a business that was chosen in another window', () => {
-  storage.setText('systemUserId', 'meena');
-  storage.setRecord('organization', { _id: 'kaveri' } as never);
-  localStorage.setItem('organization', '{"_id":"noyyal"}');
-  const { frame } = open(() => Promise.resolve());
-  expect(frame()).toBeNull();
-  storage.remove('systemUserId', 'organization');
 });

@@ -14,7 +14,6 @@ import {
 } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import type { FrameBridgeMessage } from '@app/core/framed';
-import { notFromHere } from '@app/core/server-message';
 import { inLanguage } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -133,12 +132,10 @@ export class FrameComponent implements OnChanges, OnDestroy {
   }
 
   async open(): Promise<void> {
-    // Its session is that of the business for which another window works by now.
-    this.failure = notFromHere();
-    if (this.failure) return void (this.source = undefined);
     const source = (this.source = this.sanitizer.bypassSecurityTrustResourceUrl(this.isTrusted ? inLanguage(this.address) : this.address));
     this.isLoading = true;
     this.isLate = false;
+    this.failure = undefined;
     clearTimeout(this.late);
     this.late = setTimeout(() => (this.isLate = true), LATE);
     const load = new Promise<void>(done => (this.endLoad = done));

@@ -33,12 +33,9 @@ export interface Change {
     }
     select {
       appearance: none;
-      padding: 6px 40px 6px 12px;
+      padding: 0 40px 0 12px;
       border-radius: inherit;
-      /* What is chosen can be read to its end. */
-      height: auto;
-      white-space: normal;
-      overflow-wrap: anywhere;
+      text-overflow: ellipsis;
     }
     ion-icon {
       position: absolute;

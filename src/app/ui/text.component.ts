@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { onlyMarks, withoutGaps } from '@app/core/marks';
+import { onlyMarks } from '@app/core/marks';
 import { Outside } from '@app/device/outside';
 
 /**
@@ -51,7 +51,7 @@ export class TextComponent {
   readonly text = input<string | null>();
   /** What the platform itself says. */
   readonly hosted = input<string | null>();
-  readonly shown = computed(() => this.hosted() ?? withoutGaps(onlyMarks(this.text())));
+  readonly shown = computed(() => this.hosted() ?? onlyMarks(this.text()));
 
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);

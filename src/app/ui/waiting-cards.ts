@@ -25,8 +25,7 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck {
   private isKept = false;
 
   ngOnChanges({ isCurrent }: SimpleChanges): void {
-    // The page is being drawn by what this list says now.
-    if (isCurrent?.firstChange === false && this.isCurrent) void Promise.resolve().then(() => this.load());
+    if (isCurrent?.firstChange === false && this.isCurrent) this.load();
   }
   ngOnInit(): void {
     this.wasThere = remembered().includes(this.name);

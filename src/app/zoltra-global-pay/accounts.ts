@@ -8,8 +8,6 @@ export interface Accounts {
   wallet?: BankAccount;
   /** The business's own at its banks, to which money can be withdrawn, the newest last. */
   banks: BankAccount[];
-  /** Those to which nothing can be withdrawn before they are confirmed. */
-  unconfirmed: BankAccount[];
   /** Where the platform collects. It stands first among those that money can go to, and is offered to nobody. */
   settlement?: BankAccount;
 }
@@ -25,8 +23,7 @@ const read = (account: BankAccount): BankAccount => ({
 
 /** A list that is missing has nothing in it, and an account may lack any of its texts. */
 export function accountsOf({ data }: Partial<Data<SelfBankAccountLists>>): Accounts {
-  const [settlement, ...own] = entriesOf(data?.toList).map(read);
-  const isUnconfirmed = ({ waitsFor, enteredBy }: BankAccount) => !!(waitsFor || enteredBy);
+  const [settlement, ...banks] = entriesOf(data?.toList).map(read);
   const [wallet] = entriesOf(data?.fromList).map(read);
-  return { wallet, banks: own.filter(account => !isUnconfirmed(account)), unconfirmed: own.filter(isUnconfirmed), settlement };
+  return { wallet, banks, settlement };
 }

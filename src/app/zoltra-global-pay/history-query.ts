@@ -1,13 +1,17 @@
-import { lastYear } from '@app/core/dates';
 import type { Data } from '@app/records/app';
 import type { CashTransaction, TransactionHistoryQuery } from '@app/records/wallet';
 
-/** Asks for the newest movements, with the days written "2027-2-7". */
+const written = (day: Date): string => [day.getFullYear(), day.getMonth() + 1, day.getDate()].join('-');
+
+/** Asks for the newest movements of one year up to today. */
 export function historyQuery(today = new Date()): TransactionHistoryQuery {
-  const { fromDate, toDate } = lastYear(today);
+  const from = new Date(today);
+  from.setFullYear(today.getFullYear() - 1);
+  // A year before February 29 there is none.
+  if (from.getMonth() !== today.getMonth()) from.setDate(0);
   return {
-    fromDate: fromDate.replaceAll('-0', '-'),
-    toDate: toDate.replaceAll('-0', '-'),
+    fromDate: written(from),
+    toDate: written(today),
     ignoreOwnerTypesIn: 'QR',
     pageNo: 1,
     pageSize: 100,

@@ -3,10 +3,8 @@ import { dayAt, dayOf, shortDay } from '@app/core/dates';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
-import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
-import { paidBefore } from '@app/vemo/payments/payment-status';
 
 /** How many days lie between today and a day: 0 is today, less has passed. */
 function daysUntil(day: string | undefined): number {
@@ -29,22 +27,10 @@ const DUE: [Tone, key: string, upTo: number][] = [
 ];
 
 /** Why nothing can go from the wallet to whoever asks; nothing as long as it can. */
-export function obstacleOf({ amount, currencyCode = 'INR', counterUserCreds, createdOrgName: name }: CashTransaction): string {
+export function obstacleOf({ amount, counterUserCreds, createdOrgName: name }: CashTransaction): string {
   if (!numberOf(amount)) return translate('request-amount-not-known');
-  if (currencyCode !== 'INR') return translate('wallet-holds-rupees');
   return counterUserCreds?.systemUserId ? '' : translate('payee-has-no-account', { name });
 }
-
-/** The bank may only have been slow with what a colleague has sent. */
-const deniedText = ({ deniedAmount, createdOrgName, currencyCode }: CashTransaction): string =>
-  paidBefore('paid-and-denied', createdOrgName, deniedAmount, currencyCode);
-/** What its payer may have sent for it already: a colleague may also have paid for the same goods by another way. */
-export const earlierTexts = (request: CashTransaction): string[] =>
-  [
-    deniedText(request),
-    paidBefore('paid-without-order', request.createdOrgName, request.unnamedAmount, request.currencyCode),
-    paidBefore('paid-since-asked', request.createdOrgName, request.paidSinceAmount, request.currencyCode),
-  ].filter(Boolean);
 
 /** What a request is for, and its order. */
 const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
@@ -52,7 +38,7 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
 /** Somebody who wants to be paid, in a `list`: who, what for, by when and how much. What can be done with it stands in it. */
 @Component({
   selector: 'app-request-row',
-  imports: [MoneyComponent, NotTranslatePipe, StatusComponent],
+  imports: [MoneyComponent, StatusComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grow' },
   styles: `
@@ -86,12 +72,6 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
     @if (purpose()) {
       <small>{{ purpose() }}</small>
     }
-    @if (request().isDisputed) {
-      <app-status tone="wait">{{ 'dispute-is-open' | notTranslate }}</app-status>
-    }
-    @for (text of earlier(); track text) {
-      <small>{{ text }}</small>
-    }
     @if (isForWallet() && obstacle()) {
       <small>{{ obstacle() }}</small>
     }
@@ -107,9 +87,6 @@ export class RequestRowComponent {
   /** It is to be paid from the wallet: where that can't be, the row says so. */
   readonly isForWallet = input(false, { transform: booleanAttribute });
   readonly obstacle = computed(() => obstacleOf(this.request()));
-  /** It is about to be paid: a list of many says only what is wrong. */
-  readonly isChosen = input(false, { transform: booleanAttribute });
-  readonly earlier = computed(() => (this.isChosen() ? earlierTexts(this.request()) : [deniedText(this.request())].filter(Boolean)));
   readonly due = computed(() => dueText(this.request().dueDate));
   readonly purpose = computed(() => purposeOf(this.request()));
 }

@@ -18,6 +18,6 @@ it('names payee and amount so that no name can change them', () => {
 
 it('writes moments and days as this phone shows them', () => {
   expect(localTime(new Date(2027, 0, 3, 9, 5))).toBe('2027-01-03 09:05:00');
-  expect(historyQuery(new Date(2024, 1, 7))).toMatchObject({ fromDate: '2023-2-7', toDate: '2025-2-7' });
-  expect(historyQuery(new Date(2024, 1, 29))).toMatchObject({ fromDate: '2023-2-28', toDate: '2025-2-28' });
+  expect(historyQuery(new Date(2024, 1, 7))).toMatchObject({ fromDate: '2023-2-7', toDate: '2024-2-7' });
+  expect(historyQuery(new Date(2024, 1, 29))).toMatchObject({ fromDate: '2023-2-28', toDate: '2024-2-29' });
 });

@@ -3,12 +3,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-const STEPS = [
-  routingURL.PhoneNumberConfirmationPage,
-  routingURL.NewUserOnboardingPage,
-  routingURL.VanConsentVerifyPage,
-  routingURL.KycVerificationStatusPage,
-];
+const STEPS = [routingURL.PhoneNumberConfirmationPage, routingURL.VanConsentVerifyPage, routingURL.KycVerificationStatusPage];
 const isStep = (address: string): boolean => STEPS.some(step => address.startsWith(`/${step}`));
 
 /** Opening a wallet leads over several pages. This knows where its user wanted to go. */

@@ -27,17 +27,14 @@ export class KycStart {
     let isSubmitted = false;
     await this.util.once('wallet KYC', async () => {
       const { data } = await firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
-      isSubmitted = await this.open(data);
+      isSubmitted = await this.open(data.legalTypeId);
     });
     return isSubmitted;
   }
-  async open({ legalTypeId: legalType, owner_first, kycStatus }: Profile, asksFirst = !legalType?._id): Promise<boolean> {
+  async open(legalType: Profile['legalTypeId'], asksFirst = !legalType?._id): Promise<boolean> {
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId: legalType?._id, fromPage: 'zoltraPayments' };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>(
-      // Whoever has to wait for the owner reads so in the form, and has nothing to choose. Nor has anybody while the papers count.
-      asksFirst && !owner_first && !['Pending', 'Approved'].includes(kycStatus ?? '')
-        ? 'BusinessTypeModalPage'
-        : 'PaymentGuaranteeFormPage',
+      asksFirst ? 'BusinessTypeModalPage' : 'PaymentGuaranteeFormPage',
       inputs,
     );
     return !!result?.isKycSubmitted;

@@ -5,15 +5,12 @@ import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience, SILENCE } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { WalletDoor } from './wallet-door';
 import { KycStart, type KycStatus, kycStatusOf } from './wallet-kyc';
-
-/** What a wallet holds, whatever else its business trades in: this phone may not have heard yet that a colleague has opened one. */
-export const RUPEES = 'INR';
 
 /** What the platform says to a business that has none: in English, though its user reads another language. */
 const NO_WALLET = 'You have no wallet yet';
@@ -39,11 +36,10 @@ export class WalletState {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly kyc = inject(KycStart);
-  private readonly door = inject(WalletDoor);
   private readonly waiting = new PagePatience();
   private loading?: Subscription;
 
-  readonly currency = RUPEES;
+  readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
   state: 'first' | 'ready' | 'failed' | 'none' = 'first';
   error: unknown;
   account?: WalletAccount;
@@ -88,8 +84,7 @@ export class WalletState {
     return sumText({ amount, currency: this.currency });
   }
   get phoneEnd(): string {
-    // To one that is still to be confirmed none goes.
-    return this.phone?.verification === false ? '' : (this.phone?.phone_number ?? '').replace(/\D/g, '').slice(-4);
+    return (this.phone?.phone_number ?? '').replace(/\D/g, '').slice(-4);
   }
 
   /** Asks anew. What is known stays until the answers are there. */
@@ -141,11 +136,6 @@ export class WalletState {
       if (kycStatus === 'ALLOWED' && !this.phone) await this.waiting.answer(this.getPhone());
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
-      return false;
-    }
-    // Whoever had confirmed it has left the business.
-    if (kycStatus === 'ALLOWED' && this.phone?.verification === false) {
-      this.door.enter();
       return false;
     }
     if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus && !!this.phone;

@@ -1,12 +1,7 @@
 import type { CreditLine, FinancialProducts } from '@app/records/credit';
 
-/** For so many days at most a buyer can let a lender wait for what they owe their seller. */
-export const LONGEST_CREDIT = 90;
-export const latestDueDay = (today = Date.now()): Date => new Date(today + LONGEST_CREDIT * 864e5);
-
-/** The credit line with which the business's payments can be guaranteed. It counts in a currency of its own. Nothing when it isn't offered one. */
-export function guaranteeOf({ data }: FinancialProducts): (CreditLine & { currency?: string }) | undefined {
+/** The credit line with which the business's payments can be guaranteed. Nothing when it isn't offered one. */
+export function guaranteeOf({ data }: FinancialProducts): CreditLine | undefined {
   const credit = data?.find(entry => entry.name === 'Zoltra Credit');
-  const line = credit?.transcationDetail?.pgData;
-  return credit?.show && line ? { ...line, currency: credit.currency_code } : undefined;
+  return credit?.show ? credit.transcationDetail?.pgData : undefined;
 }

@@ -1,19 +1,16 @@
 import { inject } from '@angular/core';
-import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
-import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent, OrderDispute } from '@app/records/orders';
-import { CodePhone } from '@app/services/code-phone';
+import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
 import { unrecorded } from './order-detail/progress';
-import { readOrder } from './order-reached';
 import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
 import { type Side, SIDES } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -29,8 +26,6 @@ export interface OrderActionsHost {
   /** The names of the loan product of such orders, and of the buyer's own loan. */
   loanProduct?: string;
   productsDeta?: string;
-  /** There while the two sides disagree. */
-  dispute?: OrderDispute | null;
   /** Told to the page for the code, where that differs. */
   corePage?: 'LogisticsOrderDetail';
   /** The question before an unpaid order is closed is gone, whatever was chosen. */
@@ -41,7 +36,6 @@ export interface OrderActionsHost {
 export class OrderActions {
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
-  private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
@@ -76,9 +70,8 @@ export class OrderActions {
     this.failure = '';
     this.host.reportAction(move);
     try {
-      const now = await this.lookAgain(record);
-      const request = now && (await this.request(move, now));
-      if (request) await this.go(move, request, now);
+      const request = await this.request(move, record);
+      if (request) await this.go(move, request, record);
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
@@ -87,10 +80,6 @@ export class OrderActions {
     }
   }
 
-  /** What somebody is about to end or to accept they read as it stands now: the page may have been open since before the last payment. */
-  private async lookAgain({ id }: OmsOrderDetail): Promise<OmsOrderDetail | undefined> {
-    return (await this.waiting.answer(readOrder(this.orders, this.host.side, id)))?.data;
-  }
   /** Nothing when the user has gone on meanwhile. */
   private async request(move: Move, record: OmsOrderDetail): Promise<OmsStatusUpdateRequest | undefined> {
     const states = await this.waiting.answer(this.orders.omsOrderDocStatusList({ skip: 0, limit: 10, type: 'Order' }));
@@ -121,9 +110,7 @@ export class OrderActions {
     switch (road) {
       case 'consent': {
         const agreed = await this.agrees(record);
-        // Whoever reads the whole consent may not have heard yet that a colleague has agreed to an order like this one.
-        const now = agreed && (await this.lookAgain(record));
-        if (now) await this.otpGenerate({ ...request, input: consentTo(agreed) }, now);
+        if (agreed) await this.otpGenerate({ ...request, input: consentTo(agreed) }, record);
         return;
       }
       case 'code':
@@ -139,7 +126,7 @@ export class OrderActions {
         return;
       }
       case 'closeDialog': {
-        const about = this.commitment(record, true, true);
+        const about = this.commitment(record, true);
         const data = { bodyValue: request, about, sourcePage: this.host.corePage ? SIDES.sale.dialogPage : sourcePage };
         const confirmed = await this.overlays.dialog<OmsStatusUpdateRequest>('OmsCloseOrderDialogComponent', data, locked);
         if (confirmed) await this.otpGenerate(confirmed, record);
@@ -173,12 +160,8 @@ export class OrderActions {
   }
 
   private commitment(record: OmsOrderDetail, isEnding: boolean, isClosing = false): Required<Commitment> {
-    const { side } = this.host;
-    const { partner, from } = SIDES[side];
-    const about = commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing, side);
-    // Whoever ends an order with an open dispute isn't told that nothing is left to do.
-    const dispute = isEnding && this.host.dispute ? [{ label: translate('dispute'), value: translate('still-open') }] : [];
-    return { ...about, facts: [...about.facts, ...dispute] };
+    const { partner, from } = SIDES[this.host.side];
+    return commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing);
   }
 
   private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
@@ -192,13 +175,10 @@ export class OrderActions {
   }
 
   private async otpGenerate(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
-    if (!(await this.phone.isKnown())) return;
     const { order_data } = record;
     const { side, corePage } = this.host;
     const orderId = String(order_data.id);
     const actionType = CODE_FOR[request.status];
-    const isEnding = request.status !== 'Accepted';
-    const factsOf = (order: OmsOrderDetail) => this.commitment(order, isEnding, true).facts;
     const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), ...(actionType && { actionType }), orderId } as const;
     if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     const answer = await this.overlays.modal('OmsOtpPage', {
@@ -207,8 +187,7 @@ export class OrderActions {
       orderId,
       ...(corePage && { corePage }),
       sum: { amount: order_data.grandTotal, currency: order_data.currencyCode },
-      facts: factsOf(record),
-      ...(isEnding && { openNow: () => readOrder(this.orders, side, record.id).pipe(map(({ data }) => factsOf(data))) }),
+      facts: this.commitment(record, request.status !== 'Accepted', true).facts,
       partner: record[SIDES[side].partner].business_name,
     });
     if (answer || !corePage) this.host.reload(true);

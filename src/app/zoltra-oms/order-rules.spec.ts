@@ -1,15 +1,12 @@
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
-import { destinationOf } from '@app/vemo/requirements/requirement-terms.component';
+import type { OmsOrderDetail } from '@app/records/orders';
 import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
-import { laneOf } from './order-detail/particulars';
-import { dayPaid, isNextTransfer, paidThatWeek, partsOnRecord, sameOnRecord, stopsOf } from './order-detail/progress';
+import { dayPaid, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
-import { type Side, sideOf, standingOf } from './order-sides';
-import { commitmentOf } from './order-terms';
+import { type Side, sideOf } from './order-sides';
 import { groupsOf } from './order-update-details/changes';
 
 type Case = [Control, state: string, Side, 'paid' | 'due', 'guaranteed' | 'plain', 'customer' | 'vendor', road: string];
@@ -53,53 +50,6 @@ it.each([
   expect(groups.map(group => group.name)).toEqual(shown);
 });
 
-it.each([
-  ['by a colleague, on the day of their own bank', { createdOrgId: 'own' }, true],
-  ['by the other side', { createdOrgId: 'other' }, true],
-  ['by the gateway', {}, true],
-  ['in another window, and waits for its answer', { createdOrgId: 'own', paymentStatus: 'Initiated' }, true],
-  ['by nobody yet', { createdOrgId: 'own', paymentStatus: 'Rejected' }, false],
-  ['weeks before, as the last instalment', { createdOrgId: 'own', paymentDate: '2026-12-01' }, false],
-  ['weeks before, and was found only yesterday', { createdOrgId: 'other', paymentDate: '2026-12-01', countedAt: '2026-12-23' }, true],
-  [
-    'weeks before, under the same number of their bank',
-    { createdOrgId: 'own', paymentDate: '2026-12-01', referenceNumber: 'UTR 72311904' },
-    true,
-  ],
-  ['weeks before, under the last digits of that number', { createdOrgId: 'own', paymentDate: '2026-12-01', referenceNumber: '19O4' }, true],
-  ['after the day that its payer names now', { createdOrgId: 'other', paymentDate: '2027-01-20' }, true],
-  ['less what a bank has kept', { createdOrgId: 'other', amount: 485 }, true],
-  ['by somebody else, over about as much', { createdOrgId: 'other', amount: 485, payerName: 'Kite Foods' }, false],
-  ['over another sum', { createdOrgId: 'own', amount: 400 }, false],
-  ['in dollars that are worth as much', { createdOrgId: 'other', amount: 6, currencyCode: 'USD', isAlike: true }, true],
-])('asks whoever records a payment that may count already %s', (_, payment, isAsked) => {
-  const known = { paymentStatus: 'Accepted', amount: 500, paymentDate: '2026-12-23', ...payment } as OrderPayment;
-  const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24', referenceNumber: '72311904' };
-  expect(!!sameOnRecord({ payments: [known] }, typed)).toBe(isAsked);
-});
-
-it.each([
-  [500, true],
-  [400, false],
-])('knows a short reference again weeks later over %i: %s', (amount, isKnown) => {
-  const known = { paymentStatus: 'Accepted', amount, paymentDate: '2026-12-01', referenceNumber: 'UTR7' } as OrderPayment;
-  const typed = { amount: 500, currency: 'INR', paymentDate: '2026-12-24', referenceNumber: 'utr 7' };
-  expect(!!sameOnRecord({ payments: [known] }, typed)).toBe(isKnown);
-});
-
-it.each([
-  ['weeks later under another number', '2026-12-01', 'UTR 55555501', true],
-  ['weeks later, which nobody has numbered', '2026-12-01', undefined, false],
-  ['on the next day', '2026-12-22', 'UTR 55555501', false],
-])('knows that a half of an order is no other one that came %s: %s', (_, paymentDate, referenceNumber, isKnown) => {
-  expect(isNextTransfer({ paymentDate, referenceNumber }, { paymentDate: '2026-12-23', referenceNumber: '72311904' })).toBe(isKnown);
-});
-
-it('calls an agreed order unpaid in a list, but no transport, whose buyer may have paid the carrier long ago', () => {
-  const [goods, transport] = [false, true].map(isTransport => standingOf('Order Confirmed', 'Unpaid', isTransport));
-  expect([goods, transport]).toEqual([['Order Confirmed', 'Unpaid'], ['Order Confirmed']]);
-});
-
 it('lets a seller complain from the due date on, for as long as the platform says', () => {
   const minute = 60_000;
   const day = 1440 * minute;
@@ -114,18 +64,6 @@ it('names the chosen day of a recorded payment, and the day on which any other w
   expect(dayPaid({ paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'b' })).toBe('2026-12-20');
   expect(dayPaid({})).toBe('');
   expect(dayPaid({ paymentDate: null as never })).toBe('');
-});
-
-it('names the goods that are still to come while the other side wants to close the order', () => {
-  const at = '2026-12-20T10:00:00.000Z';
-  const order = {
-    customer_data: {},
-    vendor_data: {},
-    order_data: { buyerStatus: 'Closure Pending', paymentDueAmount: 0 },
-    steps: ['created', 'accepted', 'closing'].map(action => ({ action, at })),
-    deliveryNote: null,
-  } as unknown as OmsOrderDetail;
-  expect(stopsOf(order, 'purchase').at(-1)).toMatchObject({ title: translate('wait-for-goods'), isReceivable: true });
 });
 
 it('puts a payment behind the order and its acceptance of the same day, but before the closure', () => {
@@ -145,13 +83,6 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
   expect(placeOfPayment()).toBe(2);
   // Where the payer lives it was still the day before when both agreed and they paid.
   Object.assign(order.payments![0], { paymentDate: '2026-12-19T12:00:00.000Z', createdOrgId: 'b' });
-  expect(placeOfPayment()).toBe(2);
-  // Where the other side lives it was already the day after.
-  Object.assign(order.payments![0], { paymentDate: '2026-12-21T12:00:00.000Z', createdOrgId: 'a' });
-  expect(placeOfPayment()).toBe(3);
-  // It counted before something else was agreed on its day.
-  Object.assign(order, { steps: [step('created', 9), step('accepted', 10), step('debited', 15)] });
-  Object.assign(order.payments![0], { paymentDate: '2026-12-20T12:00:00.000Z', countedAt: at(12) });
   expect(placeOfPayment()).toBe(2);
 });
 
@@ -190,9 +121,6 @@ it.each<[side: Side, status: string, due: number, action: string, now: string]>(
   const [stop, ...others] = stopsOf(order, side).filter(({ state }) => state === 'now');
   const name = side === 'purchase' ? 'Seller' : 'Buyer';
   expect(others).toEqual([]);
-  // What is due can be paid as long as nobody has asked to close the order, also while a change of it is talked about.
-  const isPayable = stopsOf(order, side).some(other => other.isPayable);
-  expect(isPayable).toBe(side === 'purchase' && paymentDueAmount > 0 && !status.startsWith('Closure'));
   expect([stop.title, stop.text]).toContain(translate(now, { name, amount: 'INR\u00a05.00' }));
 });
 
@@ -216,29 +144,13 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
     freight: freight || undefined,
   } as unknown as OmsOrderDetail;
   expect(freightRow(order, side, isRunning)?.title).toBe(title);
-  const arrived = { ...order, steps: [{ action: 'arrived', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }] } as OmsOrderDetail;
-  expect(freightRow(arrived, side, isRunning)?.title).toBe(request_status === 'Booked' ? 'freight-information' : undefined);
-  // Nor does anybody look for a ship for what is on one.
-  const left = freightRow({ ...order, hasLeft: true }, side, isRunning)?.title;
-  expect(left).toBe(request_status === 'Booked' ? 'freight-is-booked' : undefined);
 });
 
 class Standing extends OrderStanding {
-  constructor(
-    readonly side: Side,
-    override readonly isTransport = false,
-  ) {
+  constructor(readonly side: Side) {
     super();
   }
 }
-it('says what is still to pay of an order, but of a transport only where payments for it are recorded', () => {
-  const says = (isTransport: boolean, ...payments: object[]) => {
-    const standing = new Standing('purchase', isTransport);
-    standing.detail = { payments } as unknown as OmsOrderDetail;
-    return standing.isPaidHere;
-  };
-  expect([says(false), says(true), says(true, { id: 1 })]).toEqual([true, false, true]);
-});
 it.each<[side: Side, status: string, due: number, action: string, next: string | undefined]>([
   ['purchase', 'Order Confirmed', 0, 'accepted', undefined],
   ['purchase', 'Order Confirmed', 5, 'arrived', 'delivery'],
@@ -262,222 +174,4 @@ it.each<[side: Side, status: string, due: number, action: string, next: string |
   // Nobody is led to close what is still disputed.
   standing.dispute = { by: '1', at: '2026-01-01' };
   expect(standing.moves.some(move => standing.isNext(move))).toBe(false);
-});
-
-it('tells a buyer who waits for an answer to a dispute that the lender does not', () => {
-  const standing = new Standing('purchase');
-  const order_data = { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', currencyCode: 'INR', paymentDueAmount: 5 };
-  standing.dispute = {};
-  const read = (requestPaymentGuarentee: boolean) => {
-    standing.detail = { steps: [], requestPaymentGuarentee, order_data } as unknown as OmsOrderDetail;
-    return standing.disputeText;
-  };
-  expect([read(false), read(true)].map(text => text.includes('the lender pays, and you owe it'))).toEqual([false, true]);
-});
-
-it('says of a debit note that it ends with its order, and of a denied payment that its day is not that of the answer', () => {
-  const order = {
-    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', steps: [{ action: 'created', organizationId: 'a' }] },
-    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
-    order_data: {
-      buyerStatus: 'Order Confirmed',
-      sellerStatus: 'Order Confirmed',
-      tradeType: 'Buy',
-      currencyCode: 'USD',
-      paymentDueAmount: 0,
-    },
-    payments: [
-      { id: 1, paymentStatus: 'Rejected', amount: 5, currencyCode: 'USD', paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'a' },
-    ],
-    debitNote: { amount: 450, reason: 'Fuel surcharge' },
-  } as unknown as OmsOrderDetail;
-  const read = (side: Side) => stopsOf(order, side).map(({ text }) => text);
-  expect(read('purchase')).toContain(translate('debit-note-asked', { name: 'Seller', amount: 'USD\u00a0450.00' }));
-  expect(read('sale')).toContain(translate('debit-note-waits', { name: 'Buyer', amount: 'USD\u00a0450.00' }));
-  expect(read('sale').join()).toMatch(/Recorded as paid on 20th Dec, 2026 · USD.5\.00/);
-  const facts = (isClosing: boolean) => commitmentOf(order, '', true, isClosing).facts.map(({ value }) => value);
-  expect(facts(true)).toContain(translate('debit-note-ends', { amount: 'USD\u00a0450.00' }));
-  expect(facts(false)).toContain(translate('not-accepted-yet', { amount: 'USD\u00a0450.00' }));
-});
-
-it.each([
-  [30, false],
-  [385, true],
-])('names the days of a long credit, whose year nobody looks at: %i', (days, isNamed) => {
-  const paymentDueDate = new Date(Date.now() + days * 864e5).toISOString().slice(0, 10);
-  const { facts } = commitmentOf({ order_data: { currencyCode: 'INR', grandTotal: 5, paymentDueDate } } as OmsOrderDetail, '');
-  expect(facts.some(({ value }) => /· 38\d days/.test(String(value)))).toBe(isNamed);
-});
-
-it('says before and after an order is closed unpaid that it takes no more payments, and promises no lender’s money after that', () => {
-  const detail = {
-    orderCategory: 'Trade Agreement',
-    requestPaymentGuarentee: true,
-    customerOrganizationId: 'a',
-    order_data: { buyerStatus: 'Order Closed', currencyCode: 'USD', grandTotal: 900, paymentDueAmount: 400 },
-  } as unknown as OmsOrderDetail;
-  const read = (isClosing: boolean) => commitmentOf(detail, '', true, isClosing).facts.map(({ value }) => value);
-  const open = 'USD\u00a0400.00';
-  expect([read(true)[0], read(false)[0]]).toEqual([translate('closed-takes-no-money', { open }), open]);
-  expect(read(true)).toContain(translate('guarantee-is-over'));
-  const standing = new Standing('purchase');
-  standing.detail = detail;
-  expect(standing.isClosedUnpaid).toBe(true);
-  detail.order_data.paymentDueAmount = 0;
-  expect(standing.isClosedUnpaid).toBe(false);
-});
-
-it.each<[Side, string, string | undefined]>([
-  ['purchase', '100.00', '300.00'],
-  ['sale', '400.00', undefined],
-])('names no sum as unpaid that a colleague has sent, when an order is to be closed: %s', (side, open, sent) => {
-  const detail = {
-    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', customer_data: {}, vendor_data: {} },
-    order_data: { buyerStatus: 'Closure Pending', sellerStatus: 'Closure Pending', currencyCode: 'USD', paymentDueAmount: 400 },
-    payments: [{ id: 1, paymentStatus: 'Initiated', amount: 300, currencyCode: 'USD', createdOrgId: 'a' }],
-  } as unknown as OmsOrderDetail;
-  const { facts } = commitmentOf(detail, '', true, true, side);
-  const read = (label: string) => facts.find(fact => fact.label === translate(label) && /\d/.test(String(fact.value)))?.value;
-  expect(read('not-paid-yet')).toContain(`USD\u00a0${open}`);
-  expect(read('not-confirmed-yet')).toBe(sent && `USD\u00a0${sent}`);
-  expect(stopsOf(detail, side).map(({ text }) => text)).toContain(
-    translate('confirm-the-closure-unpaid', { name: undefined, amount: `USD\u00a0${open}` }),
-  );
-});
-
-it.each([
-  ['purchase', 'Trade credit', 'lender-has-paid-for-you'],
-  ['purchase', 'Bank transfer', ''],
-  ['sale', 'Trade credit', ''],
-] as const)('says to whoever reads a paid order that they owe its lender: %s, %s', (side, paymentModeName, text) => {
-  const standing = new Standing(side);
-  standing.detail = {
-    requestPaymentGuarentee: true,
-    order_data: { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', paymentDueAmount: 0 },
-    payments: [{ id: 1, paymentStatus: 'Accepted', amount: 5, paymentModeName }],
-  } as unknown as OmsOrderDetail;
-  expect(standing.guaranteeText).toBe(text);
-});
-
-it('says before an order is closed that its freight stays booked, unless the goods are there or the other side has booked it', () => {
-  const detail = {
-    order_data: { currencyCode: 'USD', grandTotal: 900, paymentDueAmount: 0 },
-    steps: [{ action: 'created' }, { action: 'accepted' }],
-    freight: { _id: '1', request_status: 'Booked', quotes: 1 },
-  } as unknown as OmsOrderDetail;
-  const read = (more: Partial<OmsOrderDetail>) => commitmentOf({ ...detail, ...more }, '', true, true).facts.map(({ value }) => value);
-  expect(read({})).toContain(translate('freight-stays-booked'));
-  const there = [...detail.steps!, { action: 'delivered' }] as OmsOrderDetail['steps'];
-  for (const more of [{ steps: there }, { freight: { request_status: 'Booked', quotes: 1 } }])
-    expect(read(more)).not.toContain(translate('freight-stays-booked'));
-});
-
-it('names the other orders with the partner before a yes to one more, with their goods and sums', () => {
-  const besides = Array.from({ length: 8 }, (_, i) => ({
-    number: `ZG-${i}`,
-    products: [{ itemName: 'Turmeric', quantity: 48, unitCode: 'MT' }],
-    amount: 900,
-    currency: 'USD',
-  }));
-  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, besides } as unknown as OmsOrderDetail;
-  const { value } = commitmentOf(detail, '').facts.find(({ label }) => label === translate('other-orders-with-them'))!;
-  expect(value).toMatch(/on top of ZG-0 \(48.MT Turmeric, USD.900\.00\), .*ZG-4 \(48.MT Turmeric, USD.900\.00\), …$/);
-});
-
-it('names the cargo of a transport before its carrier says yes', () => {
-  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, cargoType: 'Dangerous goods', containerCount: 2 };
-  const values = commitmentOf(detail as unknown as OmsOrderDetail, '').facts.map(({ value }) => value);
-  expect(values).toEqual(expect.arrayContaining(['Dangerous goods', '2']));
-});
-
-it('names the agreed price and terms before a yes to others', () => {
-  const agreed = { otherPrice: { amount: 1700, currency: 'USD', unit: 'MT' }, otherTerms: '<p>Half in advance</p>' };
-  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, ...agreed } as unknown as OmsOrderDetail;
-  const { facts } = commitmentOf(detail, '');
-  const price = { label: translate('agreed-at-another-price'), value: expect.stringMatching(/^USD.1,700\/MT$/) as unknown };
-  expect(facts).toContainEqual(price);
-  expect(facts).toContainEqual({ label: translate('agreed-on-other-terms'), value: '“Half in advance”' });
-});
-
-it('asks for what is still to be paid, not for what the other side has yet to find', () => {
-  const standing = new Standing('purchase');
-  standing.detail = {
-    customerOrganizationId: 'a',
-    order_data: { buyerStatus: 'Order Confirmed', currencyCode: 'USD', paymentDueAmount: 18000 },
-    payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
-  } as unknown as OmsOrderDetail;
-  expect([standing.asksForPayment, standing.openAmount, standing.unanswered]).toEqual([true, 12000, 6000]);
-});
-
-it('names no country beside a port that lies in another one', () => {
-  const [austria, germany] = ['AT', 'DE'].map(code => ({ _id: code, country_code: code, country_name: `Land ${code}` }));
-  const ports = [{ _id: 'h', name: 'Hamburg', country: 'DE' }];
-  const lane = (there: typeof germany) =>
-    laneOf({ shipping_details: { destination_of_country: [austria], port_of_arrival: ports, destination_of_arrival: [there] } });
-  expect([austria, germany].map(there => lane(there)?.to)).toEqual([
-    { name: 'Hamburg', note: '', country: undefined },
-    { name: 'Hamburg', note: 'Land DE', country: 'DE' },
-  ]);
-  const wanted = (...destination_of_supply: (typeof germany)[]) =>
-    destinationOf({ destination_of_supply, port_of_destination: ports } as never);
-  expect(wanted(austria)).toMatchObject({ name: 'Land AT via Hamburg', country: 'AT' });
-  expect(wanted(austria, germany)).toMatchObject({ name: 'Hamburg', country: 'DE' });
-});
-
-it.each([
-  ['sale', 'Buy', false, 'no-payment-guarantee'],
-  ['sale', 'Buy', true, ''],
-  ['sale', 'Sell', false, ''],
-  ['purchase', 'Sell', false, 'nobody-holds-the-money'],
-  ['purchase', 'Sell', true, 'nobody-holds-the-money'],
-] as const)(
-  'tells the %s side of an order to %s (guaranteed: %s) what stands in for them, whatever the other one has written',
-  (side, tradeType, requestPaymentGuarentee, text) => {
-    const itemDocuments = [{ itemName: 'Payment guarantee by the lender of the buyer', rate: 0 }];
-    const detail = { order_data: { tradeType }, itemDocuments, requestPaymentGuarentee } as unknown as OmsOrderDetail;
-    const said = commitmentOf(detail, '', false, false, side).facts.map(({ value }) => value);
-    expect(['no-payment-guarantee', 'nobody-holds-the-money'].filter(key => said.includes(translate(key)))).toEqual(text ? [text] : []);
-  },
-);
-
-it('names beside a payment to check what has come from its payer that week, of which it may be a part', () => {
-  const other = (paymentDate: string, paymentStatus = 'Accepted') =>
-    ({ paymentDate, paymentStatus, amount: 600, currencyCode: 'INR', orderNumber: 'ZG-5007' }) as OrderPayment;
-  const others = [other('2026-12-20'), other('2026-12-21', 'Initiated'), other('2026-12-01')];
-  expect(paidThatWeek({ paymentDate: '2026-12-23' }, others)).toMatch(/^INR.600\.00 · ZG-5007 · 20th.Dec$/);
-  // Small sums that came after it hide none, nor does the day that its payer has named.
-  const more = [{ ...other('2026-12-01'), amount: 900, countedAt: '2026-12-22' }, ...[1, 2, 3].map(amount => ({ ...others[0], amount }))];
-  expect(paidThatWeek({ paymentDate: '2026-12-23' }, [...others, ...more])).toMatch(/900.00.*600.00/);
-  // A bank may clear a cheque only weeks after its receiver has said that they have it.
-  expect(paidThatWeek({ paymentDate: '2026-12-23' }, [{ ...other('2026-12-01'), paymentModeName: 'Cheque' }])).toContain('ZG-5007');
-});
-
-it.each([
-  ['the whole of what was told in two parts', 20_000, [12_000, 8000]],
-  ['the same less a bank fee', 19_985, [12_000, 8000]],
-  ['another sum', 15_000, []],
-])('finds %s on record', (_, amount, parts) => {
-  const other = (amount: number, paymentDate = '2026-12-22') =>
-    ({ paymentDate, paymentStatus: 'Accepted', amount, currencyCode: 'USD', orderNumber: 'ZG-5007' }) as OrderPayment;
-  const onRecord = { payments: [other(8000)], otherPayments: [other(12_000), other(7000, '2026-12-01'), other(500)] };
-  expect(partsOnRecord(onRecord, { amount, currency: 'USD', paymentDate: '2026-12-23' }).map(part => part.amount)).toEqual(parts);
-});
-
-it('hides the very payment that is told twice behind no others that are about as large', () => {
-  const other = (amount: number) =>
-    ({ paymentDate: '2026-12-22', paymentStatus: 'Accepted', amount, currencyCode: 'INR', isAlike: true }) as OrderPayment;
-  const otherPayments = [500, 501, 502, 503, 504, 505].map(other);
-  const told = { amount: 500, currency: 'INR', paymentDate: '2026-12-23' };
-  expect(paidThatWeek(told, otherPayments)).toContain('500.00');
-  expect(sameOnRecord({ otherPayments }, told)?.amount).toBe(500);
-});
-
-it('promises no lender’s money for what the seller has taken back too late', () => {
-  const standing = new Standing('sale');
-  const order_data = { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', paymentDueAmount: 900 };
-  const detail = { requestPaymentGuarentee: true, currencyCode: 'USD', uncoveredAmount: 400, order_data };
-  standing.detail = detail as unknown as OmsOrderDetail;
-  expect(standing.uncoveredText).toBe(translate('guarantee-leaves-out', { amount: 'USD\u00a0400.00' }));
-  standing.detail = { ...detail, uncoveredAmount: undefined } as unknown as OmsOrderDetail;
-  expect(standing.uncoveredText).toBe('');
 });

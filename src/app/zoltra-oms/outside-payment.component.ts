@@ -36,12 +36,12 @@ import type { OutsidePayment } from './outside-payment';
   `,
   template: `
     @if (payment.isRestored) {
-      <app-draft-note [inert]="payment.isUnderWay" (restart)="payment.startAgain()" />
+      <app-draft-note (restart)="payment.startAgain()" />
     }
     @if (payment.before) {
       <p class="notice" role="status">{{ beforeText }}</p>
     }
-    <form class="sec" id="outside-payment" [formGroup]="payment.record_payment_form" [inert]="payment.isUnderWay" (ngSubmit)="send.emit()">
+    <form class="sec" id="outside-payment" [formGroup]="payment.record_payment_form" (ngSubmit)="send.emit()">
       <app-field [label]="'payment-date' | notTranslate">
         <app-date-field formControlName="payment_initiation_date" [max]="payment.maxDate" />
       </app-field>
@@ -49,7 +49,7 @@ import type { OutsidePayment } from './outside-payment';
         <app-amount-field formControlName="amnt_transfered" [currency]="currency" />
       </app-field>
       <ng-content />
-      <app-field [label]="'how-it-was-paid' | notTranslate" [hint]="isReceived ? payment.promiseText : ''">
+      <app-field [label]="'how-it-was-paid' | notTranslate">
         <app-select formControlName="mode_of_payment" [list]="payment.paymentModes" [name]="nameOf" />
       </app-field>
       <app-field [label]="'reference-number' | notTranslate" optional>
@@ -69,20 +69,9 @@ import type { OutsidePayment } from './outside-payment';
 export class OutsidePaymentComponent {
   @Input({ required: true }) payment!: Pick<
     OutsidePayment<unknown, { id: number; amount?: number }, never>,
-    | 'before'
-    | 'isRestored'
-    | 'isUnderWay'
-    | 'maxDate'
-    | 'paymentModes'
-    | 'previewFile'
-    | 'promiseText'
-    | 'record_payment_form'
-    | 'startAgain'
-    | 'uploadedDocs'
+    'before' | 'isRestored' | 'maxDate' | 'paymentModes' | 'previewFile' | 'record_payment_form' | 'startAgain' | 'uploadedDocs'
   >;
   @Input() currency?: string;
-  /** Its receiver writes it down. */
-  @Input() isReceived = false;
   @Output() readonly send = new EventEmitter<void>();
   /** A proof is about to be picked. */
   @Output() readonly adding = new EventEmitter<void>();

@@ -1,25 +1,20 @@
 import { ElementRef, inject } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
-import { map, merge, type Observable, type Subscription } from 'rxjs';
+import { merge, type Observable, type Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { entriesOf } from '@app/core/entries';
-import { fullDay } from '@app/core/dates';
-import { Overlays, type Question } from '@app/core/overlays';
+import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
 import { type Upload, type Uploaded, Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { PaymentMode } from '@app/records/lists';
-import type { OmsOrderAnswer, OrderPayment } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
-import { amountLine, dayPaid, howPaid, isForBoth, partsOnRecord, promiseText, sameOnRecord } from './order-detail/progress';
 import { preview, proofOf } from './proof';
 
 interface Ways<S, R, K extends keyof S> extends Arrivals<S, R, K> {
@@ -57,12 +52,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     mode_of_payment: ['', Validators.required],
     ref_number: [''],
   });
-  /** What went through the gateway is on record by itself, and refused here. */
-  readonly paymentModes = new WholeList<PaymentMode>(() =>
-    this.orders
-      .getPaymentModes(this.ways.modes)
-      .pipe(map(modes => entriesOf(modes).filter(({ payment_mode_name }) => payment_mode_name !== 'Payment Gateway'))),
-  );
+  readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes(this.ways.modes));
   readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
   readonly way = new WayOut();
   readonly waiting = new PagePatience();
@@ -70,8 +60,6 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   readonly maxDate = new Date();
   /** It is on its way. */
   btnDisabled = false;
-  /** All of it, proofs and all: nothing that is changed now would go with it. */
-  isUnderWay = false;
   /** Why it wasn't recorded. */
   failure = '';
   /** What was sent last time and has arrived since. */
@@ -159,9 +147,6 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     const id = this.record_payment_form.getRawValue().mode_of_payment;
     return [...this.paymentModes.rows, this.kept?.mode].find(mode => mode?._id === id);
   }
-  get promiseText(): string {
-    return promiseText(this.mode?.payment_mode_name);
-  }
   /** What every such record says. */
   get made() {
     const { amnt_transfered, ref_number } = this.record_payment_form.getRawValue();
@@ -180,86 +165,30 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     if (this.btnDisabled || !isRight(this.record_payment_form, this.page)) return;
     this.btnDisabled = true;
     this.failure = '';
-    const { before } = this;
     try {
-      await this.looking;
-      // Whoever learns only now that the last one has arrived may not mean a second one.
-      if (this.before !== before) return void (this.failure = translate('sent-before'));
-      // A proof that the user has picked belongs to the record. Until it is there they can still take it out, or write something else.
-      await this.uploadedDocs.settled();
-      if (this.waiting.isOver) return;
-      if (this.uploadedDocs.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
-      if (!isRight(this.record_payment_form, this.page)) return;
-      this.isUnderWay = true;
       await record();
     } catch (failure) {
       this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
       void this.util.presentToast(this.failure);
     } finally {
-      this.btnDisabled = this.isUnderWay = false;
+      this.btnDisabled = false;
     }
-  }
-  askWhetherOther(question: Partial<Question>): Promise<boolean> {
-    const [title, yes, no] = ['is-it-another-payment', 'record-another-payment', 'cancel'].map(key => translate(key));
-    return this.overlays.ask({ title, yes, no, ...question });
-  }
-  /**
-   * What came through the gateway or a wallet, or was accepted before, stands on a bank statement like any other transfer. Whoever
-   * writes it down from there, and whoever says yes to that, would let it count twice. So would the colleague of somebody who has
-   * written it down on the day before their bank did.
-   */
-  async isNotOnRecord(order: Observable<OmsOrderAnswer>, currency?: string, told: readonly unknown[] = []): Promise<boolean> {
-    const answer = await this.waiting.answer(order);
-    if (!answer) return false;
-    const [payments, otherPayments] = [answer.data.payments, answer.data.otherPayments].map(all =>
-      all?.filter(({ id }) => !told.includes(id)),
-    );
-    const own = storage.record('organization')?._id;
-    // What this user has sent without an answer is looked for when it goes out again.
-    const mayBeSent = ({ createdOrgId, createdUserId }: OrderPayment) =>
-      this.isUnsure && createdOrgId === own && (createdUserId ?? storage.text('systemUserId')) === storage.text('systemUserId');
-    // What waits for their own answer is shown to them.
-    const unheard = payments?.filter(
-      payment => !mayBeSent(payment) && (payment.paymentStatus !== 'Initiated' || payment.createdOrgId === own),
-    );
-    const { amount } = this.made;
-    const paymentDate = this.record_payment_form.value.payment_initiation_date!;
-    const onRecord = { payments: unheard, otherPayments };
-    const sought = { amount, currency, paymentDate, referenceNumber: this.record_payment_form.value.ref_number ?? '' };
-    const known = sameOnRecord(onRecord, sought);
-    const parts = known ? [] : partsOnRecord(onRecord, sought);
-    if (!known && !parts.length) return true;
-    // A colleague may write theirs down while the question stands open.
-    const all = [...told, ...[payments, otherPayments].flatMap(some => some?.map(({ id }) => id) ?? [])];
-    return (await (known ? this.isAnother(known, currency) : this.isBesides(parts))) && this.isNotOnRecord(order, currency, all);
-  }
-  private isBesides(parts: readonly OrderPayment[]): Promise<boolean> {
-    return this.askWhetherOther({
-      text: translate('parts-on-record-text'),
-      facts: parts.map(part => ({
-        label: fullDay(dayPaid(part)),
-        value: [amountLine(part.amount, part.currencyCode), part.orderNumber].filter(Boolean).join(' · '),
-      })),
-    });
-  }
-  /** Whether the user means another payment than this one, which is on record already. */
-  isAnother(known: Partial<OrderPayment>, currency = ''): Promise<boolean> {
-    const { amount = 0, orderNumber, paymentModeName } = known;
-    const isShared = isForBoth(known, this.made.referenceNumber);
-    return this.askWhetherOther({
-      ...(isShared && { title: translate('one-transfer-for-two-orders'), yes: translate('record-payment') }),
-      text: translate(isShared ? 'record-part-of-transfer' : 'is-on-record-text'),
-      sums: [{ amount, currency }],
-      facts: [
-        { label: translate('order-number'), value: orderNumber },
-        { label: translate('payment-date'), value: fullDay(dayPaid(known)) },
-        // What a lender has paid can't be the buyer's own transfer.
-        { label: translate('how-it-was-paid'), value: howPaid({ paymentModeName }) },
-      ],
-    });
   }
   /** True once it is on record. */
   async send(body: () => S, post: (body: S) => Observable<unknown>): Promise<boolean> {
+    // A proof that the user has picked belongs to the record.
+    await this.uploadedDocs.settled();
+    if (this.uploadedDocs.hasFailed) {
+      this.failure = translate('some-files-were-not-uploaded');
+      return false;
+    }
+    // Whoever learns only now that the last one has arrived may not mean a second one.
+    const { before } = this;
+    await this.looking;
+    if (this.before !== before) {
+      this.failure = translate('sent-before');
+      return false;
+    }
     const sent = await this.once.send(body(), post);
     if (sent?.isOther)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });

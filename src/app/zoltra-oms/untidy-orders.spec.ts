@@ -1,11 +1,11 @@
 import { sumText } from '@app/core/money';
-import type { OmsOrderAnswer, PaymentReceivedRecord } from '@app/records/orders';
-import { wholeAmendment, wholeOrder, wholePayment } from '@app/services/whole-order';
+import type { OmsOrderAnswer } from '@app/records/orders';
+import { wholeAmendment, wholeOrder } from '@app/services/whole-order';
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { factsOf, laneOf } from './order-detail/particulars';
 import { stopsOf } from './order-detail/progress';
-import { commitmentOf, goodsText } from './order-terms';
+import { commitmentOf } from './order-terms';
 
 const ORDER = {
   ...{ id: 1, orderId: 1, customerOrganizationId: 'a', vendorOrganizationId: 'b', vendorOrganizationName: 'Deccan', currencyCode: 'INR' },
@@ -35,7 +35,7 @@ const due = (order_data: object) => ({ order_data: { ...ORDER.order_data, ...ord
 it.each<[string, object]>([
   ['a seller', { vendor_data: null }],
   ['the name of an incoterm', { shipping_details: { incoterms: {}, port_of_arrival: null, requiredDocuments: [null] } }],
-  ['the times of its steps', { steps: [{ action: 'created', organizationId: 'b' }, { action: 'unchanged', organizationId: 'a' }, null] }],
+  ['the time of a step', { steps: [{ action: 'created', organizationId: 'b' }, null] }],
   ['its steps and dates', { steps: null, createdAt: undefined }],
   ['the date of a payment', { payments: [{ id: 1, paymentStatus: 'Accepted', amount: '5' }, null] }],
   ['numbers that are no texts', due({ grandTotal: '500.00', paymentDueAmount: '500' })],
@@ -48,8 +48,6 @@ it.each<[string, object]>([
 
 it('neither accepts a total that nobody can read, nor takes an unknown balance for paid', () => {
   expect(shown(due({ grandTotal: 'abc' })).canAccept).toBe(false);
-  // Nor does anybody decide on an order that doesn't say how it stands.
-  expect(shown(due({ buyerStatus: null })).canAccept).toBe(false);
   const { text } = shown(due({ buyerStatus: 'Order Confirmed', paymentDueAmount: null }));
   expect(text).toContain('We cannot tell the balance');
 });
@@ -60,16 +58,4 @@ it('lets nobody decide on a change that lacks what it changes, or whose word it 
   expect(wholeAmendment({ amendmentData, amendmentRequestStatusData: parts }).amendmentRequestStatusData).toEqual(parts);
   expect(() => wholeAmendment({ amendmentData })).toThrow();
   expect(() => wholeAmendment({ amendmentRequestStatusData: parts })).toThrow();
-});
-
-it('shows a payment whose lists are missing, and none whose sum nobody can read', () => {
-  const payment = { id: 1, amount: '1,000.50', media: null, otherPayments: null, products: null } as unknown as PaymentReceivedRecord;
-  expect(wholePayment(payment)).toMatchObject({ amount: 1000.5, media: [], otherPayments: [], products: [] });
-  expect(() => wholePayment({ ...payment, amount: undefined! })).toThrow();
-});
-
-it('names goods without their unit where nobody has kept it', () => {
-  const rice = { itemName: 'Rice', quantity: 5, unitCode: null };
-  expect(goodsText([rice])).toBe('5 Rice');
-  expect(shown({ itemDocuments: [{ ...rice, rate: 100 }] }).text).toContain('"Rice · 5 × INR\u00a0100"');
 });

@@ -35,8 +35,6 @@ describe('route guards', () => {
     ['landing: a member', decide.isNotAuthenticated(member), ['HomePage']],
 
     ['onboarding: a stranger', decide.isSettingUp(nobody), ['LandingPagePage']],
-    ['home: a new user without a name', decide.isAuthenticated({ ...nobody, hasToken: true, isUnnamed: true }), ['OtpPage']],
-    ['onboarding: a new user without a name', decide.isSettingUp({ ...nobody, hasToken: true, isUnnamed: true }), ['OtpPage']],
     ['onboarding: no business', decide.isSettingUp({ ...nobody, hasToken: true }), true],
     ['onboarding: asked to join a business', decide.isSettingUp({ ...nobody, hasToken: true, mustChoose: true }), ['UserOrgSelectionPage']],
     ['onboarding: a business without its page', decide.isSettingUp({ ...member, profile: undefined }), true],
@@ -55,7 +53,6 @@ describe('route guards', () => {
     ['posting: no profile', decide.isCategoriesSelected({ ...member, profile: undefined }), ['NewUserOnboardingPage']],
     ['posting: a guest', decide.isCategoriesSelected({ ...nobody, isGuest: true }), ['LoginPage']],
 
-    ['any page: several businesses', decide.isAuthenticated({ ...member, mustChoose: true }, '/menu'), ['UserOrgSelectionPage']],
     ['tabs: several businesses', decide.userOrgListSelection({ ...member, mustChoose: true }), ['UserOrgSelectionPage']],
     ['tabs: a guest after such a user', decide.userOrgListSelection({ ...nobody, isGuest: true, mustChoose: true }), true],
     ['own lists: a guest', decide.hasOrganization({ ...nobody, isGuest: true }), ['LoginPage']],

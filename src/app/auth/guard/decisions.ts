@@ -1,5 +1,4 @@
 import { INDIA } from '@app/core/ids';
-import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
@@ -11,8 +10,6 @@ export interface Situation {
   user?: User;
   organization?: Organization;
   profile?: Profile;
-  /** Has signed in for the first time and not told their name yet. */
-  isUnnamed?: boolean;
   /** The user belongs to several businesses and has yet to choose one, or has been asked to join one. */
   mustChoose: boolean;
   hasProducts: boolean;
@@ -24,7 +21,6 @@ export const storedSituation = (): Situation => ({
   user: storage.record('user_cred'),
   organization: storage.record('organization'),
   profile: storage.record('sn-org-profile'),
-  isUnnamed: storage.has('newcomer'),
   mustChoose: storage.has('userOrganizations'),
   hasProducts: !!storage.record('applicable_products')?.length,
 });
@@ -42,9 +38,7 @@ function isAuthenticated(now: Situation, address = ''): Decision {
 const isInvited = (now: Situation): boolean => now.mustChoose && !now.organization;
 
 function orgSetupCheck(now: Situation, address: string): Decision {
-  if (now.isUnnamed) return ['OtpPage'];
-  // Whoever goes back from that choice, or follows a link, would work for another business than they believe.
-  if (now.mustChoose) return ['UserOrgSelectionPage'];
+  if (isInvited(now)) return ['UserOrgSelectionPage'];
   if (now.organization) return now.profile ? checkInvitedUserIec(now.organization, now.profile) : ['NewUserOnboardingPage'];
   if (!now.hasProducts) return ['NewUserOnboardingPage'];
   return isAt('HomePage', address) || ['HomePage'];
@@ -55,8 +49,7 @@ const isAt = (page: RouteKey, address: string): boolean => address.split(/[?;#]/
 /** Somebody else has entered an invited business, so its address may be incomplete. */
 function checkInvitedUserIec(organization: Organization, profile: Profile): Decision {
   if (profile.data_create_mode !== 'invited' || !['Importer', 'Exporter'].includes(profile.trader_type ?? '')) return true;
-  const hasCode = organization.organization_pin_code || !hasPostalCodes(organization.organization_country);
-  const hasAddress = organization.organization_city && organization.organization_state && hasCode;
+  const hasAddress = organization.organization_city && organization.organization_state && organization.organization_pin_code;
   const lacksCode = organization.organization_country?._id === INDIA && !profile.ie_number;
   return hasAddress && !lacksCode ? true : ['NewUserOrgCreatePage'];
 }
@@ -64,7 +57,6 @@ function checkInvitedUserIec(organization: Organization, profile: Profile): Deci
 /** The steps to a business: whoever has one goes on in it, after completing what an invited one lacks. */
 function isSettingUp(now: Situation, address = ''): Decision {
   if (!now.hasToken) return ['LandingPagePage'];
-  if (now.isUnnamed) return ['OtpPage'];
   if (isInvited(now)) return ['UserOrgSelectionPage'];
   if (!now.organization || !now.profile) return true;
   if (isAt('NewUserOnboardingPage', address) && !now.user?.user_phone_number?.phone_number) return true;

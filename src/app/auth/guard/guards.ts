@@ -22,7 +22,7 @@ export const LoginGuard: CanActivateFn = () => inject(AuthService).isNotAuthenti
 /** Login and code, which guests need too. The way back after a sign-in leads home instead, unless the name is still asked. */
 export const NoSessionGuard: CanActivateFn = () => {
   const auth = inject(AuthService);
-  return !auth.hasToken() || storage.has('newcomer') || inject(Router).parseUrl(`/${routingURL.HomePage}`);
+  return !auth.hasToken() || !!auth.newcomer || inject(Router).parseUrl(`/${routingURL.HomePage}`);
 };
 
 /** The steps to a business, which nobody takes again who has one. */
@@ -31,8 +31,8 @@ export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthServi
 /** The way to the website, which only a page decides to show: a business that the app serves finds nothing there. */
 export const NotServedGuard: CanActivateFn = () => {
   const router = inject(Router);
-  const profile = storage.record('sn-org-profile');
-  const isServed = !router.navigated && !!profile && inject(AuthService).isServed(profile);
+  const type = storage.record('sn-org-profile')?.trader_type;
+  const isServed = !router.navigated && inject(AuthService).checkAllowedTraderTypes(type);
   return !isServed || router.parseUrl(`/${routingURL.HomePage}`);
 };
 

@@ -10,7 +10,6 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { LogOutComponent } from '../log-out.component';
 import { OnboardingStepsComponent } from '../onboarding-steps.component';
-import { WhoseSignInComponent } from '../whose-sign-in.component';
 import { NewUserOnboardingPage } from './new-user-onboarding.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: NewUserOnboardingPage }])], exports: [RouterModule] })
@@ -30,7 +29,6 @@ export class NewUserOnboardingPageRoutingModule {}
     PhoneFieldComponent,
     LogOutComponent,
     OnboardingStepsComponent,
-    WhoseSignInComponent,
     NewUserOnboardingPageRoutingModule,
   ],
 })

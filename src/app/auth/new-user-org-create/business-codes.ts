@@ -97,21 +97,16 @@ export class BusinessCodes {
     this.validIecData = true;
     this.iecData = record;
     this.isRefused = false;
-    this.clearFilled();
-    this.filledByIec = { 'business-name': record.name, 'address-line-1': record.address, ...(record.pan && { pan: record.pan }) };
+    this.filledByIec = { 'business-name': record.name, 'address-line-1': record.address, pan: record.pan };
     for (const [field, value] of Object.entries(this.filledByIec)) {
       this.control(field)?.markAsDirty();
       this.control(field)?.setValue(value);
     }
     if (!this.validPanData) void this.validatePAN();
   }
-  /** What the code before has filled in is that of another business. */
-  private clearFilled(): void {
+  private refuseIec(): void {
     for (const [field, value] of Object.entries(this.filledByIec)) if (this.textOf(field) === value) this.control(field)?.reset('');
     this.filledByIec = {};
-  }
-  private refuseIec(): void {
-    this.clearFilled();
     this.validIecData = false;
     this.isRefused = true;
     this.refuse('iec-number', 'invalid');

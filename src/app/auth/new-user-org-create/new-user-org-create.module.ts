@@ -12,7 +12,6 @@ import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component'
 import { TermsComponent } from '@app/vemo/organization/terms.component';
 import { LogOutComponent } from '../log-out.component';
 import { OnboardingStepsComponent } from '../onboarding-steps.component';
-import { WhoseSignInComponent } from '../whose-sign-in.component';
 import { NewUserOrgCreatePage } from './new-user-org-create.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: NewUserOrgCreatePage }])], exports: [RouterModule] })
@@ -33,7 +32,6 @@ export class NewUserOrgCreatePageRoutingModule {}
     TermsComponent,
     LogOutComponent,
     OnboardingStepsComponent,
-    WhoseSignInComponent,
     NewUserOrgCreatePageRoutingModule,
   ],
 })

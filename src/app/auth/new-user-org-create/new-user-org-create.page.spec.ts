@@ -14,7 +14,6 @@ import { NewUserOrgCreatePage } from './new-user-org-create.page';
 
 const germany: Country = { _id: 'de', country_code: 'DE', country_name: 'Germany', phonecode: '49', currency: ['eur'] };
 const india: Country = { _id: INDIA, country_code: 'IN', country_name: 'India', phonecode: '91', currency: ['inr'] };
-const emirates: Country = { _id: 'ae', country_code: 'AE', country_name: 'United Arab Emirates', phonecode: '971', currency: ['aed'] };
 const user: User = {
   _id: 'u1',
   user_email: { email: 'asha@noyyal.test' },
@@ -102,17 +101,6 @@ describe('NewUserOrgCreatePage', () => {
     });
   });
 
-  it('asks nobody for a postal code whose country has none', async () => {
-    for (const [country, isWhole] of [
-      [emirates, true],
-      [germany, false],
-    ] as const) {
-      await open(country);
-      type({ 'business-name': 'Rimal Spices', ...place, pincode: '' });
-      expect(page.createOrgForm.valid, country.country_name).toBe(isWhole);
-    }
-  });
-
   it('takes a PAN as verified only as long as it stands in the field', async () => {
     await open(india);
     const approve = () => answer('/validate-pan', { data: { data: { status: 'APPROVED', rejectionDetails: [] } } });
@@ -151,21 +139,6 @@ describe('NewUserOrgCreatePage', () => {
     answer('/iec-details/', null, { status: 503, statusText: 'Down' });
     await settle();
     expect([page.btn_disabled, page.createOrgForm.controls['iec-number'].valid]).toEqual([false, true]);
-  });
-
-  it('leaves the PAN to whoever has a code of which the register tells none, without that of the code before', async () => {
-    await open(india);
-    const result = { name: 'Noyyal Leaf', address: '12 Palladam Road', date_of_establishment: '2016-04-01' };
-    const lookUp = async (code: string, pan?: string) => {
-      type({ 'iec-number': code });
-      void page.codes.getIecDetails(code);
-      answer('/iec-details/', { 'status-code': '101', result: { ...result, pan } });
-      await settle();
-      return page.createOrgForm.value['pan'];
-    };
-    expect([await lookUp('1111111111', 'ABCPN4821K'), await lookUp('2222222222')]).toEqual(['ABCPN4821K', '']);
-    type({ pan: 'ABCPN4821L' });
-    expect(await lookUp('3333333333')).toBe('ABCPN4821L');
   });
 
   it('completes a business that somebody else has entered, in its own country', async () => {

@@ -5,8 +5,6 @@ import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { LogOutComponent } from '../log-out.component';
-import { WhoseSignInComponent } from '../whose-sign-in.component';
 import { OtpPage } from './otp.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: OtpPage }])], exports: [RouterModule] })
@@ -14,15 +12,6 @@ export class OtpPageRoutingModule {}
 
 @NgModule({
   declarations: [OtpPage],
-  imports: [
-    AgainComponent,
-    BaseModule,
-    ReactiveFormsModule,
-    CodeFieldComponent,
-    FieldComponent,
-    LogOutComponent,
-    WhoseSignInComponent,
-    OtpPageRoutingModule,
-  ],
+  imports: [AgainComponent, BaseModule, ReactiveFormsModule, CodeFieldComponent, FieldComponent, OtpPageRoutingModule],
 })
 export class OtpPageModule {}

@@ -2,7 +2,7 @@ import { Component, type ElementRef, inject, type OnDestroy, type OnInit, ViewCh
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { from, Subscription } from 'rxjs';
+import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { notBlank } from '@app/core/not-blank';
@@ -20,9 +20,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
-
-/** Who has signed in. The token has its own place. */
-type SignedIn = Omit<SignInAnswer, 'access_token'>;
 
 const name = () => new FormControl('', { nonNullable: true, validators: [notBlank, Validators.minLength(2)] });
 
@@ -73,8 +70,7 @@ export class OtpPage implements OnInit, OnDestroy {
   @ViewChild('first') set firstField(field: ElementRef<HTMLElement> | undefined) {
     field?.nativeElement.focus();
   }
-  private onboardUserDetail?: SignedIn;
-  private typing = Subscription.EMPTY;
+  private onboardUserDetail?: SignInAnswer;
   private isResending = false;
   /** A code was completed while a new one was being sent. */
   hasCodeWaiting = false;
@@ -82,15 +78,15 @@ export class OtpPage implements OnInit, OnDestroy {
   private endCountdown?: () => void;
 
   ngOnInit(): void {
-    const newcomer = storage.record('newcomer');
+    const { newcomer } = this.auth;
     if (newcomer) this.askForName(newcomer.answer, newcomer.name);
-    // Who follows somebody's link would be signed in as them by a code that they were told, and pay and hand in papers for them.
-    else if (!this.otp.hasAsked(this.deliver_to)) void this.nav.navigateRoot(`/${routingURL.LoginPage}`, { replaceUrl: true });
+    else if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`, { replaceUrl: true });
     this.otpTimerInit();
   }
   ngOnDestroy(): void {
     this.endCountdown?.();
-    this.typing.unsubscribe();
+    // A lost network closes every page.
+    if (this.auth.newcomer) this.auth.newcomer.name = this.name_form.getRawValue();
   }
 
   ionViewDidEnter(): void {
@@ -161,10 +157,7 @@ export class OtpPage implements OnInit, OnDestroy {
       this.otpUserValue = value;
       this.auth.storeSignIn(answer);
       if (answer.user.last_login_at) this.onBoardingNavigation(answer, value);
-      else {
-        const { access_token: _token, ...signedIn } = answer;
-        this.askForName(signedIn);
-      }
+      else this.askForName(answer);
     } catch (failure) {
       this.dis_verify_btn = false;
       this._aws.triggerTraderEvent(TraderEventType.Login_failed);
@@ -185,13 +178,10 @@ export class OtpPage implements OnInit, OnDestroy {
 
   // The name of a new user
 
-  /** Whoever closes the app here, or loses the network, is asked again and finds what they have typed. */
-  private askForName(answer: SignedIn, name = this.name_form.getRawValue()): void {
+  private askForName(answer: SignInAnswer, name = this.name_form.getRawValue()): void {
     this.onboardUserDetail = answer;
     this.name_form.setValue(name);
-    const keep = () => storage.setRecord('newcomer', { answer, name: this.name_form.getRawValue() });
-    keep();
-    this.typing = this.name_form.valueChanges.subscribe(keep);
+    this.auth.newcomer = { answer, name };
     this.activePage = 'userDetails';
   }
 
@@ -209,8 +199,7 @@ export class OtpPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(this.web.updateUserDetails(names, signedIn.user._id));
       if (!answer) return;
       storage.setRecord('user_cred', answer.user);
-      this.typing.unsubscribe();
-      storage.remove('newcomer');
+      this.auth.newcomer = undefined;
       this.onBoardingNavigation(signedIn, this.otpUserValue);
     } catch (failure) {
       this.dis_proceed_btn = false;
@@ -220,7 +209,7 @@ export class OtpPage implements OnInit, OnDestroy {
 
   // The way on
 
-  onBoardingNavigation(res: SignedIn, value: { email: string }): void {
+  onBoardingNavigation(res: SignInAnswer, value: { email: string }): void {
     void this.clearForceLogout();
     this.dis_verify_btn = true; // The page is about to be left.
     this.otp.clearCounter(value.email);
@@ -239,7 +228,7 @@ export class OtpPage implements OnInit, OnDestroy {
     this.chat.enableSocketConnection();
   }
 
-  private async goOn({ organization, userOrganizations }: SignedIn): Promise<void> {
+  private async goOn({ organization, userOrganizations }: SignInAnswer): Promise<void> {
     try {
       await this.waiting.answer(from(organization ? this.auth.checkProfileExistance() : this.auth.isOnBoarded()));
     } catch (failure) {

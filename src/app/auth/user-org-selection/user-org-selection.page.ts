@@ -1,14 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { from } from 'rxjs';
-import { isNamesake } from '@app/core/checked-name';
 import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
 import { aboutBusiness } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
-import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Media } from '@app/records/people';
@@ -69,12 +66,9 @@ export class UserOrgSelectionPage {
     this.busy = this.tried = entry;
     this.isJoining = isAccepted;
     this.failure = '';
-    const isCurrent = rememberSession();
     try {
       const { _id } = entry.organization_id;
-      const answer = await this.waiting.answer(this.auth.answerInvitation(_id, isAccepted));
-      // Whoever works in another business by now, or has logged out, isn't taken to this one.
-      if (answer === undefined || !isCurrent()) return;
+      if ((await this.waiting.answer(this.auth.answerInvitation(_id, isAccepted))) === undefined) return;
       if (isAccepted) return await this.join(entry);
       this.userOrgList = this.userOrgList.filter(other => other !== entry);
       storage.setRecord('userOrganizations', this.userOrgList);
@@ -88,9 +82,8 @@ export class UserOrgSelectionPage {
   /** As a member the user sees the business whole. */
   private async join(entry: UserOrganization): Promise<void> {
     this.auth.chooseOrganization(entry);
-    const isCurrent = rememberSession();
-    await this.waiting.answer(from(this.auth.getOrgProfile())).catch(() => undefined); // The home asks again.
-    if (isCurrent()) this.goOn();
+    await this.auth.getOrgProfile().catch(() => undefined); // The home asks again.
+    this.goOn();
   }
   startNew(): void {
     storage.remove('userOrganizations', 'userSelectedOrganization');
@@ -103,17 +96,6 @@ export class UserOrgSelectionPage {
   /** What tells two businesses of similar names apart. */
   describe({ organization_id, snOrgProfileData }: UserOrganization): string {
     return aboutBusiness(snOrgProfileData?.trader_type, organization_id);
-  }
-
-  /** Anybody can call their business like the one that the user works for, and would have them work, and pay, for theirs. */
-  isNamesake(entry: UserOrganization): boolean {
-    const nameOf = ({ organization_id }: UserOrganization): string => organization_id.organization_name;
-    return this.own.some(other => other !== entry && isNamesake(nameOf(other), nameOf(entry)));
-  }
-  /** Of several with one name, one that others have opened: whoever has joined it can tell it from their own. */
-  isOfOthers(entry: UserOrganization): boolean {
-    const { admin_id } = entry.organization_id;
-    return !!admin_id && admin_id !== storage.record('user_cred')?._id && this.isNamesake(entry);
   }
 
   selectOrg(entry: UserOrganization | undefined): void {

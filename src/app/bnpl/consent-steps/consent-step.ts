@@ -2,13 +2,7 @@ import { Directive, inject, Input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import type { LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 
-/** What a step closes with when another one follows, and what that one gets besides. */
-export interface NextConsentStep {
-  next: 'LoanKfsDocumentPreviewPage' | 'LoanKycStatementPage' | 'LoanAcceptOtpModalPage';
-  more?: object;
-}
-
-/** One of the steps in which a buyer accepts a contract. The page of the contract opens one after the other, with the same three things. */
+/** One of the steps in which a buyer accepts a contract. Each closes before the next one opens, with the same three things. */
 @Directive()
 export abstract class ConsentStep {
   protected readonly overlays = inject(Overlays);
@@ -17,8 +11,10 @@ export abstract class ConsentStep {
   @Input({ required: true }) loanConsentKfs!: LoanConsentKfsRecord;
   @Input({ required: true }) contractId!: string;
 
-  protected goOn(next: NextConsentStep['next'], more?: object): Promise<void> {
-    return this.overlays.close({ next, more } satisfies NextConsentStep);
+  protected async goOn(next: 'LoanKfsDocumentPreviewPage' | 'LoanKycStatementPage' | 'LoanAcceptOtpModalPage', more = {}): Promise<void> {
+    const { loanConsent, loanConsentKfs, contractId } = this;
+    await this.overlays.close();
+    void this.overlays.modal(next, { loanConsentKfs, loanConsent, contractId, ...more });
   }
   dismiss(): void {
     void this.overlays.close();

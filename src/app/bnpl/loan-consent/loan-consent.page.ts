@@ -1,24 +1,20 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
-import { lastFour, numberOf } from '@app/core/numbers';
+import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { Failure, isMissing, serverMessage } from '@app/core/server-message';
-import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
-import { CodePhone } from '@app/services/code-phone';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
-import { SentAlike } from '@app/zoltra-global-pay/sent-alike';
 import { BaseModule } from '@app/ui/base.module';
-import { FactsComponent } from '@app/ui/facts.component';
 import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -26,8 +22,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import type { NextConsentStep } from '../consent-steps/consent-step';
-import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isToPay, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
+import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isWhole, penaltyOf, waitsForPayment } from '../consent';
 
 const statusOf = (record?: LoanConsentRecord) => record?.loanDetails?.data?.loanStatus;
 /** The lender has paid the seller. */
@@ -59,15 +54,11 @@ export class LoanConsentPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly alike = inject(SentAlike);
 
-  readonly phone = inject(CodePhone);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly say = translate;
   readonly day = fullDay;
-  readonly orderFactsOf = orderFactsOf;
-  readonly isToPay = isToPay;
   readonly waiting = new PagePatience();
   private readonly loading = new PagePatience();
 
@@ -139,10 +130,6 @@ export class LoanConsentPage {
   get canDecide(): boolean {
     return this.isOpen && !this.isWaiting && isWhole(this.loanConsent);
   }
-  /** The code goes to the phone of whoever signs for the business, and who joined by an invitation may have none here. */
-  get lacksPhone(): boolean {
-    return this.canDecide && isPrimaryUser() && this.phone.isMissing && !this.loanConsent?.contractDetails?.buyer?.phone;
-  }
   get isOver(): boolean {
     return isOver(this.loanConsent);
   }
@@ -161,6 +148,7 @@ export class LoanConsentPage {
       if (!answer) return;
       if (!answer.data?.contractDetails) throw new Failure(404);
       this.show(answer.data);
+      if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
       await this.getPaymentMilestoneAndOrderDetails();
     } catch (error) {
       console.warn('Error in loanConsentDetail:', error);
@@ -172,7 +160,6 @@ export class LoanConsentPage {
     this.loanConsent = record;
     this.buyerApproval = buyerApprovalOf(record);
     this.penaltyChargeData = penaltyOf(chargesOf(record));
-    if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
   }
   /** The goods can be missing: the contract doesn't depend on them. */
   async getPaymentMilestoneAndOrderDetails(): Promise<void> {
@@ -194,48 +181,20 @@ export class LoanConsentPage {
     if (this.isAsking || !loanConsent || !this.canDecide) return;
     this.isAsking = true;
     this.failure = '';
-    this.loanConsentKfs = undefined;
     try {
       const input = { contractId, loanId: loanConsent.loanDetails!.data!.id! };
-      // The order may have been paid in part since the page has loaded: all that follows names the sum of the statement.
-      const both = this.web
-        .loanConsentKfsData({ input })
-        .pipe(
-          switchMap(({ data: statement }) =>
-            this.web.loanConsentDetail({ input: { contractId } }).pipe(map(({ data: record }) => ({ statement, record }))),
-          ),
-        );
-      const answer = await this.waiting.answer(both);
-      if (answer) this.show(answer.record);
-      // A colleague may have paid the seller already, without saying for what.
-      if (answer && this.canDecide && (await this.isMeant(answer.record))) this.loanConsentKfs = answer.statement;
+      this.loanConsentKfs = (await this.waiting.answer(this.web.loanConsentKfsData({ input })))?.data;
     } catch (failure) {
+      this.loanConsentKfs = undefined;
       this.failure = serverMessage(failure);
     }
     this.isAsking = false;
-    if (this.loanConsentKfs && this.canDecide) await this.accept(this.loanConsentKfs);
-  }
-  private async isMeant({ contractDetails: contract }: LoanConsentRecord): Promise<boolean> {
-    const { paid_to_seller: paid, total_amount, order_number = '', seller } = contract ?? {};
-    const orderId = Number(/\d+$/.exec(order_number)?.[0]) || undefined;
-    const going = {
-      transactionRefType: 'PAYMENT',
-      amount: numberOf(paid?.amount) ?? numberOf(total_amount) ?? 0,
-      orderId,
-      isRest: true,
-      createdOrgName: seller?.name,
-    } as const;
-    return (await this.alike.knownSince(this.waiting, [going], translate('give-consent'))) !== undefined;
-  }
-  private async accept(loanConsentKfs: LoanConsentKfsRecord): Promise<void> {
-    const { contractId, loanConsent } = this;
-    const about = { loanConsentKfs, loanConsent, contractId };
+    const { loanConsentKfs } = this;
+    if (!loanConsentKfs) return;
     // The way to the signature is left by its cross only, and never by accident.
-    const first = this.overlays.modal<NextConsentStep>('LoanConsentAcceptModalPage', about, 'sheet', { backdropDismiss: false });
-    let step = await first;
-    while (step) step = await this.overlays.modal<NextConsentStep>(step.next, { ...about, ...step.more });
-    // Its sum may have changed while it was being read, or a colleague has decided.
-    if (contractId === this.contractId) void this.loanConsentApi();
+    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent, contractId }, 'sheet', {
+      backdropDismiss: false,
+    });
   }
   async openRejectedConsent(): Promise<void> {
     const { loanConsent, contractId } = this;
@@ -266,15 +225,6 @@ export class LoanConsentPageRoutingModule {}
 
 @NgModule({
   declarations: [LoanConsentPage],
-  imports: [
-    BaseModule,
-    FactsComponent,
-    FaqComponent,
-    MoneyComponent,
-    OutcomeComponent,
-    RetryComponent,
-    StatusComponent,
-    LoanConsentPageRoutingModule,
-  ],
+  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, RetryComponent, StatusComponent, LoanConsentPageRoutingModule],
 })
 export class LoanConsentPageModule {}

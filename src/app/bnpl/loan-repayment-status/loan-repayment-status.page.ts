@@ -2,11 +2,9 @@ import { Component, inject, NgModule } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, map, tap } from 'rxjs';
+import { tap, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
-import { isByLink } from '@app/core/by-link';
 import type { Sum } from '@app/core/money';
-import { isMissing } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -17,7 +15,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
 import { CURRENCY } from '../consent';
-import { isClosed, isRepaid } from '../drawings';
+import { isClosed } from '../drawings';
 import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transaction-facts';
 
 /** What became of a repayment through the gateway. Until the lender has it the page goes on asking. */
@@ -56,7 +54,7 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
         [sums]="sums"
         [did]="'you-paid-at-gateway' | notTranslate"
         [why]="(transactionDetails ? 'bank-confirms-later' : '') | notTranslate"
-        [since]="paidAt"
+        [since]="since"
         [where]="'repayments' | notTranslate"
         [isAsking]="asking.isAsking()"
         [other]="'repayments' | notTranslate"
@@ -76,12 +74,10 @@ export class LoanRepaymentStatusPage {
   readonly say = translate;
   repaymentTransactionId = '';
   loanId = '';
-  since: number | '' = '';
+  since = Date.now();
   paymentStatus: PaymentStatus | '' = '';
   transactionDetails?: RepaymentTransaction;
   facts?: ReturnType<typeof factsOfRepayment>;
-  /** Anybody can write the address of this page, and who believes to have paid doesn't: it speaks of payments that there are. */
-  private readonly isLink = isByLink();
   /** Whoever comes back goes on waiting for the answer. */
   private isLeft = false;
   readonly asking = new AskAgain({
@@ -97,13 +93,11 @@ export class LoanRepaymentStatusPage {
         this.loanId = asked.get('loanId') ?? '';
         this.paymentStatus = '';
         this.transactionDetails = undefined;
-        // Whoever has just paid is led here. A page that was loaded anew doesn't know when that was.
-        this.since = this.isLink ? '' : Date.now();
+        this.since = Date.now();
         this.begin();
       });
   }
   ionViewWillEnter(): void {
-    if (this.isLink && !this.repaymentTransactionId) return this.openList();
     if (this.isLeft && !['Successful', 'Failed'].includes(this.paymentStatus)) this.begin();
     this.isLeft = false;
   }
@@ -117,14 +111,10 @@ export class LoanRepaymentStatusPage {
     const amount = etm?.[0]?.amount || transaction?.[0]?.amount;
     return amount ? [{ amount, currency: CURRENCY }] : [];
   }
-  /** Whoever comes back later paid when they did, not when they look. */
-  get paidAt(): string | number {
-    return this.transactionDetails?.transaction?.[0]?.transactionDate ?? this.since;
-  }
-  /** It was the last one, also as long as the lender hasn't closed the loan. */
+  /** It was the last one. */
   get isSettled(): boolean {
     const { loan } = this.transactionDetails ?? {};
-    return !!loan && (isClosed(loan) || isRepaid(loan));
+    return !!loan && isClosed(loan);
   }
   private begin(): void {
     this.asking.stop();
@@ -141,10 +131,6 @@ export class LoanRepaymentStatusPage {
         this.paymentStatus = paymentStatusOf(data);
       }),
       map(() => (this.paymentStatus === 'Pending' ? undefined : this.paymentStatus)),
-      catchError((failure: unknown) => {
-        if (this.isLink && isMissing(failure)) this.openList();
-        throw failure;
-      }),
     );
   }
   /** Without a payment to ask for, the list says how things stand. */

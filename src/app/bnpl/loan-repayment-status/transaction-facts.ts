@@ -1,7 +1,11 @@
 import { dayAt, fullDay, shortDay } from '@app/core/dates';
+import { sumText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
+import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
+import type { Fact } from '@app/ui/facts.component';
+import { CURRENCY } from '../consent';
 import { consentDayOf, getPartyFromCollateral, loanAmountOf } from '../drawings';
-import { amountFormatter, fact } from '../repay-loan-detail/drawing-facts';
 
 export type PaymentStatus = 'Successful' | 'Failed' | 'Pending';
 
@@ -12,15 +16,19 @@ export function paymentStatusOf({ transaction }: RepaymentTransaction): PaymentS
   return ['REJECTED', 'FAILED', 'REVERSED'].includes(status) ? 'Failed' : 'Pending';
 }
 
+const amountFormatter = (amount: number | string | undefined): string =>
+  numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '';
+
 export function factsOfRepayment(answer: RepaymentTransaction) {
   const { transaction, etm, loan, contractDetails } = answer;
   const [payment] = transaction ?? [];
   const contract = contractDetails?.[0];
+  const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
   const reference = payment?.additionalDetails?.find(({ name }) => name === 'BANK_REFERENCE_NUMBER')?.value;
   return {
     disbursalDetails: [
-      fact('lent-for', getPartyFromCollateral(contract, 1)?.name),
-      fact('lent-to', getPartyFromCollateral(contract, 2)?.name),
+      fact('from', getPartyFromCollateral(contract, 1)?.name),
+      fact('to', getPartyFromCollateral(contract, 2)?.name),
       fact('account-number', loan?.loanDisbursementAccount?.accountNumber),
       fact('transaction-initiation', fullDay(loan?.createdDate?.slice(0, 10))),
       fact('consent-provided-on', fullDay(consentDayOf(loan, contract))),

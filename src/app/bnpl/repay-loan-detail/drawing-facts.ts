@@ -1,4 +1,4 @@
-import { dayOf, fullDay, lenderDay } from '@app/core/dates';
+import { dayAt, dayOf, fullDay } from '@app/core/dates';
 import { entriesOf } from '@app/core/entries';
 import { sumsOf, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -8,15 +8,14 @@ import type { BillLine } from '@app/ui/bill.component';
 import type { Fact } from '@app/ui/facts.component';
 import { COLLATERAL_INFO_TYPE, LOAN_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import { CURRENCY } from '../consent';
-import { consentDayOf, type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed, isRepaid, loanAmountOf } from '../drawings';
+import { consentDayOf, type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed, loanAmountOf } from '../drawings';
 
 type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
 export const filterLoan = (loan: Drawing): RepaymentStatus =>
   isClosed(loan) ? 'Paid' : loan.loanStatus === LOAN_STATUS.ACTIVE && loan.summary?.overDue ? 'Over-Due' : 'Due';
 
-export const amountFormatter = (amount: unknown): string =>
-  numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '';
-export const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
+const amountFormatter = (amount: unknown): string => (numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '');
+const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
 
 /**
  * What is still to be paid back, everything included and to the coin, since interest may come to parts of one: the one figure
@@ -28,9 +27,12 @@ export function owedOf({ payable, summary }: DrawingRepayment): number | undefin
   return owed === undefined ? undefined : toCoins(owed, CURRENCY);
 }
 
+/** A payment has left, and the lender's books don't have it yet. */
+export const isBeingBooked = ({ summary }: DrawingRepayment): boolean => !!numberOf(summary?.totalRepaymentPendingReconciliation);
+
 /** Lenders book what they pay out at night: until then nothing can be paid back. */
 export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string | null }): boolean =>
-  !!disbursedOnDate && dayOf(disbursedOnDate) === lenderDay();
+  !!disbursedOnDate && dayOf(disbursedOnDate) === dayAt();
 
 /** What one drawing costs, who was paid with it, and what was paid back. */
 export function factsOf(details: DrawingRepayment, loan: Drawing) {
@@ -40,7 +42,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
   const status = filterLoan(loan);
   const owed = owedOf(details);
   const isCounted = owed !== undefined && loan.loanStatus === LOAN_STATUS.ACTIVE && status !== 'Paid';
-  const line = (word: string, amount?: number | string): BillLine => ({ label: translate(word), amount: numberOf(amount) });
+  const line = (word: string, amount?: number | string): BillLine => ({ label: translate(word), amount: numberOf(amount) ?? 0 });
   const repaid = sumsOf(completedPayments.map(({ amount }) => ({ amount, currency: CURRENCY })))[0]?.amount;
   // A contract without interest for the seller counts none, and is still repaid by its day.
   const days = Number(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS));
@@ -58,14 +60,11 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('loan-id', loan.id),
       fact('loan-start-date', fullDay(loan.disbursedOnDate)),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
-      fact(
-        'due-date',
-        status === 'Paid' || isRepaid(loan) ? '' : fullDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate),
-      ),
+      fact('due-date', status === 'Paid' ? '' : fullDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate))),
     ],
     disbursalDetails: [
-      fact('lent-for', getPartyFromCollateral(contract, 1)?.name),
-      fact('lent-to', getPartyFromCollateral(contract, 2)?.name),
+      fact('from', getPartyFromCollateral(contract, 1)?.name),
+      fact('to', getPartyFromCollateral(contract, 2)?.name),
       fact('account-number', loan.loanDisbursementAccount?.accountNumber),
       fact('transaction-initiation', fullDay(loan.createdDate?.slice(0, 10))),
       fact('consent-provided-on', fullDay(consentDayOf(loan, contract))),

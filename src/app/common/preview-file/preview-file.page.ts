@@ -1,5 +1,4 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
-import { quoted } from '@app/core/marks';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -38,10 +37,6 @@ export class PreviewFilePage implements OnInit, OnDestroy {
 
   fileType = '';
   title = '';
-  /** Whoever has sent the file has named it, too. */
-  get said(): string {
-    return quoted(this.title);
-  }
   pages = '';
   view: 'pdf' | 'picture' | 'none' = 'none';
   /** What is shown, and the same as an address. */

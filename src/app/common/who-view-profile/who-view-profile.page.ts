@@ -21,7 +21,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { endRequest, type Relation, relationOf } from '@app/vemo/business/connection-with';
+import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 
 const PAGE = 'Who Viewed Profile Page';
 
@@ -102,16 +102,10 @@ export class WhoViewProfilePage {
   connectionAccept(connectionId: string): void {
     this.change(connectionId, this.web.editConnection(connectionId, 'Connected'), 'Accept Successfully');
   }
-  connectionRemove(connectionId: string, viewer: ProfileView): void {
-    const { _id, organization_name } = viewer._id;
-    const isConnected = this.relation(viewer) === 'connected';
+  connectionRemove(connectionId: string): void {
     this.change(
       connectionId,
-      defer(() =>
-        isConnected
-          ? deleteSurely(() => this.web.deleteConnection(connectionId))
-          : endRequest(this.web, connectionId, { _id: _id.organization_id, organization_name }),
-      ),
+      defer(() => deleteSurely(() => this.web.deleteConnection(connectionId))),
       'Deleted Successfully',
     );
   }
@@ -139,7 +133,7 @@ export class WhoViewProfilePage {
     const sheet = await this.sheets.create({
       header: viewer._id.organization_name,
       buttons: [
-        { text, icon: 'trash-outline', role: 'destructive', handler: () => this.connectionRemove(id, viewer) },
+        { text, icon: 'trash-outline', role: 'destructive', handler: () => this.connectionRemove(id) },
         { text: translate('cancel'), icon: 'close-outline', role: 'cancel' },
       ],
     });

@@ -24,7 +24,7 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
 import peopleOutline from '@icons/people-outline.svg';
 import trashOutline from '@icons/trash-outline.svg';
 import { notInvited } from '../director-form';
-import { keptOf, mayAdd, mayReplace, type Standing, standingOf } from '../standing';
+import { mayAdd, type Standing, standingOf } from '../standing';
 
 interface Entry {
   director: DirectorInvitation;
@@ -49,11 +49,10 @@ interface Entry {
       display: flex;
       flex-wrap: wrap;
       align-items: center;
-      gap: 0 16px;
-      margin-top: 4px;
-      /* It stands on the line of the status, and is still as high as a finger. */
-      .link {
-        margin-block: -12px;
+      gap: 8px;
+      margin-top: 8px;
+      .btn {
+        margin-inline-start: auto;
       }
     }
   `,
@@ -84,8 +83,6 @@ export class DirectorsKycVerificationPage implements OnInit {
   /** How many directors there are to be. */
   declared?: number;
   isAddDirector = false;
-  /** Others who work there see who directs the business, and change nothing about it. */
-  isDirecting = false;
   readonly busy = new Set<string>();
   readonly waiting = new PagePatience();
   /** Why the last change came to nothing. */
@@ -107,23 +104,17 @@ export class DirectorsKycVerificationPage implements OnInit {
   get missing(): number {
     return (this.declared ?? 0) - this.entries.length;
   }
-  get mayReplace(): boolean {
-    const standings = this.entries.map(({ standing }) => standing);
-    return this.isDirecting && mayReplace(standings, this.isMalaysianUser);
-  }
   /** All are named, and each of them has proved who they are. */
   get isDone(): boolean {
     return !this.isAddDirector && this.entries.every(({ standing }) => standing.status === 'Approved');
   }
   private read(directors: DirectorInvitation[]): DirectorInvitation[] {
     const { isMalaysianUser: isAbroad, organization, snOrgProfile, userCred } = this;
-    const kept = keptOf(organization, snOrgProfile);
-    const userId = userCred?._id;
-    this.isDirecting = [...kept, ...directors.map(({ toUser }) => toUser)].includes(userId);
+    const kept = [organization?.created_by, snOrgProfile?.kycRequestedBy?._id];
     this.entries = directors.map(director => ({
       director,
       name: nameOf(director),
-      standing: standingOf(director, { isAbroad, userId, kept }),
+      standing: standingOf(director, { isAbroad, userId: userCred?._id, kept }),
     }));
     this.own = this.entries.find(({ standing }) => standing.ownStep);
     this.isAddDirector = mayAdd(directors.length, isAbroad, this.declared);
@@ -170,7 +161,7 @@ export class DirectorsKycVerificationPage implements OnInit {
     this.report('Remove Director');
     const isSure = await this.overlays.ask({
       title: translate('remove-somebody', { name: nameOf(director) }),
-      text: `${translate('Are you sure you want to remove this Director?')} ${translate('removed-director-access')}`,
+      text: translate('Are you sure you want to remove this Director?'),
       yes: translate('remove'),
       no: translate('cancel'),
       isLoss: true,

@@ -3,7 +3,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WayOut } from '@app/core/way-out';
-import { firstSigns } from '@app/core/session';
 import { translate } from '@app/core/words';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { UtilService } from '@app/services/util.service';
@@ -26,9 +25,6 @@ import { directorForm, notInvited, ownerEntry } from '../director-form';
     </ion-content>
     <app-act>
       <p class="dim">{{ 'what-happens-to-director' | notTranslate }}</p>
-      @if (firstSigns) {
-        <p class="dim">{{ 'first-director-signs' | notTranslate }}</p>
-      }
       <app-outcome [waiting]="waiting" [failure]="failure" />
       <button class="btn" type="submit" form="director" [appBusy]="isShow">{{ 'invite-director' | notTranslate }}</button>
     </app-act>
@@ -41,7 +37,6 @@ export class EditDirectorInfoPage implements OnDestroy {
 
   /** The addresses of those who are directors already: an invitation to one of them would only remind them. */
   @Input() known: readonly string[] = [];
-  readonly firstSigns = firstSigns();
   readonly addDirectorForm = directorForm();
   readonly waiting = new Patience();
   readonly way = new WayOut({ isUnsaved: () => this.addDirectorForm.dirty });

@@ -7,7 +7,6 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StepsComponent } from '@app/ui/steps.component';
 import { DirectorFieldsComponent } from '../director-fields.component';
 import { LegalTypesComponent } from '../legal-types.component';
-import { OwnerFirstComponent } from '../owner-first.component';
 import { MpBusinessTypePage } from './mp-business-type.page';
 
 @NgModule({
@@ -23,7 +22,6 @@ export class MpBusinessTypePageRoutingModule {}
     DirectorFieldsComponent,
     LegalTypesComponent,
     OutcomeComponent,
-    OwnerFirstComponent,
     ReactiveFormsModule,
     StepsComponent,
     MpBusinessTypePageRoutingModule,

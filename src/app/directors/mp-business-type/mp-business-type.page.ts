@@ -6,14 +6,12 @@ import { INDIA, MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { firstSigns } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { DirectorInviteRequest } from '@app/records/directors';
 import type { LegalType } from '@app/records/lists';
-import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
@@ -44,8 +42,6 @@ export class MpBusinessTypePage implements OnDestroy {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly userCred = storage.record('user_cred');
   readonly isMalaysianUser = this.organization?.organization_country?._id !== INDIA;
-
-  readonly firstSigns = firstSigns();
 
   readonly isInMalaysia = this.organization?.organization_country?._id === MALAYSIA;
 
@@ -210,14 +206,6 @@ export class MpBusinessTypePage implements OnDestroy {
     this.util.getUserData();
     await this.nav.navigateBack(`/${routingURL.HomePage}`);
     if (starts && isDirectorApplied) this.startOwnCheck();
-  }
-  /** Nothing is left to say of the business: what the user wanted here goes on with their own check. */
-  async startAfterOwner({ legalTypeId }: Profile): Promise<void> {
-    this.businessType = legalTypeId;
-    this.isCanDeactivate = false;
-    if (!(await this.way.out())) return;
-    if (this.isMalaysianUser) void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
-    else this.startOwnCheck();
   }
   private startOwnCheck(): void {
     const { businessType: type, userCred } = this;

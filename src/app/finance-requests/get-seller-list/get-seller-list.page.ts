@@ -3,7 +3,6 @@ import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
-import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { FoundBusiness } from '@app/records/network';
 import { WebService } from '@app/services/web.service';
@@ -36,9 +35,7 @@ export class GetSellerListPage extends PickerPage {
     500,
   );
   readonly name = ({ organization_id: o }: FoundBusiness): string => o.organization_name;
-  /** A lender would pay whoever is only called like the seller. */
-  readonly note = ({ organization_id: o, has_namesake }: FoundBusiness): string =>
-    [o.organization_city?.city_name, has_namesake && translate('partner-of-like-name')].filter(Boolean).join(' · ');
+  readonly note = ({ organization_id: o }: FoundBusiness): string | undefined => o.organization_city?.city_name;
   readonly flag = ({ organization_id: o }: FoundBusiness): string | undefined => o.organization_country?.country_code;
 
   ionViewWillEnter(): void {

@@ -1,14 +1,11 @@
-import { Component, ElementRef, inject, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
-import { isAnother, isOwnBefore, mayBeUnheard, NEWEST, OpenRecord, STILL_OPEN } from '@app/core/colleagues';
-import { entriesOf } from '@app/core/entries';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
 import { SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -22,12 +19,8 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
-import { partnerTexts } from '@app/zoltra-oms/order-terms';
-import { isNear } from '@app/zoltra-oms/same-goods';
-import { isAsMuch, mayBeSameGoods, shareGoods } from '@app/zoltra-oms/same-goods';
 import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
 import type { Amount } from '../get-product-details/get-product-details.page';
-import { standingOfRequest } from '../request-status';
 import { RequiredPapers } from './required-papers';
 
 /** What tells one request from another, beside its goods and its amount. */
@@ -40,7 +33,7 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
   templateUrl: './loan-requested-form.page.html',
   styles: 'h2 { margin-bottom: 12px; }',
 })
-export class LoanRequestedFormPage implements OnInit {
+export class LoanRequestedFormPage implements OnInit, OnDestroy {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -55,7 +48,6 @@ export class LoanRequestedFormPage implements OnInit {
   ];
   readonly papers = new RequiredPapers();
   readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
-  readonly waiting = new PagePatience();
   private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>(
     'FinanceRequest',
     '',
@@ -66,23 +58,18 @@ export class LoanRequestedFormPage implements OnInit {
         SAME.every(member => request[member] === sent[member]) &&
         isSameAmount(request.requestedAmount, sent.requestedAmount, sent.currencyCode) &&
         request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
-      sentBy: ({ systemUserId }) => systemUserId ?? undefined,
     },
-    this.waiting,
   );
+  readonly waiting = this.once.waiting;
   readonly way = new WayOut({
     home: 'malaysiaRequestedLoanList',
     isUnsaved: () => !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
   });
   selectedSeller?: FinanceRequestRecord['vendorDetails'];
-  /** What its user has to know before a lender pays whoever they have found by a name. */
-  aboutSeller: string[] = [];
   product?: FinanceRequestLine;
   tradeType?: TradeType;
   currencies: { _id: string; category_name: string }[] = [];
   currentSlide = 0;
-  /** The first step marks what it lacks. */
-  isTried = false;
   isReady = false;
   isSending = false;
   /** All of it, with its papers. */
@@ -95,16 +82,14 @@ export class LoanRequestedFormPage implements OnInit {
   private currencyList: Currency[] = [];
   private isChanged = false;
   private isSent = false;
-  private readonly opened = new OpenRecord({
-    typed: () => this.typed,
-    valuesOf: (request: FinanceRequest) => this.valuesOf(request),
-    take: (news, request) => this.take(news, request),
-  });
 
   ngOnInit(): void {
     void this.load();
     // It was said of what stood there before.
     this.form.valueChanges.subscribe(() => (this.refused = ''));
+  }
+  ngOnDestroy(): void {
+    this.waiting.leave();
   }
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
 
@@ -142,37 +127,12 @@ export class LoanRequestedFormPage implements OnInit {
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
   private prefillData(request: FinanceRequest): void {
-    this.opened.before = this.valuesOf(request);
-    this.take(this.opened.before, request);
-  }
-  private valuesOf(request: FinanceRequest): typeof this.typed {
+    this.selectedSeller = request.vendorDetails ?? undefined;
+    this.product = request.productsDetails?.[0];
+    this.tradeType = (request.tradeType ?? undefined) as TradeType | undefined;
     const currency = this.currencyList.find(({ currency_code }) => currency_code === request.currencyCode);
-    return {
-      selectedSeller: request.vendorDetails ?? undefined,
-      product: request.productsDetails?.[0],
-      tradeType: (request.tradeType ?? undefined) as TradeType | undefined,
-      currency: currency?.currency_code ?? '',
-      amount: numberOf(request.requestedAmount) ?? null,
-      files: (request.documents ?? []).map(({ mediaId }) => mediaId),
-    };
-  }
-  private get typed() {
-    const { selectedSeller, product, tradeType, papers } = this;
-    const files = papers.uploaded(tradeType).map(({ mediaId }) => mediaId);
-    return { selectedSeller, product, tradeType, ...this.form.getRawValue(), files };
-  }
-  private take({ currency, amount, files, ...picked }: Partial<typeof this.typed>, { documents }: FinanceRequest): void {
-    Object.assign(this, picked);
-    this.form.patchValue({ ...(currency !== undefined && { currency }), ...(amount !== undefined && { amount }) });
-    if (files && this.tradeType) this.papers.restore(this.tradeType, documents ?? []);
-  }
-  private isUpToDate(id: string): Promise<boolean> {
-    const stored = this.waiting.answer(this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)));
-    return this.opened.isCurrent(stored, why => this.refuse(why));
-  }
-  private refuse(why: string): void {
-    this.refused = why;
-    void this.util.presentToast(why);
+    this.form.setValue({ currency: currency?.currency_code ?? '', amount: numberOf(request.requestedAmount) ?? null });
+    if (this.tradeType) this.papers.restore(this.tradeType, request.documents ?? []);
   }
 
   get productText(): string {
@@ -188,7 +148,6 @@ export class LoanRequestedFormPage implements OnInit {
     const business = await this.overlays.modal<FoundBusiness>('GetSellerListPage');
     if (!business) return;
     this.selectedSeller = vendorOf(business);
-    this.aboutSeller = partnerTexts(business);
     this.isChanged = true;
   }
   async selectProduct(): Promise<void> {
@@ -208,10 +167,8 @@ export class LoanRequestedFormPage implements OnInit {
       : !this.product
         ? 'Please select a product'
         : !this.tradeType && 'Please select a trade type';
-    this.isTried = !!missing;
-    if (!missing) return void (this.currentSlide = 1);
-    showFirstError(this.page);
-    void this.util.presentToast(translate(missing));
+    if (missing) void this.util.presentToast(translate(missing));
+    else this.currentSlide = 1;
   }
   prevSlide(): void {
     this.currentSlide = 0;
@@ -233,8 +190,6 @@ export class LoanRequestedFormPage implements OnInit {
     this.isSending = true;
     this.refused = '';
     await this.papers.settled(this.tradeType);
-    // Whoever has closed the form meanwhile asks for nothing.
-    if (this.waiting.isOver) return;
     const { missing } = this;
     if (missing) {
       this.isSending = false;
@@ -244,14 +199,13 @@ export class LoanRequestedFormPage implements OnInit {
     }
     this.isUnderWay = true;
     try {
-      if (this.loanRequestId && !(await this.isUpToDate(this.loanRequestId))) return;
       const message = await (this.loanRequestId ? this.change(this.loanRequestId) : this.send());
       if (!message) return;
       this.isSent = true;
       void this.util.presentToast(translate(message));
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
     } catch (failure) {
-      this.refuse(serverMessage(failure));
+      void this.util.presentToast((this.refused = serverMessage(failure)));
     } finally {
       this.isSending = this.isUnderWay = false;
     }
@@ -267,80 +221,26 @@ export class LoanRequestedFormPage implements OnInit {
       documents: papers.uploaded(tradeType),
     });
   }
-  /** Put right, it may have become what a colleague has asked for. */
   private async change(id: string): Promise<string | undefined> {
-    return (await this.isAnother(this.body, id)) ? this.save(id) : undefined;
-  }
-  private async save(id: string): Promise<string | undefined> {
     return (await this.waiting.answer(this.web.editFinanceRequest(id, this.body)))?.message;
   }
   /** A request that arrived without an answer isn't made a second time; it takes over what was changed since. */
   private async send(): Promise<string | undefined> {
     const found = translate('Your request has been sent');
     try {
-      const sent = await this.once.send(this.body, this.web.createFinanceRequest, () => this.isAnother(this.body));
+      const sent = await this.once.send(this.body, this.web.createFinanceRequest);
       if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
-      return await this.takeOver(sent.found);
+      this.loanRequestId = sent.found._id;
+      return await this.change(sent.found._id);
     } catch (failure) {
-      const look = () => this.waiting.answer(this.once.lookFor(this.body)).catch(() => undefined);
-      const there = isDropped(failure) && !this.loanRequestId && (await look());
-      if (!there) throw failure;
-      return there.isOther ? this.takeOver(there.found) : found;
+      const isThere = isDropped(failure) && !this.loanRequestId && (await this.once.arrived().catch(() => undefined));
+      if (isThere) return found;
+      throw failure;
     }
-  }
-  /** A lender may have granted a colleague the money for the very same purchase, and the business would owe it twice. */
-  private isAnother(
-    { sellerOrganizationId, currencyCode = '', requestedAmount: amount, userId, productsDetails: goods }: FinanceRequestRecord,
-    id?: string,
-  ): Promise<boolean> {
-    const { selectedSeller, currency, amount: amountBefore } = this.opened.before;
-    // Whoever changes only a paper has been asked before.
-    const wasLike = (request: FinanceRequest) =>
-      request.sellerOrganizationId === selectedSeller?.vendorOrganizationId &&
-      request.currencyCode === currency &&
-      isNear(request.requestedAmount ?? 0, amountBefore ?? 0);
-    // One asks for the whole price, another one for the part that they lack, or in another currency.
-    const isForAsMuch = ({ requestedAmount, currencyCode: currency, productsDetails }: FinanceRequest) => {
-      const others = entriesOf(productsDetails);
-      const isNearSum = currency === currencyCode && isNear(requestedAmount ?? 0, amount);
-      return (isNearSum && mayBeSameGoods(goods, others)) || (!id && isAsMuch(goods, others));
-    };
-    return isAnother(
-      this.overlays,
-      this.waiting,
-      this.latest(),
-      request =>
-        (!id || (request._id !== id && !wasLike(request))) &&
-        request.sellerOrganizationId === sellerOrganizationId &&
-        isForAsMuch(request) &&
-        !isOwnBefore(userId, request.userId, request.createdAt, shareGoods(goods, entriesOf(request.productsDetails))) &&
-        request.status !== 'Rejected' &&
-        // Whoever buys the same every month means the next one.
-        (!request.createdAt || mayBeUnheard(request.createdAt, request.status === 'Requested' ? STILL_OPEN : undefined)) &&
-        // Of the very same, the platform itself says that a colleague still waits for it.
-        !(request.status === 'Requested' && request.userId !== userId && isSameAmount(request.requestedAmount, amount, currencyCode)),
-      request => ({
-        title: translate('is-it-another-request'),
-        text: translate('is-it-another-purchase-text'),
-        sums: [{ amount: request.requestedAmount ?? amount, currency: request.currencyCode ?? currencyCode }],
-        facts: [
-          { label: translate('seller'), value: request.vendorDetails?.vendorOrganizationName },
-          { label: translate('goods'), value: request.productsDetails?.[0]?.itemName },
-          { label: translate('status'), value: standingOfRequest(request.status).text },
-        ],
-        yes: id ? this.sendText : translate('send-this-too'),
-        no: translate('cancel'),
-      }),
-    );
-  }
-  private takeOver(arrived: FinanceRequest): Promise<string | undefined> {
-    this.loanRequestId = arrived._id;
-    this.opened.before = this.valuesOf(arrived);
-    return this.save(arrived._id);
   }
   private latest(): Observable<FinanceRequest[]> {
     const buyerOrgId = storage.record('organization')?._id;
-    return this.web.getFinanceRequestList({ ...NEWEST, buyerOrgId }).pipe(map(({ data }) => data));
+    return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId }).pipe(map(({ data }) => data));
   }
 
   dismiss(): void {

@@ -31,7 +31,6 @@ export class RequiredPapers {
   restore(type: TradeType, documents: readonly FinanceRequestDocument[]): void {
     for (const { asked, uploads } of this.of(type)) {
       const sent = documents.find(({ documentType }) => documentType === asked.category_name);
-      uploads.clear();
       if (sent) uploads.restore([{ name: sent.fileName, media_id: sent.mediaId, mediaURL: sent.mediaUrl, size: sent.size }]);
     }
     this.before = this.files;

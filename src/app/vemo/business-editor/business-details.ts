@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
-import { isVerified } from '@app/core/checked-name';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
 import { hasPostalCodes } from '@app/core/postal-codes';
@@ -123,16 +122,6 @@ export class BusinessDetails {
     });
     this.business_image = (organization.organization_media ?? []).map(({ media_id, type }: Media) => ({ media_id: media_id?._id, type }));
   }
-  /** How these records would fill the form, which stays as it is. `drafts`: what was saved and not sent counts, too. */
-  filledFrom(profile: Profile, organization: Organization, drafts = false): BusinessDetails['value'] {
-    const { value: typed, business_image, phone_country } = this;
-    this.fillProfile(profile, drafts ? profile.draft_detail : undefined);
-    this.fillOrganization(organization, drafts ? organization.draft_detail : undefined);
-    const { value } = this;
-    this.take(typed);
-    Object.assign(this, { business_image, phone_country });
-    return value;
-  }
   /** Takes values over without anybody having typed them. */
   take(values: Partial<BusinessDetails['value']>): void {
     this.businessprofileForm.patchValue(values, { emitEvent: false });
@@ -180,19 +169,6 @@ export class BusinessDetails {
   }
 
   // Sending
-
-  /** Whoever gives a verified business another name reads before what others no longer see. */
-  async mayRename(profile: Profile | undefined): Promise<boolean> {
-    const { business_name, ie_number } = this.value;
-    const now = { organization_name: business_name ?? '', ie_number };
-    if (!profile || !isVerified(profile) || isVerified(profile, now)) return true;
-    return this.overlays.ask({
-      title: translate('new-name-question'),
-      text: translate('new-name-text', { name: profile.checked_as?.organization_name }),
-      yes: translate('save'),
-      no: translate('cancel'),
-    });
-  }
 
   /**
    * What is missing or wrong, as the first of its checks says it; nothing when all can be sent. `namesNoModes`: an empty list of

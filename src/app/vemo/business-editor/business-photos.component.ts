@@ -8,8 +8,7 @@ import { FieldComponent } from '@app/ui/field.component';
 import { nextField } from '@app/ui/next-field';
 import { PicturesComponent } from '@app/ui/pictures.component';
 import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component';
-import type { BusinessPhotos } from './business-photos';
-import type { Link } from './links';
+import type { BusinessPhotos, Link } from './business-photos';
 
 /** The fields of `BusinessPhotos`. The button that sends them stands at the foot of the page: `type="submit" form="photos"`. */
 @Component({

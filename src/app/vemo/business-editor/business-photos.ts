@@ -1,14 +1,21 @@
 import { inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { newsFor, withTheirs } from '@app/core/colleagues';
 import { Overlays } from '@app/core/overlays';
 import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
 import { webAddress } from '@app/device/outside';
 import type { Media, MediaItem, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
-import { type Link, LINKS } from './links';
 
+/** The links of a business, in the order in which they are sent, and the names they are kept under. */
+export const LINKS = {
+  fb_link: 'Facebook',
+  insta_link: 'Instagram',
+  linkedin_link: 'Linkedin',
+  twitter_link: 'Twitter',
+  website_link: 'Website',
+} as const;
+export type Link = keyof typeof LINKS;
 const WRONG_LINK: [Link, string][] = [
   ['website_link', 'Enter valid website url'],
   ['insta_link', 'Enter valid instagram url'],
@@ -91,31 +98,19 @@ export class BusinessPhotos {
   /** Takes over what a business or its draft has. A draft keeps the covers the other way round than they showed. */
   fill(profile: Profile, source: Partial<Profile> = profile): void {
     this.profileId = profile._id;
-    this.restore(this.filledFrom(profile, source));
-    this.uploadPhotosForm.markAsPristine();
-  }
-  /** How these records would fill the form, which stays as it is. */
-  filledFrom(profile: Profile, source: Partial<Profile> = profile): BusinessPhotos['value'] {
     const covers = ofType(COVER, source.media);
-    const linkOf = (field: Link): string => source.social_media_links?.find(({ name }) => name === LINKS[field])?.link ?? '';
-    const links = Object.fromEntries((Object.keys(LINKS) as Link[]).map(field => [field, linkOf(field)])) as Record<Link, string>;
-    return {
+    const form = this.uploadPhotosForm;
+    const links = Object.fromEntries((source.social_media_links ?? []).map(({ name, link }) => [name, link ?? '']));
+    const linksByField = (Object.keys(LINKS) as Link[]).filter(field => LINKS[field] in links).map(field => [field, links[LINKS[field]]]);
+    this.restore({
       cover_picture: source === profile ? covers : covers.reverse(),
       organization_Logo: ofType(PHOTO, source.media).slice(0, 1),
       is_werehouse: source.is_warehouse_available ? 'true' : 'false',
       Shop_office: itemsOf(PHOTO, source.shop_office),
       werehouse_photos: itemsOf(PHOTO, source.warehouse),
-      ...links,
-    };
-  }
-  /** What colleagues have changed meanwhile, as `newsFor` says it. Pictures that both sides have added are all there. */
-  newsFor(before: BusinessPhotos['value'], now: BusinessPhotos['value']): Partial<BusinessPhotos['value']> | undefined {
-    const { value: typed } = this;
-    const news = newsFor(typed, before, now);
-    if (!news) return undefined;
-    for (const album of ['cover_picture', 'Shop_office', 'werehouse_photos'] as const)
-      news[album] = withTheirs(typed[album], before[album], now[album]);
-    return news;
+      ...Object.fromEntries(linksByField),
+    });
+    form.markAsPristine();
   }
   /** Puts the form's own values back, as they were kept. */
   restore(values: Partial<BusinessPhotos['value']>): void {
@@ -135,13 +130,13 @@ export class BusinessPhotos {
   /** The logo. */
   async pickImage(picked: () => void): Promise<void> {
     if (this.isPicking) return;
-    const picture = await this.util.imagePicker();
+    // A closed picker fails on a phone.
+    const picture = await this.util.imagePicker().catch(() => '');
     if (!picture) return;
     this.isPicking = true;
-    const upload = this.util.uploadBase64File(picture);
-    void this.util.presentToast(translate('Upload in progress...'), upload);
+    void this.util.presentToast(translate('Upload in progress...'));
     try {
-      const { mediaId: media_id, mediaURL } = await upload;
+      const { mediaId: media_id, mediaURL } = await this.util.uploadBase64File(picture);
       picked();
       this.uploadPhotosForm.controls.organization_Logo.setValue([{ media_id, mediaURL, type: PHOTO }]);
       this.uploadPhotosForm.markAsDirty();

@@ -18,7 +18,8 @@ export class Covers {
   }
   async pickImage(): Promise<void> {
     if (this.isUploading) return;
-    const picture = await this.util.imagePicker();
+    // A closed picker fails on a phone.
+    const picture = await this.util.imagePicker().catch(() => '');
     if (!picture) return;
     this.isUploading = true;
     try {

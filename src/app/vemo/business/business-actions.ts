@@ -19,7 +19,6 @@ import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import close from '@icons/close.svg';
 import mailOutline from '@icons/mail-outline.svg';
 import personRemoveOutline from '@icons/person-remove-outline.svg';
-import { endRequest } from './connection-with';
 
 /** What the page that shows businesses says of itself. */
 interface BusinessHost {
@@ -132,12 +131,11 @@ export class BusinessActions {
   }
   async decline(request: ConnectionRecord): Promise<boolean> {
     this.report('Invitations_decline');
-    return this.change(request, () => this.endRequest(request), 'Decline Successfully', this.ending);
+    return this.change(request, () => this.delete(request), 'Decline Successfully', this.ending);
   }
-  /** Ends a connection, or with `isRequest` what was only asked for. */
-  async end(connection: ConnectionRecord, said: string, event?: TraderEventType, isRequest = false): Promise<boolean> {
-    const send = () => (isRequest ? this.endRequest(connection) : deleteSurely(() => this.web.deleteConnection(connection._id)));
-    const isDone = await this.change(connection, send, said, this.ending);
+  /** Declines a request, withdraws one's own or ends a connection: the same call, told in other words. */
+  async end(connection: ConnectionRecord, said: string, event?: TraderEventType): Promise<boolean> {
+    const isDone = await this.change(connection, () => this.delete(connection), said, this.ending);
     if (isDone && event) this.report(event);
     return isDone;
   }
@@ -162,8 +160,8 @@ export class BusinessActions {
     });
   }
 
-  private endRequest({ _id, organization_profile_data: other }: ConnectionRecord): Promise<unknown> {
-    return endRequest(this.web, _id, other.organization_id);
+  private delete({ _id }: ConnectionRecord): Promise<unknown> {
+    return deleteSurely(() => this.web.deleteConnection(_id));
   }
   private async change({ _id }: ConnectionRecord, send: () => Promise<unknown>, said: string, kind?: Set<string>): Promise<boolean> {
     let isDone = false;

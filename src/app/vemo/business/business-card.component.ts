@@ -38,9 +38,6 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
           <button class="open" type="button" (click)="opened.emit()">{{ name }}</button>
         </h3>
         <p>{{ about }}</p>
-        @if (business.has_namesake) {
-          <app-status tone="wait">{{ 'partner-of-like-name' | notTranslate }}</app-status>
-        }
       </div>
       @if (!isOwn) {
         <button class="ib" type="button" [attr.aria-label]="'more' | notTranslate" (click)="more.emit()">

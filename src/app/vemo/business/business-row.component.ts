@@ -3,8 +3,6 @@ import { aboutBusiness } from '@app/core/names';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import type { BusinessDirectoryRow } from '@app/records/network';
-import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 
 /**
@@ -13,7 +11,7 @@ import { TileComponent } from '@app/ui/tile.component';
  */
 @Component({
   selector: 'app-business-row',
-  imports: [NotTranslatePipe, StatusComponent, TileComponent],
+  imports: [TileComponent],
   styles: `
     :host {
       flex: 1;
@@ -52,9 +50,6 @@ import { TileComponent } from '@app/ui/tile.component';
           ><span class="brief">{{ name }}</span></b
         >
         <small>{{ about }}</small>
-        @if (business.has_namesake) {
-          <app-status tone="wait">{{ 'partner-of-like-name' | notTranslate }}</app-status>
-        }
         <ng-content select="app-status" />
       </span>
     </button>

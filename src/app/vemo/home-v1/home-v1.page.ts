@@ -17,7 +17,6 @@ import { addIcons } from '@app/core/icons';
 import { whenDrawn, whenIdle } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { AppLife } from '@app/device/app-life';
 import { Place } from '@app/device/place';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -74,7 +73,6 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly zone = inject(NgZone);
-  private readonly life = inject(AppLife);
 
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
   // By their names in the template: a class that they only extend finds none.
@@ -122,8 +120,6 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
         this.enter();
       }),
     );
-    // Much may have come while the phone lay aside with the home open.
-    this.watches.add(this.life.resumed.subscribe(() => !this.isAway && this.begin(true)));
     this.run('start');
     whenDrawn(this.zone, () => this.showMore());
     this.after(2000, () => this.run('later'));
@@ -162,16 +158,13 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.search?.play();
-    this.begin(this.isAway);
-  }
-  private begin(isBack: boolean): void {
     this.header?.refresh();
+    this.search?.play();
     this.waiting.forEach(list => list.begin());
     // The turns go by what the lists say now.
-    if (isBack) this.changes.detectChanges();
+    if (this.isAway) this.changes.detectChanges();
     this.turns.begin();
-    if (isBack) this.run('back');
+    if (this.isAway) this.run('back');
     this.isAway = false;
     this.enter();
   }
@@ -183,7 +176,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.records.read();
     if (this.records.token) this.util.getBucketDetails();
     if (!this.records.snOrgProfile) return this.money.yourMoney();
-    if (!this.auth.isServed(this.records.snOrgProfile))
+    if (!this.auth.checkAllowedTraderTypes(this.records.snOrgProfile.trader_type))
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     if (!this.isAway) this.prompts.enter();
     this.isEntered = true;

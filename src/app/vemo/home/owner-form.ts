@@ -45,18 +45,17 @@ export abstract class OwnerForm {
   /** The photo stays with its owner, also when others are taken away meanwhile. */
   protected async pickPhoto(fields: OwnerFields): Promise<void> {
     if (this.dis_submit_btn) return;
-    const picture = await this.util.imagePicker();
-    if (!picture || this.dis_submit_btn) return;
     this.dis_submit_btn = true;
     try {
-      const upload = this.util.uploadBase64File(picture);
-      void this.util.presentToast(translate('Upload in progress...'), upload);
-      const { mediaId: media_id, mediaURL } = await upload;
+      const picture = await this.util.imagePicker();
+      if (!picture) return;
+      void this.util.presentToast(translate('Upload in progress...'));
+      const { mediaId: media_id, mediaURL } = await this.util.uploadBase64File(picture);
       if (!media_id) return void this.util.presentToast(translate('something-went-wrong'));
       fields.controls.media.setValue({ media_id, mediaURL, type: 'display_picture' });
       fields.markAsDirty();
     } catch {
-      // A failed upload has given its own message.
+      // A closed picker needs no message, and a failed upload has given its own.
     } finally {
       this.dis_submit_btn = false;
     }

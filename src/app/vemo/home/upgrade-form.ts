@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
-import type { OpenRecord } from '@app/core/colleagues';
 import { Patience } from '@app/core/patience';
 import { nextTierKey } from '@app/core/usage-limit';
 import { WayOut } from '@app/core/way-out';
@@ -65,7 +64,8 @@ export abstract class UpgradeForm implements Leavable {
       // Nobody is taken back who has gone on.
       if (!(await this.waiting.answer(request.pipe(map(() => true))))) return false;
     } catch (failure) {
-      this.refuse(refusedChange(failure));
+      this.failure = refusedChange(failure);
+      void this.util.presentToast(this.failure);
       return false;
     } finally {
       this.working = undefined;
@@ -75,18 +75,6 @@ export abstract class UpgradeForm implements Leavable {
     // Whoever has gone on isn't taken elsewhere any more.
     if (!this.isAway) void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
     return true;
-  }
-
-  protected async isUpToDate<V extends object, R>(button: 'draft' | 'submit', opened: OpenRecord<V, R>, stored: Observable<R>) {
-    this.working = button;
-    this.failure = '';
-    const isCurrent = await opened.isCurrent(this.waiting.answer(stored), why => this.refuse(why), refusedChange);
-    this.working = undefined;
-    return isCurrent;
-  }
-  private refuse(why: string): void {
-    this.failure = why;
-    void this.util.presentToast(why);
   }
 
   protected report(type: TraderEventType, details?: EventDetails): void {

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, forkJoin, from, map, retry, timer } from 'rxjs';
-import { entriesOf } from '@app/core/entries';
+import { firstValueFrom, from, map, retry, timer } from 'rxjs';
 import type { Patience } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -17,9 +16,6 @@ export const UNPAID = {
   documentStatus: 'Confirmed',
   currencyCode: 'INR',
 };
-
-/** What a bank has taken and not confirmed yet. */
-export const BEING_CONFIRMED = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
 
 type Begun = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
@@ -41,16 +37,9 @@ export class GatewayPayments {
   /** So many checkouts have ended: what was due before them may be paid. */
   ended = 0;
 
-  /**
-   * The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed, or didn't
-   * mean it.
-   */
-  async pay(
-    body: GatewayPaymentBody,
-    headers: Record<string, string>,
-    waiting: Patience,
-    isMeant: () => Promise<boolean>,
-  ): Promise<number | undefined> {
+  /** The number of the payment once its checkout has ended, however that was; nothing when the user left before it showed. */
+  async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: Patience): Promise<number | undefined> {
+    this.unopened.set(body.orderId, body);
     let recorded: Promise<GatewayPayment> | undefined;
     const look = { amount: Math.round(body.amount * 100), description: body.paidToOrgName };
     let id: number | undefined;
@@ -58,21 +47,15 @@ export class GatewayPayments {
       const ended = await this.gateway.pay(
         {
           about: body.orderId ? `order ${body.orderId}` : `advance ${body.createdOrgId}`,
-          isMeant,
-          begin: () => {
-            this.unopened.set(body.orderId, body);
-            // Heard out also when nobody waits for it any more.
-            recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers));
-            return from(recorded).pipe(map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, look })));
-          },
-          // Nobody owes an advance: whoever hasn't heard that the bank has theirs could pay another sum beside it.
-          wasPaid: before =>
-            forkJoin([this.payments.paymentDetail(before), this.payments.getPaymentReceivedList(BEING_CONFIRMED)]).pipe(
-              map(
-                ([{ PaymentReceived: made }, { data }]) =>
-                  paymentStanding(made?.paymentStatus).tone === 'good' || entriesOf(data).some(({ id }) => String(id) === before),
-              ),
+          // Heard out also when nobody waits for it any more.
+          begin: () =>
+            from((recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers)))).pipe(
+              map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, look })),
             ),
+          wasPaid: before =>
+            this.payments
+              .paymentDetail(before)
+              .pipe(map(({ PaymentReceived: made }) => paymentStanding(made?.paymentStatus).tone === 'good')),
         },
         waiting,
       );

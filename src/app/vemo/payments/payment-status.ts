@@ -1,5 +1,3 @@
-import { sumText } from '@app/core/money';
-import { numberOf } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
@@ -14,20 +12,6 @@ const STANDINGS: Record<string, { tone: Tone; word: string }> = {
 };
 /** How a payment stands, in the words of the user: what the gateway has taken counts as paid. A new status reads as it is. */
 export const paymentStanding = (status = ''): { tone: Tone; word: string } => STANDINGS[status] ?? { tone: 'off', word: status };
-
-/**
- * What somebody has got before, or says that they haven't; nothing where there is no such sum. Some services write a nought as a text,
- * and its reader would look for money that never went.
- */
-export function paidBefore(
-  key: 'paid-and-denied' | 'paid-without-order' | 'paid-since-asked' | 'paid-lately-text',
-  name: string | undefined,
-  amount: number | string | undefined,
-  currency = 'INR',
-): string {
-  const sum = numberOf(amount);
-  return sum ? translate(key, { name, amount: sumText({ amount: sum, currency }) }) : '';
-}
 
 /** Whether the reader has got the money, and not paid it. */
 export const isReceived = ({ paidToOrgId }: MadePayment): boolean => !!paidToOrgId && paidToOrgId === storage.record('organization')?._id;

@@ -94,19 +94,16 @@ export function mention({ text, tags }: Written, { at, end }: Search, business: 
 const PROFILE = `/${routingURL.ProfileDetailPage}/`;
 const CLASS = 'text-primary not-text-weight-600 mention';
 
-/** What somebody has typed like a link is no mention. */
-const typed = (text: string): string => text.replace(/<(?=a\b)/gi, '&lt;');
-
 /** The text as it is stored, with each mention as a link to its business. */
 export function constructAnchorTag({ text, tags }: Written): string {
   let marked = '';
   let end = 0;
   for (const tag of [...tags].sort((a, b) => a.index - b.index)) {
     const link = escaped(`${PROFILE}${tag._id}/${slug(tag.organization_name).replace(/[/?#;]/g, '-')}`);
-    marked += `${typed(text.slice(end, tag.index))}<a class="${CLASS}" routerLink="${link}">@${escaped(tag.organization_name)}</a>`;
+    marked += `${text.slice(end, tag.index)}<a class="${CLASS}" routerLink="${link}">@${escaped(tag.organization_name)}</a>`;
     end = endOf(tag);
   }
-  return marked + typed(text.slice(end));
+  return marked + text.slice(end);
 }
 
 /** A piece of a stored comment: words, or a mention with the way to its business. */

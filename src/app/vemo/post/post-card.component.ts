@@ -8,7 +8,6 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { LongTextComponent } from '@app/ui/long-text.component';
 import { MediaComponent } from '@app/ui/media.component';
-import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import chatbubbleOutline from '@icons/chatbubble-outline.svg';
 import ellipsisVertical from '@icons/ellipsis-vertical.svg';
@@ -21,7 +20,7 @@ import { type PostActions, taggedPage } from './post-actions';
 /** What a business has posted, with everything that a reader can do with it. */
 @Component({
   selector: 'app-post-card',
-  imports: [DateAgoPipe, IonIcon, LongTextComponent, MediaComponent, NotTranslatePipe, StatusComponent, TileComponent],
+  imports: [DateAgoPipe, IonIcon, LongTextComponent, MediaComponent, NotTranslatePipe, TileComponent],
   host: { role: 'article' },
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './post-card.component.html',

@@ -30,16 +30,12 @@ export interface Kept {
   values: Record<string, unknown>;
   files?: Uploaded[];
   tabs?: string;
-  /** What the record said from which the form was filled. */
-  before?: object;
 }
 
 /** What a form sends, and how it is found again when the answer was lost. */
 interface Sending<B, T, R> extends Arrivals<B, R> {
   body: B;
   post(body: B): Observable<T>;
-  /** Asks whether it is meant besides what somebody else may have sent. */
-  isMeant?(): Promise<boolean>;
   /** Takes it back when the user has changed something since. Nothing where that can't be done any more. */
   takeBack?(found: R): Observable<unknown> | undefined;
 }
@@ -121,14 +117,10 @@ export abstract class TradeForm implements OnDestroy {
   protected keep(): void {
     if (this.isSent || !this.form.dirty) return;
     const values = this.form.getRawValue() as Kept['values'];
-    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs, before: this.before });
+    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs });
   }
   /** The step in which the user is, where there are several. */
   readonly tabs?: string;
-  /** What the form was filled with, where it changes a record. */
-  protected get before(): object | undefined {
-    return undefined;
-  }
 
   /** What was typed goes, and the form is as it opened. */
   protected forget(): void {
@@ -158,8 +150,8 @@ export abstract class TradeForm implements OnDestroy {
     if (currency) this.take(control, currency);
   }
   /** A port of some countries, of all if there are none: an airport when the goods fly. */
-  protected pickPort(heading: string, country: readonly (Country | null)[], modeOfShip?: string): Promise<Port | undefined> {
-    return this.overlays.modal<Port>('PortListPage', { heading, country, modeOfShip });
+  protected pickPort(heading: string, country: readonly (Country | null)[], mode?: string | null): Promise<Port | undefined> {
+    return this.overlays.modal<Port>('PortListPage', { heading, country, modeOfShip: this.modeName(mode) });
   }
   protected modeName(id?: string | null): string | undefined {
     return this.modeOfShipList.rows.find(mode => mode._id === id)?.category_name;
@@ -194,11 +186,7 @@ export abstract class TradeForm implements OnDestroy {
     this.failure = '';
     this.keep();
     try {
-      const once = new SentOnce(this.name, this.draft?.about ?? '', sending, this.waiting);
-      let isMeant = true;
-      const ask = sending.isMeant && (async () => (isMeant = await sending.isMeant!()));
-      const answer = await this.deliver(once, sending, ask);
-      if (!isMeant) return undefined;
+      const answer = await this.deliver(sending);
       this.isSent = true;
       this.draft?.drop();
       return { answer, isGone: this.isGone };
@@ -212,12 +200,9 @@ export abstract class TradeForm implements OnDestroy {
     }
   }
   /** What came through although its answer was lost makes room for what the user has changed since, where it still can. */
-  private async deliver<B, T, R extends Identified>(
-    once: SentOnce<B, R>,
-    { body, post, takeBack }: Sending<B, T, R>,
-    isMeant?: () => Promise<boolean>,
-  ): Promise<T | R | undefined> {
-    const sent = await once.send(body, post, isMeant);
+  private async deliver<B, T, R extends Identified>({ body, post, takeBack, ...arrivals }: Sending<B, T, R>): Promise<T | R | undefined> {
+    const once = new SentOnce(this.name, this.draft?.about ?? '', arrivals, this.waiting);
+    const sent = await once.send(body, post);
     if (!sent?.found) return sent?.answer;
     if (!sent.isOther) return sent.found;
     const taking = this.isAnew ? of(true) : takeBack?.(sent.found);
@@ -237,15 +222,6 @@ export abstract class TradeForm implements OnDestroy {
     if (!isOpen(answer) || !isAllowedAgain('sending_a_proposal_enquiry')) return undefined;
     return this.requirements.accpetProposal(answer._id, { requirement_id, reject_all: false, status: 'Cancelled' });
   }
-}
-
-/**
- * Whether an answer of the business is the one that was sent: a colleague may have answered the same meanwhile, and theirs is neither
- * taken for this one nor taken back for it.
- */
-export function isSameAnswer({ items, expected_price }: SalesDocumentRecord, sent: { quantity: number; price?: number | null }): boolean {
-  const { quantity, rate = expected_price } = items?.[0] ?? {};
-  return Number(quantity) === Number(sent.quantity) && Number(rate ?? 0) === Number(sent.price ?? 0);
 }
 
 /** A quantity that no form takes: more than six digits before its decimals. */

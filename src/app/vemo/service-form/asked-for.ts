@@ -1,16 +1,13 @@
-import { dayOf, fullDay } from '@app/core/dates';
+import { fullDay } from '@app/core/dates';
 import { amountText } from '@app/core/money';
-import { countryName, isNamedAlike, knownCountry } from '@app/core/names';
+import { countryName, knownCountry } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
-import { priceIn } from '@app/core/units';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ServiceRequestRecord } from '@app/records/services';
 import type { Fact } from '@app/ui/facts.component';
 import { BUYER, SELLER, type Side, wasBuying } from './deal-sides';
 
-type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane' | 'order_number' | 'createdUserId'>;
-type Shipment = Pick<ServiceRequestRecord, 'field_config' | 'created_at' | 'order_number'>;
+type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane'>;
 
 /** The value of the first field of that name. */
 export const valueOf = (request: Asked | undefined, name: string): unknown =>
@@ -26,46 +23,6 @@ export function textOf(value: unknown): string {
   if (record['number']) return phoneText({ ext: record['dialCode'], phone_number: record['number'] });
   if (record['country_name']) return countryName(record);
   return record['company_name'] ?? record['category_name'] ?? record['city_name'] ?? record['state_name'] ?? record['name'] ?? '';
-}
-
-const LANE = ['port_of_loading', 'port_of_destination'];
-/** For so many milliseconds another request for the same goods may be a colleague's, for the same shipment. */
-const SAME_SHIPMENT = 14 * 864e5;
-/** Two colleagues weigh the same goods with and without their bags, or round what they are worth. */
-const isNear = (one: number, other: number): boolean => Math.abs(one - other) <= other / 20;
-export type ForOrder = Pick<ServiceRequestRecord, 'order_number'>;
-/** The same goods may go twice, for two orders. */
-export const isOfOtherOrder = ({ order_number: one }: ForOrder, { order_number: other }: ForOrder): boolean =>
-  !!one && !!other && one !== other;
-/** Whether two requests for one service may be for the same goods: they travel or are insured once, and would be paid for twice. */
-export function isSameShipment(one: Shipment, other: Shipment): boolean {
-  // As they were chosen, whatever the language.
-  const read = (request: Shipment, name: string) => {
-    const value = valueOf(request, name) as { category_name?: string } | null | undefined;
-    return value?.category_name ?? String(value ?? '').trim();
-  };
-  const both = (name: string) => [one, other].map(request => read(request, name));
-  const [mine, theirs] = both('product_name');
-  // An order names its very product, and the list of goods only their kind.
-  const isSameName = mine === theirs || isNamedAlike(mine, theirs);
-  // 15,000 KG are 15 MT.
-  const [[quantity, others], [unit, per]] = [both('quantity').map(Number), both('unit')];
-  const isAsMuch = isNear(others * (priceIn(1, unit, per) ?? NaN), quantity);
-  const [worth, value] = both('invoice_amount');
-  // What was booked weeks ago may leave on the very day for which somebody books now.
-  const [asked, leaves] = [[one, other].map(request => request.created_at ?? ''), both('expexted_date_of_depature')];
-  const isOfOneTime = [asked, leaves].some(([at, then]) => Math.abs(Date.parse(at) - Date.parse(then)) < SAME_SHIPMENT);
-  // What both want to have inspected is paid for twice, whatever only one of them has ticked besides.
-  const [wanted, known] = [one, other].map(request => [valueOf(request, 'inspection_services') ?? []].flat());
-  const isSameWork = !wanted.length || wanted.some(service => known.includes(service));
-  const isAlike = isSameName && isAsMuch && isSameWork && (worth === value || isNear(Number(worth), Number(value)));
-  return !isOfOtherOrder(one, other) && isAlike && isOfOneTime && LANE.every(name => read(one, name) === read(other, name));
-}
-
-/** Whoever has asked for both knows that what leaves on another day is their next shipment. */
-export function isOwnNext(one: Asked, other: Asked, reader = storage.text('systemUserId')): boolean {
-  const [day, next] = [one, other].map(request => dayOf(valueOf(request, 'expexted_date_of_depature') as string));
-  return !!reader && [one, other].every(({ createdUserId }) => createdUserId === reader) && !!day && !!next && day !== next;
 }
 
 /** "2 × 20 ft", never on two lines. */
@@ -128,17 +85,10 @@ export function askedFor(request: Asked, without: readonly string[] = []): Fact[
   };
   const text = (name: string) => ports[name] ?? textOf(value(name));
   const hasBuyer = value('importer_optional') !== 'No';
-  const cells = CELLS.filter(([label]) => !without.includes(label) && (hasBuyer || !/buyer/.test(label)));
-  return [
-    { label: translate('order-number'), value: request.order_number },
-    ...cells.map(([label, read]) => ({ label: translate(label), value: read(text, value) })),
-  ];
-}
-
-/** By which somebody knows again what a colleague has asked for. */
-export function shipmentFacts(request: Asked): Fact[] {
-  const told = ['goods', 'quantity', 'expected-departure', 'business-to-verify'].map(key => translate(key));
-  return askedFor(request).filter(({ label }) => told.includes(label));
+  return CELLS.filter(([label]) => !without.includes(label) && (hasBuyer || !/buyer/.test(label))).map(([label, read]) => ({
+    label: translate(label),
+    value: read(text, value),
+  }));
 }
 
 interface StoredDocument {

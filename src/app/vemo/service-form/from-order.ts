@@ -1,12 +1,13 @@
+import { inject } from '@angular/core';
 import { dayAt, dayOf } from '@app/core/dates';
 import { clean } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
-import type { OmsOrderDetail, OrderParty } from '@app/records/orders';
+import type { OmsOrderDetail } from '@app/records/orders';
 import type { CustomerRecord } from '@app/records/services';
+import { OrdersService } from '@app/services/orders.service';
 import { phoneValue } from '@app/ui/phone-value';
-import { isGoods } from '@app/zoltra-oms/order-terms';
 import { INCOTERMS, incotermCode } from './choices';
-import { BUYER, changeSides, SELLER, type Side } from './deal-sides';
+import { changeSides, SELLER } from './deal-sides';
 import type { StepGroup } from './service-request';
 
 /** What a list of buyers knows of one, for the fields of a request. */
@@ -18,13 +19,11 @@ export const buyerFields = (customer: CustomerRecord) => ({
   importer_email: customer.customer_email,
 });
 
-/** Requests begin at 1 of a unit, and orders don't: less than a tonne is as many kilograms. */
-const inUnits = (quantity: number, unit: string | undefined) =>
-  unit === 'MT' && quantity < 1 ? { unit: 'KG', quantity: clean(quantity * 1000) } : { unit, quantity: clean(quantity) };
-
 /** What an order says of its goods and their way. What it leaves open stays out, for the form's own defaults. */
-export function goodsFields({ itemDocuments = [], shipping_details: way }: OmsOrderDetail, today = dayAt()): Record<string, unknown> {
-  const lines = itemDocuments.filter(isGoods);
+export function goodsFields(
+  { itemDocuments: lines = [], shipping_details: way }: OmsOrderDetail,
+  today = dayAt(),
+): Record<string, unknown> {
   const [unit, other] = new Set(lines.map(({ unitCode }) => unitCode));
   const code = way?.incoterms?.category_name.toLowerCase();
   const shipBy = way?.expected_ship_date;
@@ -33,11 +32,7 @@ export function goodsFields({ itemDocuments = [], shipping_details: way }: OmsOr
       ? [{ _id: lines[0].itemSourceId, category_name: lines.map(({ itemName }) => itemName).join(', ') }]
       : undefined,
     // Bags and kilograms make no sum.
-    ...(!other &&
-      inUnits(
-        lines.reduce((sum, { quantity }) => sum + quantity, 0),
-        unit,
-      )),
+    ...(!other && { unit, quantity: clean(lines.reduce((sum, { quantity }) => sum + quantity, 0)) }),
     port_of_loading: way?.port_of_destination?.[0],
     port_of_destination: way?.port_of_arrival?.[0],
     expexted_date_of_depature: dayOf(shipBy) >= today ? shipBy : undefined,
@@ -46,25 +41,43 @@ export function goodsFields({ itemDocuments = [], shipping_details: way }: OmsOr
   return Object.fromEntries(Object.entries(known).filter(([, value]) => !!value));
 }
 
-/**
- * What an order says of the business on its other side. Lists of buyers go by names, and anybody may bear the name of one: carriers would ask a
- * stranger where the goods are to go.
- */
-function partnerFields({ business_name, organization_id: o }: OrderParty, side: Side): Record<string, unknown> {
+/** What an order says of the seller, for whoever buys there. */
+function sellerFields({ vendor_data: { business_name, organization_id: o } }: OmsOrderDetail): Record<string, unknown> {
   return {
-    [side.name]: o.organization_name ?? business_name,
-    [side.email]: o.organization_email?.email ?? '',
-    [side.phone]: phoneValue(o.organization_phone_number) ?? '',
-    [side.country]: o.organization_country ?? '',
+    [SELLER.name]: o.organization_name ?? business_name,
+    [SELLER.email]: o.organization_email?.email ?? '',
+    [SELLER.phone]: phoneValue(o.organization_phone_number) ?? '',
+    [SELLER.country]: o.organization_country ?? '',
   };
 }
 
 /** Fills a request with what the order says already, for the side that has the goods moved. */
-export function fillFromOrder(groups: readonly StepGroup[], order: OmsOrderDetail): void {
-  const [businesses] = groups;
-  for (const group of groups) group.patchValue(goodsFields(order));
-  if (order.customerOrganizationId === storage.record('organization')?._id) {
-    changeSides(businesses);
-    businesses.patchValue(partnerFields(order.vendor_data, SELLER));
-  } else businesses.patchValue({ ...partnerFields(order.customer_data, BUYER), importer_company_name_readonly: true });
+export class FromOrder {
+  private readonly orders = inject(OrdersService);
+  /** The buyer is being looked up: their fields would fold up under the finger. */
+  isLooking = false;
+
+  fill(groups: readonly StepGroup[], order: OmsOrderDetail): void {
+    const { business_name, organization_id } = order.customer_data;
+    const name = organization_id.organization_name ?? business_name;
+    const [businesses] = groups;
+    for (const group of groups) group.patchValue(goodsFields(order));
+    if (order.customerOrganizationId === storage.record('organization')?._id) {
+      changeSides(businesses);
+      businesses.patchValue(sellerFields(order));
+      return;
+    }
+    if (!name) return;
+    businesses.patchValue({ importer_company_name: name });
+    this.isLooking = true;
+    this.orders.getCustomerList({ skip: 0, limit: 10, search: name.toLowerCase() }).subscribe({
+      next: ({ data }) => {
+        const buyer = data.find(({ company_name }) => company_name === name);
+        if (buyer && !businesses.controls['importer_email'].value) businesses.patchValue(buyerFields(buyer));
+        this.isLooking = false;
+      },
+      // What is missing can be typed.
+      error: () => (this.isLooking = false),
+    });
+  }
 }

@@ -1,7 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { map, type Observable, switchMap } from 'rxjs';
-import { isAnother, NEWEST } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
@@ -19,11 +18,10 @@ import { FormModule } from '@app/ui/form.module';
 import { isTooLarge, TradeForm } from '../requirements/trade-form';
 import { BUYER, changeSides, isBuying, isOwnBusiness, nameOf, SELLER } from './deal-sides';
 import { FormPieceComponent } from './form-piece.component';
-import { shipmentFacts } from './asked-for';
-import { fillFromOrder } from './from-order';
+import { FromOrder } from './from-order';
 import { ServiceDefaults } from './service-defaults';
 import { SERVICE_FORMS, type ServiceForm, type Step } from './service-forms';
-import { groupOf, isLike, requestOf, type StepGroup } from './service-request';
+import { groupOf, requestOf, type StepGroup } from './service-request';
 
 const TABS = ['first_tab', 'second_tab', 'third_tab'];
 
@@ -51,6 +49,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   readonly nextTier = becomeNextTier();
   private readonly orders = inject(OrdersService);
   readonly defaults = new ServiceDefaults();
+  readonly known = new FromOrder();
 
   ngOnInit(): void {
     this.table = SERVICE_FORMS[this.service];
@@ -59,7 +58,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   private begin(): void {
     const own = { profile: storage.record('sn-org-profile'), organization: storage.record('organization') };
     this.table.steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
-    if (this.order) fillFromOrder(this.groups, this.order);
+    if (this.order) this.known.fill(this.groups, this.order);
     else if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);
     this.tabs = this.restore(new Draft(this.table.page, this.order && String(this.order.orderId)))?.tabs ?? TABS[0];
     for (const group of this.groups) {
@@ -98,6 +97,10 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   get stops(): string[] {
     return this.table.steps.map(({ stop }) => translate(stop));
   }
+  /** The buyer's fields are still to come; whoever goes on with what they wrote before is past them. */
+  get isFilling(): boolean {
+    return this.known.isLooking && !this.now;
+  }
   /** Whoever asks buys the goods. */
   get isBuying(): boolean {
     return isBuying(this.groups[0]);
@@ -112,7 +115,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   // From step to step
 
   next(): void {
-    if (this.disable_submit_btn) return;
+    if (this.disable_submit_btn || this.isFilling) return;
     const { next } = this.table.report;
     if (next && !this.isLast) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
     const wrong = this.fault();
@@ -153,26 +156,10 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   async createService(): Promise<void> {
     if (!(await this.filesAreThere())) return;
     const organization_id = storage.record('organization')?._id ?? '';
-    const body = { ...requestOf(this.table, this.service_id, this.groups, this.uploads.sent), order_id: this.order?.orderId };
-    const latest = () => this.orders.getServiceList({ organization_id, type: this.service, ...NEWEST }).pipe(map(({ data }) => data));
     const sent = await this.send<ServiceRequestBody, ServiceRequestRecord, ServiceRequestRecord>({
-      body,
-      isMeant: () =>
-        isAnother(
-          this.overlays,
-          this.waiting,
-          latest(),
-          request => isLike(request, { ...body, order_number: this.order?.order_data.docNumber }),
-          request => ({
-            title: translate('is-it-another-request'),
-            text: translate('is-it-another-request-text'),
-            facts: shipmentFacts(request),
-            yes: translate('send-this-too'),
-            no: translate('cancel'),
-          }),
-        ),
-      post: sent => this.post(sent),
-      latest,
+      body: { ...requestOf(this.table, this.service_id, this.groups, this.uploads.sent), order_id: this.order?.orderId },
+      post: body => this.post(body),
+      latest: () => this.orders.getServiceList({ organization_id, type: this.service, skip: 0, limit: 10 }).pipe(map(({ data }) => data)),
       isSame: (request, body) => JSON.stringify(request.field_config) === JSON.stringify(body.field_config),
     });
     if (!sent?.answer) return;

@@ -1,8 +1,6 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import { isSame, mayBeUnheard } from '@app/core/colleagues';
 import type { Uploaded } from '@app/core/uploads';
-import type { ServiceField, ServiceRequestBody, ServiceRequestRecord } from '@app/records/services';
-import { type ForOrder, isOfOtherOrder } from './asked-for';
+import type { ServiceField, ServiceRequestBody } from '@app/records/services';
 import type { Own, ServiceForm, Step } from './service-forms';
 
 export type StepGroup = FormGroup<Record<string, FormControl<unknown>>>;
@@ -43,20 +41,4 @@ export function requestOf(
     source_type: 'dynamic-form',
     field_config: form.steps.flatMap((step, i) => fields(step, groups[i])),
   };
-}
-
-/** What two colleagues say alike who ask for the same thing; how they pack it, or when it shall leave, they may see differently. */
-const SAME = ['product_name', 'quantity', 'port_of_loading', 'port_of_destination', 'invoice_amount', 'organization_name'];
-const DAY = 864e5;
-
-/** Whether a request of the last day asks for the same, and still counts. */
-export function isLike(record: ServiceRequestRecord, sent: ServiceRequestBody & ForOrder): boolean {
-  const { field_config, created_at = '', request_status } = record;
-  const value = (fields: readonly ServiceField[], name: string) => fields.find(({ field_name }) => field_name === name)?.field_value;
-  return (
-    request_status !== 'Expired' &&
-    !isOfOtherOrder(record, sent) &&
-    mayBeUnheard(created_at, DAY) &&
-    SAME.every(name => isSame(value(field_config, name), value(sent.field_config, name)))
-  );
 }

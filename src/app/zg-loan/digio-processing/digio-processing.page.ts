@@ -2,7 +2,6 @@ import { Component, inject, NgModule } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, concat, EMPTY } from 'rxjs';
-import { clearAddress } from '@app/core/by-link';
 import { PagePatience } from '@app/core/patience';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -47,14 +46,14 @@ export class DigioProcessingPage {
     this.isOver = false;
     const asked = this.route.snapshot.queryParamMap;
     const [loanId, type, digioDocId] = [asked.get('loanId'), asked.get('type')?.toUpperCase(), asked.get('digio_doc_id')];
-    if (!loanId || (type !== 'MANDATE' && type !== 'AGREEMENT')) return this.end();
+    if (!loanId || (type !== 'MANDATE' && type !== 'AGREEMENT')) return void (this.isOver = true);
     const isKnown = asked.get('status') !== 'success' || takeSignature(type, digioDocId);
-    if (type === 'MANDATE') return isKnown ? this.goOn() : this.end();
+    if (type === 'MANDATE') return isKnown ? this.goOn() : void (this.isOver = true);
     try {
       const answer = await this.waiting.answer(this.loans.recollectGetLoanDetails({ input: { loanId } }));
       if (!answer) return;
       const document = answer.data?.loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID'];
-      if (!document || digioDocId !== document || !isKnown) return this.end();
+      if (!document || digioDocId !== document || !isKnown) return void (this.isOver = true);
     } catch (error) {
       return void (this.error = error);
     }
@@ -71,10 +70,6 @@ export class DigioProcessingPage {
     // The lender hears of the signature from the partner, too: nobody waits for these.
     concat(...notes).subscribe();
     this.goOn();
-  }
-  private end(): void {
-    this.isOver = true;
-    clearAddress();
   }
   /** Back from there it leads to the page before the signature, and not here again. */
   goOn(): void {

@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
 import { leaveForPartner } from '@app/core/detour';
-import { signerPhone } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import { isPhone } from '@app/device/phone';
@@ -31,9 +30,10 @@ export const wasJustSigned = (type: Signed): boolean => Date.now() - (openedFor(
 
 /** Where one paper is signed, and where that leads back to. */
 function generateDigioURL(loanId: number | string, documentId: string, transactionId: string | undefined, type: Signed): string {
+  const signer = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
   const transaction = transactionId || Math.random().toString(36).slice(2);
   const back = isPhone() ? environment.digio_phone_return_url : environment.digio_redirection_url;
-  const parts = [documentId, transaction, signerPhone()].map(encodeURIComponent).join('/');
+  const parts = [documentId, transaction, signer].map(encodeURIComponent).join('/');
   const returnTo = encodeURIComponent(`${back}?loanId=${loanId}&type=${type}`);
   return `${environment.DIGIO_BASE_URL}/${DIGIO_SUB_DOMAIN_MAPPER[type]}/${parts}?redirect_url=${returnTo}`;
 }

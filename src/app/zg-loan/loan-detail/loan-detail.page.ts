@@ -5,14 +5,12 @@ import { firstValueFrom, map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { fullDate, fullDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
-import { quoted } from '@app/core/marks';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { isMissing } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
 import type { Point } from '@app/records/hosted';
@@ -114,7 +112,6 @@ export class LoanDetailPage implements OnInit {
 
   constructor() {
     addIcons({ cashOutline, chatbubbleOutline, chevronForwardOutline });
-    whenWaking(() => this.ionViewWillEnter());
   }
   ngOnInit(): void {
     if (!this.isPrimary) return;
@@ -171,7 +168,7 @@ export class LoanDetailPage implements OnInit {
     const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
     const penalty = numberOf(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
-    const paidBack = due === undefined || repay === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
+    const paidBack = due === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
     const isLoan = !!loan.loanId;
     this.bill = [
       { label: translate(isLoan ? 'you-borrowed' : 'you-asked-for'), amount: borrowed },
@@ -179,7 +176,7 @@ export class LoanDetailPage implements OnInit {
       ...charges.map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
       ...(penalty ? [{ label: translate('late-charge'), amount: penalty }] : []),
       ...(isLoan && paidBack > 0 ? [{ label: translate('you-have-paid-back'), amount: paidBack, isLess: true }] : []),
-      { label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: isLoan ? due : repay },
+      ...(isLoan && due === undefined ? [] : [{ label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: due ?? repay }]),
     ];
     const days = loan.approvedTenureInDays || loan.requestedTenureInDays;
     this.facts = [
@@ -210,11 +207,10 @@ export class LoanDetailPage implements OnInit {
   get onItsWay(): CashTransaction | undefined {
     return this.file?.payments?.find(isOnItsWay);
   }
-  /** Without the lender's account and its holder, the amount with its currency and what is on its way, nobody knows what may be paid. */
+  /** Without the lender's account, the amount with its currency and what is on its way, nobody knows what may be paid. */
   repayButtonEnableOrDisable(): boolean {
     const { loan, summary, account, payments } = this.file!;
-    const { accountNumber, accountHolderName } = account?.benificiery ?? {};
-    return numberOf(summary?.dueAmount)! > 0 && !!accountNumber && !!accountHolderName && !!payments && !!loan.loanId && !!this.currency;
+    return numberOf(summary?.dueAmount)! > 0 && !!account?.benificiery?.accountNumber && !!payments && !!loan.loanId && !!this.currency;
   }
 
   /** They stand last on the page, so they may come late. */
@@ -242,7 +238,7 @@ export class LoanDetailPage implements OnInit {
       const address = await this.addressOf(paper);
       return { address, name: Date.now() + fileName(address) };
     };
-    const ofOrder = documents.map(paper => ({ title: quoted(fileName(paper.mediaUrl)), text, find: () => find(paper) }));
+    const ofOrder = documents.map(paper => ({ title: fileName(paper.mediaUrl), text, find: () => find(paper) }));
     this.papers = [...this.papers, ...ofOrder];
   }
   private async addressOf({ visibility, mediaUrl, mediaId = '' }: OrderDocument): Promise<string> {

@@ -1,8 +1,7 @@
-import { lenderDay } from '@app/core/dates';
+import { dayAt } from '@app/core/dates';
 import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
-import { translate } from '@app/core/words';
 import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
 
 export interface LoanCost {
@@ -38,23 +37,16 @@ export function termsOf(sent: LoanTerms): LoanTerms {
 export function costOfLoan(
   { interestAmount, additionalCharges }: Pick<LoanTerms, 'interestAmount' | 'additionalCharges'>,
   { amount, days, currency }: { amount: number; days: number; currency: string },
-  now = Date.now(),
+  today = new Date(),
 ): LoanCost {
   // The lender counts in whole per cent.
   const rate = Math.trunc(Number(interestAmount)) || 0;
   const charges = additionalCharges ?? [];
   const interest = toCoins((amount * rate) / 100, currency);
   const parts = [amount, interest, ...charges.map(charge => charge.amount)];
-  // Whoever is east of the lender has their next day already, and would be late on the one that they read.
-  const due = lenderDay(now + days * 864e5);
+  const due = dayAt(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
   return { amount, rate, interest, charges, repay: totalOf(parts, currency), due };
 }
-
-/** What being late costs, as far as the lender has said it. */
-export const lateText = ({ additionalData }: Pick<LoanTerms, 'additionalData'>): string => {
-  const rate = numberOf(additionalData?.overduePenaltyPct);
-  return rate === undefined ? translate('charges-may-be-added') : translate('late-rate', { rate: String(rate) });
-};
 
 /** What amounts in one currency come to, in whole cents. */
 export const totalOf = (amounts: readonly (number | string | null | undefined)[], currency?: string): number =>

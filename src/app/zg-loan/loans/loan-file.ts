@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
-import { lastYear } from '@app/core/dates';
 import { orElse } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
@@ -20,6 +19,14 @@ export interface LoanFile {
 
 interface StaticContent {
   getPaymentTransactionList: { transactionRefType: string; pageSize: number; pageNo: number; transactionType: string };
+}
+
+/** The last year up to now, as the day that it is in UTC. */
+function lastYear(now = new Date()): { fromDate: string; toDate: string } {
+  const before = new Date(now);
+  before.setFullYear(now.getFullYear() - 1);
+  const [fromDate, toDate] = [before, now].map(date => date.toISOString().slice(0, 10));
+  return { fromDate, toDate };
 }
 
 /** Reads a loan with what is owed of it and what was paid back; for its own page and for that of each repayment. */

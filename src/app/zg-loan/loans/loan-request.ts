@@ -1,9 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { isAnother, mayBeUnheard } from '@app/core/colleagues';
 import { isSameAmount, sumText } from '@app/core/money';
-import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -23,8 +21,6 @@ interface WantedLoan {
   days: number;
   productId: number | string;
 }
-
-const DAY = 864e5;
 
 /** A whole number out of a text; nothing when there is none. */
 const numberIn = (text: number | string): number | null => {
@@ -68,7 +64,6 @@ export class LoanRequest {
   private readonly nav = inject(NavController);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
-  private readonly overlays = inject(Overlays);
 
   private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number | string }, 'loanData'>('LoanRequest', '', {
     latest: () => this.asked(),
@@ -103,39 +98,18 @@ export class LoanRequest {
     void this.util.presentToast(translate('earlier-request-arrived', { amount: sum }));
   }
 
-  /** The lender would pay out both: one that was asked for on another phone, or another sum whose answer got lost and that may still arrive. */
-  private async isSure(body: LoanRequestBody): Promise<boolean> {
-    const [title, text, yes, no] = ['earlier-request-may-arrive', 'two-loans-text', 'ask-all-the-same', 'cancel'].map(key =>
-      translate(key),
-    );
-    return (!this.once.mayMeetOther(body) || (await this.overlays.ask({ title, text, yes, no }))) && this.isAnother();
-  }
-
-  /** Who asks anew rarely chooses the very same sum on another phone. */
-  private isAnother(): Promise<boolean> {
-    const isLike = ({ requestedDate = '', internalStatus }: Loan) => mayBeUnheard(requestedDate, DAY) && internalStatus !== 'REJECTED';
-    return isAnother(this.overlays, this.waiting, this.asked(), isLike, ({ requestedAmount: amount = 0, currencyDetail }) => ({
-      title: translate('is-it-another-request'),
-      text: translate('loan-was-asked-for-text'),
-      sums: [{ amount, currency: currencyDetail?.currency_code ?? '' }],
-      yes: translate('send-this-too'),
-      no: translate('leave-it-at-that'),
-    }));
-  }
-
   /** `made` closes what lies over the page, before the user is led on. */
   async submit(body: LoanRequestBody, sourcePage: string, made: () => Promise<unknown> = () => Promise.resolve()): Promise<boolean> {
     if (this.isSending) return false;
+    this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
     this.isSending = true;
     this.failure = '';
     try {
-      this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
       const accepted = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
         if (answer.success !== true) throw new Failure(400, answer);
         return answer.data?.['create-room']?.data?.room_id;
       };
-      const ask = (request: LoanRequestBody) => this.loans.loanRequestSubmit(request).pipe(map(accepted));
-      const sent = await this.once.send(body, ask, () => this.isSure(body));
+      const sent = await this.once.send(body, request => this.loans.loanRequestSubmit(request).pipe(map(accepted)));
       if (!sent) return false;
       await made();
       if (sent.isOther) this.tell(sent.found);

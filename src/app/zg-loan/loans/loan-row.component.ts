@@ -23,7 +23,7 @@ import { loanDay, standingOf } from './loan-state';
   `,
   template: `
     @let it = shown();
-    <span class="with-sum long">
+    <span class="with-sum">
       <span>
         <b>{{ it.title }}</b>
         <app-status [tone]="it.standing.tone">{{ it.standing.text }}</app-status>
@@ -55,9 +55,7 @@ export class LoanRowComponent {
     }
     const title = translate('loan-number', { number: loanId });
     const closed = loanDay(closedOnDate);
-    // Of one that is over nothing is owed, which says nothing of what it was.
-    const isOver = closed || loan.internalStatus?.startsWith('CLOSED_');
-    const amount = isOver ? approvedAmount || requestedAmount : (dueAmount ?? approvedAmount);
+    const amount = closed ? approvedAmount || requestedAmount : (dueAmount ?? approvedAmount);
     return { title, standing, amount, date: fullDay(closed || loanDay(dueDate)) };
   });
 

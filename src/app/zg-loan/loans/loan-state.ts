@@ -1,5 +1,4 @@
-import { lenderDay, shortDay } from '@app/core/dates';
-import { numberOf } from '@app/core/numbers';
+import { dayAt, shortDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import type { CashTransaction } from '@app/records/wallet';
@@ -19,7 +18,7 @@ export const loanDay = (written: string | null | undefined): string => {
 };
 
 /** Days until a loan is due: 0 on the day itself, less when it is late. Nothing when no day is set. */
-export function daysLeft({ dueDate }: Loan, today = lenderDay()): number | undefined {
+export function daysLeft({ dueDate }: Loan, today = dayAt()): number | undefined {
   const due = loanDay(dueDate);
   return due ? (Date.parse(due) - Date.parse(today)) / 864e5 : undefined;
 }
@@ -44,7 +43,6 @@ const STATES: Partial<Record<string, [Tone, string]>> = {
 export function standingOf(loan: Loan, today?: string): Standing {
   const state = STATES[loan.internalStatus ?? ''];
   if (state) return said(...state);
-  if (loan.internalStatus === 'ACTIVE' && numberOf(loan.amountBeingBooked)) return said('info', 'repayment-is-being-booked');
   const left = loan.internalStatus === 'ACTIVE' ? daysLeft(loan, today) : undefined;
   if (left === undefined) return said('info', 'loan-under-way');
   if (left < 0) return said('bad', 'overdue-since', { date: shortDay(loanDay(loan.dueDate)) });
@@ -52,16 +50,12 @@ export function standingOf(loan: Loan, today?: string): Standing {
   return left > 7 ? said('good', 'on-time') : said('wait', 'due-in-days', { count: left });
 }
 
-/**
- * What a loan was, cost and still costs. An amount of zero counts as not said, as the lender writes it, and interest that isn't
- * said as none. Without any other part nobody knows what they come to.
- */
+/** What a loan was, cost and still costs. Zero counts as not said, as the lender writes it. */
 export function sumsOfLoan(loan: Loan) {
-  const borrowed = numberOf(loan.approvedAmount) || numberOf(loan.requestedAmount) || undefined;
-  const interest = numberOf(loan.interestAmount) ?? 0;
-  const charges = (loan.additionalCharges ?? []).map(({ name, amount }) => ({ name, amount: numberOf(amount) }));
-  const parts = [borrowed, interest, ...charges.map(({ amount }) => amount)];
-  const repay = parts.includes(undefined) ? undefined : totalOf(parts, loan.currencyDetail?.currency_code);
+  const borrowed = loan.approvedAmount || loan.requestedAmount || 0;
+  const interest = loan.interestAmount ?? 0;
+  const charges = loan.additionalCharges ?? [];
+  const repay = totalOf([borrowed, interest, ...charges.map(charge => charge.amount)], loan.currencyDetail?.currency_code);
   return { borrowed, interest, charges, repay };
 }
 

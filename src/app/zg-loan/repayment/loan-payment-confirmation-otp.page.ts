@@ -1,6 +1,8 @@
-import { Component, inject, Input, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { map, type Observable } from 'rxjs';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
+import { dayAt } from '@app/core/dates';
+import { isSameAmount } from '@app/core/money';
+import { SentOnce } from '@app/core/sent-once';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -8,16 +10,17 @@ import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
-import { repaidOnce } from './repaid-once';
 import { MADE, RepaymentStep } from './repayment-step';
 
 /** What was paid back: its number, and how much it was. */
 interface Made {
   txnid?: number;
   amount: string;
-  /** It had gone out before, and not with this code. */
-  isEarlier?: boolean;
 }
+const DAY = 86_400_000;
+/** From when to when its payments are looked through, in days: the one that nobody heard of may be weeks old. */
+const SPAN = [-365, 1];
+
 /** The code with which a loan is paid back from the wallet. */
 @Component({
   selector: 'app-loan-payment-confirmation-otp',
@@ -42,29 +45,38 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   private readonly loans = inject(LoansService);
   private readonly otp = inject(OtpService);
   readonly say = translate;
-  /** Where codes go. */
-  @Input() phone = '';
   whom = '';
-  once!: ReturnType<typeof repaidOnce>;
-  private hasSent = false;
+  once!: SentOnce<{ amount: string }, CashTransaction>;
 
   ngOnInit(): void {
     this.whom = translate('you-pay-whom', { name: this.lender });
     // Money whose answer got lost is looked for before any other goes out, also when the app was closed meanwhile.
-    this.once = repaidOnce(this.loans, this.loanDetail.loanId!);
+    this.once = new SentOnce('LoanRepayment', String(this.loanDetail.loanId), {
+      latest: () => this.payments(),
+      lasting: ['amount'],
+      isSame: ({ amount, currentStatus }, sent) =>
+        isSameAmount(amount, sent.amount, 'INR') && ['COMPLETED', 'PENDING'].includes(currentStatus.cashTransactionStatusType),
+    });
   }
+  get phone(): string {
+    return this.organization?.organization_transaction_phone_number?.phone_number ?? '';
+  }
+  private payments(): Observable<CashTransaction[]> {
+    const [fromDate, toDate] = SPAN.map(days => dayAt(Date.now() + days * DAY));
+    const of = { transactionRefType: 'LOAN', transactionType: 'DEBIT', pageSize: 50, pageNo: 1 };
+    return this.loans.getPaymentTransactionList({ ...of, fromDate, toDate, loanId: this.loanDetail.loanId! }).pipe(map(({ data }) => data));
+  }
+
   readonly reSendOtp = () =>
     this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone, amount: this.payingAmount, resend: true } });
-  readonly navigateSuccess = (otp: string, readFor: number): Observable<Made> => {
+  readonly navigateSuccess = (otp: string): Observable<Made> => {
     const { accountHolderName, ...account } = this.loanRepaymentAccount!.benificiery;
-    const transfer = this.once.deliver({ amount: this.payingAmount }, ({ amount }) => {
-      this.hasSent = true;
-      return this.loans
+    const transfer = this.once.deliver({ amount: this.payingAmount }, ({ amount }) =>
+      this.loans
         .validateLoanRepayment({
           input: {
             contactNumber: this.phone,
             otp,
-            readFor,
             action: 'VERIFY',
             paymentMode: 'BANK',
             providerId: account.providerId,
@@ -88,26 +100,23 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
             if ((answer as { success?: boolean }).success === false) throw new Failure(400, answer);
             return answer;
           }),
-        );
-    });
+        ),
+    );
     return transfer.pipe(
-      map(sent => (sent.found ? this.madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount })),
+      map(sent => (sent.found ? madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount })),
     );
   };
-  readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && this.madeOf(found)));
+  readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && madeOf(found)));
 
   /** What may have been paid isn't offered again below, neither here nor at the bank: the loan knows what became of it. */
   leave(isUnsure: boolean): void {
     this.dismiss(isUnsure ? MADE : undefined);
   }
-  async finish({ txnid, amount: payingAmount, isEarlier }: Made): Promise<void> {
-    if (isEarlier) await tellEarlierPayment(this.overlays);
+  async finish({ txnid, amount: payingAmount }: Made): Promise<void> {
     const { loanDetail, loanRepaymentAccount } = this;
     await this.overlays.modal('LoanRepaymentSuccessfullyPage', { loanDetail, loanRepaymentAccount, payingAmount, txnid });
     // However the user leaves it: what was paid isn't offered again.
     this.dismiss(MADE);
   }
-  private madeOf({ cashTransactionId: txnid, amount }: CashTransaction): Made {
-    return { txnid, amount: amount.toFixed(2), isEarlier: !this.hasSent };
-  }
 }
+const madeOf = ({ cashTransactionId: txnid, amount }: CashTransaction): Made => ({ txnid, amount: amount.toFixed(2) });

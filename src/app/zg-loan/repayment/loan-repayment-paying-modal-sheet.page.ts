@@ -3,8 +3,10 @@ import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { sumText, toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -18,7 +20,7 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { type Bound, brokenBound, inParts, owedOf } from './amount';
+import { type Bound, brokenBound, inParts } from './amount';
 import { currencyOf, MADE } from './repayment-step';
 
 const PAGE = 'Loan Repayment Paying Modal';
@@ -27,11 +29,9 @@ const PAGE = 'Loan Repayment Paying Modal';
 @Component({
   selector: 'app-loan-repayment-paying-modal-sheet',
   imports: [AmountFieldComponent, BaseModule, FaqComponent, FieldComponent, FormsModule, MoneyComponent, SheetComponent],
-  template: `<app-sheet [title]="(isRepaid ? 'contract-repaid' : 'how-much-do-you-repay') | notTranslate" (closed)="leave()">
+  template: `<app-sheet [title]="'how-much-do-you-repay' | notTranslate" (closed)="dismiss()">
     <app-faq head (asked)="navigateFAQ()" />
-    @if (isRepaid) {
-      <p role="status">{{ 'nothing-more-is-owed' | notTranslate }}</p>
-    } @else if (error) {
+    @if (error) {
       <app-error [error]="error" (retry)="load()" />
     } @else {
       <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="refusal">
@@ -45,13 +45,7 @@ const PAGE = 'Loan Repayment Paying Modal';
       }
     }
     <app-act>
-      @if (isRepaid) {
-        <button class="btn" type="button" (click)="leave()">{{ 'okay' | notTranslate }}</button>
-      } @else {
-        <button class="btn" type="button" [disabled]="proceedBtnDisabled" (click)="enableChoosePayment()">
-          {{ 'next' | notTranslate }}
-        </button>
-      }
+      <button class="btn" type="button" [disabled]="proceedBtnDisabled" (click)="enableChoosePayment()">{{ 'next' | notTranslate }}</button>
     </app-act>
   </app-sheet>`,
 })
@@ -66,7 +60,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   private focusing?: ReturnType<typeof setTimeout>;
 
   @Input({ required: true }) loanDetail!: Loan;
-  loanSummaryDetail?: LoanSummaryRecord & { dueAmount: number };
+  loanSummaryDetail?: LoanSummaryRecord;
   loanRepaymentAccount?: RepaymentAccountRecord;
   /** The most that one repayment may be. */
   transactionMaxLimit?: { limit: number };
@@ -91,7 +85,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     try {
       const known = await this.waiting.answer(
         forkJoin({
-          summary: this.loans.getLoanSummary({ input }).pipe(map(({ data: { data } }) => ({ ...data, dueAmount: owedOf(data) }))),
+          summary: this.loans.getLoanSummary({ input }).pipe(map(({ data }) => data.data)),
           account: this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data)),
           // Without it the lender still refuses what is too much.
           most: orElse(
@@ -114,11 +108,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   }
   /** Interest may come to parts of a coin, which nobody can pay. */
   get due(): number {
-    return toCoins(this.loanSummaryDetail?.dueAmount ?? 0, this.currency);
-  }
-  /** Somebody may have paid all of it since the page below was opened. */
-  get isRepaid(): boolean {
-    return !!this.loanSummaryDetail && !this.due;
+    return toCoins(numberOf(this.loanSummaryDetail?.dueAmount) ?? 0, this.currency);
   }
   /** It is in rupees. */
   private get most(): number | undefined {
@@ -168,23 +158,18 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
       loanRepaymentAccount,
       loanSummaryDetail,
       payingAmount: this.loanRepaymentAmount!.toFixed(2),
+      organization: storage.record('organization'),
     };
     // Left by its own buttons only: they say whether something was paid, so that it isn't offered again here.
     const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', inputs, 'sheet', { backdropDismiss: false });
-    if (result === 'amountChange') {
-      this.focusInput();
-      // Less may be owed by now.
-      void this.load();
-    } else if (result === MADE) this.dismiss(MADE);
+    if (result === 'amountChange') this.focusInput();
+    else if (result === MADE) this.dismiss(MADE);
   }
   async navigateFAQ(): Promise<void> {
     await this.overlays.close();
     await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
   }
-  leave(): void {
-    this.dismiss(this.isRepaid ? MADE : undefined);
-  }
-  private dismiss(value?: string): void {
+  dismiss(value?: string): void {
     void this.overlays.close(value);
   }
 }

@@ -1,8 +1,8 @@
 import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { forkJoin, map, tap } from 'rxjs';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
+import { forkJoin, map } from 'rxjs';
 import { toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -14,7 +14,6 @@ import { type GatewayOrder, GatewayService } from '@app/services/gateway.service
 import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -25,8 +24,6 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { WalletState } from '@app/zoltra-global-pay/wallet-state';
 import { LoanReader } from '../loans/loan-file';
 import { repaymentStanding } from '../loans/loan-state';
-import { owedOf } from './amount';
-import { repaidOnce } from './repaid-once';
 import { MADE, RepaymentStep } from './repayment-step';
 
 const PAGE = 'Loan Repayment Proceed Popup';
@@ -39,7 +36,7 @@ const LEAST = 100;
   standalone: false,
   templateUrl: './loan-repayment-proceed-pay.page.html',
   providers: [WalletState],
-  styles: '.two-ends { display: flex; align-items: center; justify-content: space-between; gap: 12px; margin-bottom: 8px; }',
+  styles: '.two-ends { display: flex; align-items: center; justify-content: space-between; gap: 12px; }',
 })
 export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit {
   private readonly loans = inject(LoansService);
@@ -47,7 +44,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly gateway = inject(GatewayService);
-  private readonly util = inject(UtilService);
   private readonly wallet = inject(WalletState);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
@@ -148,76 +144,39 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   private async payFromWallet(): Promise<void> {
     if (!(await this.wallet.mayPay())) return;
-    const earlier = await this.gateway.earlier(this.debt, this.waiting);
-    if (earlier === undefined) return;
-    if (earlier) return this.showPaid(earlier, this.loanSummaryDetail!.id);
-    const { loanDetail, loanRepaymentAccount, loanSummaryDetail, payingAmount } = this;
-    // What went out unheard changes it too, and is found with the code.
-    if (!repaidOnce(this.loans, loanDetail.loanId!).isUnsure && !(await this.isOwedAsRead())) return;
-    // The phone may have been confirmed since this app last read who it works for.
-    const contactNumber = this.wallet.phone?.phone_number ?? '';
+    const { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount } = this;
+    const contactNumber = organization?.organization_transaction_phone_number?.phone_number ?? '';
     const isSent = await this.waiting.answer(
       this.otp.triggerLoanRepaymentOtp({ input: { contactNumber, amount: payingAmount, resend: false } }),
     );
     if (isSent === undefined) return;
-    const inputs = { loanDetail, loanRepaymentAccount, loanSummaryDetail, payingAmount, phone: contactNumber };
+    const inputs = { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount };
     if ((await this.overlays.modal('LoanPaymentConfirmationOtpPage', inputs)) === MADE) this.dismiss(MADE);
   }
 
-  /** The same part may have been paid in another window: then its user chooses anew how much, with what is owed now before them. */
-  private async isOwedAsRead(): Promise<boolean> {
-    const { loanId } = this.loanDetail;
-    const now = await this.waiting.answer(this.loans.getLoanSummary({ input: { loanId: loanId! } }));
-    if (!now) return false;
-    const owed = owedOf(now.data.data);
-    if (owed === owedOf(this.loanSummaryDetail!)) return true;
-    if (owed) void this.util.presentToast(translate('owed-has-changed'));
-    this.dismiss('amountChange');
-    return false;
-  }
-
-  /** At the gateway. What goes through it is none of the wallet's payments. */
-  private get debt(): Parameters<GatewayService['pay']>[0] {
-    const { id } = this.loanSummaryDetail!;
-    const { amount } = this.sum;
-    return {
-      about: `loan ${id}`,
-      begin: () =>
-        this.loans
-          .initiateLoanRepayment({
-            sourceTransactionId: id,
-            amount,
-            ...this.staticContent!.initiateRepaymentLoan,
-            repaymentType: toCoins(owedOf(this.loanSummaryDetail!), this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
-            lenderId: this.lenderId,
-          })
-          .pipe(
-            tap(({ repaymentTransactionId }) => repaidOnce(this.loans, id).leaveOut(repaymentTransactionId)),
-            map(made => this.checkoutOf(made)),
-          ),
-      wasPaid: txnid =>
-        this.reader
-          .payments(id)
-          .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStanding(p).tone === 'good'))),
-    };
-  }
   private async initiateRepaymentLoan(): Promise<void> {
-    const { id } = this.loanSummaryDetail!;
-    const earlier = await this.waiting.answer(
-      repaidOnce(this.loans, id)
-        .look()
-        .pipe(map(found => ({ found }))),
+    const { id, dueAmount } = this.loanSummaryDetail!;
+    const { amount } = this.sum;
+    const ended = await this.gateway.pay(
+      {
+        about: `loan ${id}`,
+        begin: () =>
+          this.loans
+            .initiateLoanRepayment({
+              sourceTransactionId: id,
+              amount,
+              ...this.staticContent!.initiateRepaymentLoan,
+              repaymentType: toCoins(numberOf(dueAmount) ?? 0, this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
+              lenderId: this.lenderId,
+            })
+            .pipe(map(made => this.checkoutOf(made))),
+        wasPaid: txnid =>
+          this.reader
+            .payments(id)
+            .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStanding(p).tone === 'good'))),
+      },
+      this.waiting,
     );
-    if (!earlier) return;
-    if (earlier.found) {
-      await tellEarlierPayment(this.overlays);
-      return this.showPaid(String(earlier.found.cashTransactionId), id);
-    }
-    const before = await this.gateway.earlier(this.debt, this.waiting);
-    if (before === undefined) return;
-    if (before) return this.showPaid(before, id);
-    if (!(await this.isOwedAsRead())) return;
-    const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;
     if (!ended.now) return this.showPaid(ended.id, id);
     if ('closed' in ended.now.outcome) return;
@@ -240,8 +199,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   /** The lender hears how it ended, and says where it goes on. What was paid is never asked for again meanwhile. */
   async razorpayCallBackURL(): Promise<void> {
     const { order, outcome } = this.unreported!;
-    // The browser's Back closes this, and not the checkout.
-    if (this.waiting.isOver) return this.gateway.reportQuietly(order, outcome);
     this.isPaying = true;
     this.failure = '';
     try {

@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
 import { CURRENCY } from '@app/bnpl/consent';
-import { isBeingBooked } from '@app/bnpl/drawings';
 import { addIcons } from '@app/core/icons';
 import type { ModalKey } from '@app/core/modals';
 import { amountText, sumText } from '@app/core/money';
@@ -12,7 +11,7 @@ import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
-import { isPrimaryUser, lacksIdentity } from '@app/core/session';
+import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -57,8 +56,6 @@ interface Owed {
   currency?: string;
   /** By when it is to be repaid, if that is known. */
   day: string;
-  /** Its lender is booking a repayment: until then nobody repays more. */
-  isBeingBooked: boolean;
   /** Missing for whoever can't repay it. */
   open?: () => void;
 }
@@ -87,7 +84,6 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly say = translate;
   readonly productText = productText;
   readonly isMalaysiaOrg = this.reader.isMalaysia;
-  readonly lacksIdentity = lacksIdentity;
   readonly isPrimary = isPrimaryUser();
   borrowing?: Borrowing;
   error?: unknown;
@@ -187,8 +183,7 @@ export class ZgLoanDashboardPage implements OnInit {
 
   /** What is to be repaid first, to whichever lender: a loan, or a contract by which a seller was paid. */
   get nextRepayment(): Owed | undefined {
-    const loans = this.activeLoanList.rows.filter(({ dueAmount }) => numberOf(dueAmount)! > 0);
-    const loan = loans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? loans[0];
+    const loan = this.activeLoanList.rows.find(({ dueAmount }) => numberOf(dueAmount)! > 0);
     const [contract] = this.owedContracts;
     const owed: (Owed | undefined)[] = [
       loan && {
@@ -196,7 +191,6 @@ export class ZgLoanDashboardPage implements OnInit {
         amount: loan.dueAmount,
         currency: loan.currencyDetail?.currency_code,
         day: loanDay(loan.dueDate),
-        isBeingBooked: !!numberOf(loan.amountBeingBooked),
         open: this.isPrimary ? () => this.ways.open(loan) : undefined,
       },
       contract && {
@@ -204,32 +198,28 @@ export class ZgLoanDashboardPage implements OnInit {
         amount: contract.summary!.totalOutstanding,
         currency: CURRENCY,
         day: dayOf(contract.summary!.expectedMaturityDate),
-        isBeingBooked: isBeingBooked(contract),
         open: () => void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${contract.loanId}`),
       },
     ];
-    // What can't be repaid now comes last, and before that what has no day.
-    const order = ({ isBeingBooked, day }: Owed) => (isBeingBooked ? '9' : '') + (day || '9');
-    return owed.filter(one => !!one).sort((a, b) => order(a).localeCompare(order(b)))[0];
+    // What has no day comes last.
+    return owed.filter(one => !!one).sort((a, b) => (a.day || '9').localeCompare(b.day || '9'))[0];
   }
   dueText({ day }: Owed): string {
     if (!day) return translate('next-repayment');
     return translate(day < dayAt() ? 'overdue-since' : 'next-repayment-due', { date: fullDay(day) });
   }
-  /** What is owed to lenders who have paid sellers, the earliest first, and last what is being booked. */
+  /** What is owed to lenders who have paid sellers, the earliest first. */
   private get owedContracts(): ContractLoanRow[] {
     return this.updatedTransactions.rows
       .filter(({ loanStatus, loanSubType, summary }) => {
         return loanStatus === 'ACTIVE' && loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && numberOf(summary?.totalOutstanding)! > 0;
       })
-      .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'))
-      .sort((a, b) => Number(isBeingBooked(a)) - Number(isBeingBooked(b)));
+      .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'));
   }
   /** What is to be paid back first to the lenders who have paid sellers. */
   get repaymentsText(): string {
     const [next] = this.owedContracts;
     if (!next) return translate('nothing-to-repay');
-    if (isBeingBooked(next)) return translate('repayment-is-being-booked');
     const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
     const sum = sumText({ amount: numberOf(amount)!, currency: CURRENCY });
     return day ? translate('amount-by-date', { amount: sum, date: fullDay(day) }) : sum;
@@ -241,9 +231,7 @@ export class ZgLoanDashboardPage implements OnInit {
     return this.updatedTransactions.rows.some(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE);
   }
   get hasOverdue(): boolean {
-    return this.updatedTransactions.rows.some(
-      row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row),
-    );
+    return this.updatedTransactions.rows.some(({ summary }) => summary?.overDue);
   }
   get history(): ContractLoanRow[] {
     return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING');
@@ -254,10 +242,9 @@ export class ZgLoanDashboardPage implements OnInit {
   statusOf(row: ContractLoanRow): string {
     return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));
   }
-  /** Sellers are paid in rupees, whatever the business itself borrows in, which may have been another currency than now. */
-  currencyOf({ loanSubType, currencyDetail }: ContractLoanRow): string {
-    if (loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE) return CURRENCY;
-    return currencyDetail?.currency_code ?? this.borrowing?.currency ?? '';
+  /** Sellers are paid in rupees, whatever the business itself borrows in. */
+  currencyOf({ loanSubType }: ContractLoanRow): string {
+    return loanSubType === LOAN_SUBTYPE.TRADE_FINANCE ? (this.borrowing?.currency ?? '') : CURRENCY;
   }
   readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
   openContract({ contractId, loanId }: ContractLoanRow): void {
@@ -271,13 +258,8 @@ export class ZgLoanDashboardPage implements OnInit {
     return this.borrowing?.status?.toUpperCase() === 'APPROVED';
   }
   get getMoneyBtnShow(): boolean {
-    return this.isPrimary && this.hasMoneyToGet;
-  }
-  /** The business could borrow now. Whoever may not ask for it reads who does. */
-  get hasMoneyToGet(): boolean {
-    const { next, limit, toSign } = this.borrowing ?? {};
-    // A form that is refused once it is filled in helps nobody: its papers come first.
-    return this.isApproved && !toSign && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
+    const { next, limit } = this.borrowing ?? {};
+    return this.isPrimary && this.isApproved && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
   }
   get nextLoanText(): string {
     const { next, limit, currency = '' } = this.borrowing ?? {};

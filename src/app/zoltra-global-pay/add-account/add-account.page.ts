@@ -1,7 +1,6 @@
 import { Component, ElementRef, inject } from '@angular/core';
 import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { map } from 'rxjs';
-import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -89,8 +88,7 @@ export class AddAccountPage {
     this.report.tell(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
     if (!isRight(this.form, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
     const value = this.form.getRawValue();
-    const { ifsc_code, bank_name, account_holder_name, account_type } = value;
-    const account_number = latinDigits(value.account_number);
+    const { account_number, ifsc_code, bank_name, account_holder_name, account_type } = value;
     this.dis_save_btn = true;
     this.failure = '';
     try {
@@ -104,13 +102,10 @@ export class AddAccountPage {
         ownerType: 'SELF',
         bankAccountType: account_type,
       } as const;
-      const saved = await this.waiting.answer(this.pay.addBankDetail(account).pipe(map(answer => ({ waitsFor: answer?.waitsFor }))));
-      if (!saved) return;
-      const { waitsFor: name } = saved;
-      if (name) void this.util.presentToast(translate('account-waits-for', { name }));
-      else await this.overlays.dialog('AccountAddSucessfullyDialogPage');
+      if (!(await this.waiting.answer(this.pay.addBankDetail(account).pipe(map(() => true))))) return;
+      await this.overlays.dialog('AccountAddSucessfullyDialogPage');
       // However the notice was closed: the account is there.
-      await this.way.done(!name);
+      await this.way.done(true);
     } catch (failure) {
       this.failure = serverMessage(failure);
       void this.util.presentToast(this.failure);

@@ -13,21 +13,17 @@ import { BaseModule } from '@app/ui/base.module';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { AccountCheckComponent } from '../account-check.component';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
 import { WalletReport } from '../wallet-report';
 
 /** A bank account to which money can be withdrawn. Closes with true once it is deleted. */
 @Component({
   selector: 'app-bank-account-details',
-  imports: [AccountCheckComponent, BaseModule, CopyListComponent, OutcomeComponent],
+  imports: [BaseModule, CopyListComponent, OutcomeComponent],
   template: `
     <app-head leave="cross" [title]="account.bankName" (back)="dismiss()" />
     <ion-content>
-      <section class="sec">
-        <app-account-check [account]="account" />
-        <app-copy-list [values]="values" />
-      </section>
+      <section class="sec"><app-copy-list [values]="values" /></section>
     </ion-content>
     @if (canDelete) {
       <app-act>

@@ -11,14 +11,13 @@ import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import addOutline from '@icons/add-outline.svg';
 import checkmarkOutline from '@icons/checkmark-outline.svg';
-import { AccountCheckComponent } from '../account-check.component';
 import { accountsOf } from '../accounts';
 import { WalletReport } from '../wallet-report';
 
 /** To which account the money goes. Closes with the one that was chosen, or has just been added. */
 @Component({
   selector: 'app-bank-account-list-bottomsheet',
-  imports: [AccountCheckComponent, BaseModule, SheetComponent],
+  imports: [BaseModule, SheetComponent],
   template: `
     <app-sheet [title]="'which-bank-account' | notTranslate" (closed)="close()">
       @if (accounts.rows.length) {
@@ -30,7 +29,6 @@ import { WalletReport } from '../wallet-report';
                 <b>{{ account.bankName }}</b>
                 <small>{{ account.accountNumber }}</small>
                 <small>{{ account.accountHolderName }}</small>
-                <app-account-check [account]="account" />
               </span>
               @if (isChosen) {
                 <ion-icon name="checkmark-outline" aria-hidden="true" />

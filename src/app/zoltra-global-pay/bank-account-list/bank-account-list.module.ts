@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import { AccountCheckComponent } from '@app/zoltra-global-pay/account-check.component';
 import { WalletFrameComponent } from '@app/zoltra-global-pay/wallet-frame.component';
 import { BankAccountListPage } from './bank-account-list.page';
 
@@ -12,6 +11,6 @@ export class BankAccountListPageRoutingModule {}
 
 @NgModule({
   declarations: [BankAccountListPage],
-  imports: [AccountCheckComponent, BaseModule, CopyListComponent, RefreshComponent, WalletFrameComponent, BankAccountListPageRoutingModule],
+  imports: [BaseModule, CopyListComponent, RefreshComponent, WalletFrameComponent, BankAccountListPageRoutingModule],
 })
 export class BankAccountListPageModule {}

@@ -83,7 +83,6 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
       <span class="grow">
         <b>{{ account.bankName }}</b>
         <small>{{ account.accountHolderName }} · •••• {{ account.accountNumber.slice(-4) }}</small>
-        <app-account-check [account]="account" />
       </span>
       <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
     </ng-template>
@@ -117,9 +116,9 @@ export class BankAccountListPage {
     this.error = undefined;
     this.loading.run = this.pay.selfBankAccountList().subscribe({
       next: answer => {
-        const { wallet, banks, unconfirmed, settlement } = accountsOf(answer);
+        const { wallet, banks, settlement } = accountsOf(answer);
         this.values = wallet ? accountValues(wallet) : [];
-        this.bankList = [...banks, ...unconfirmed];
+        this.bankList = banks;
         this.settlement = settlement;
       },
       error: (failure: unknown) => (this.error = failure),

@@ -20,8 +20,7 @@ import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import chevronUpOutline from '@icons/chevron-up-outline.svg';
 import receiptOutline from '@icons/receipt-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { earlierTexts, obstacleOf } from '../request-row.component';
-import { SentAlike } from '../sent-alike';
+import { obstacleOf } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 
@@ -46,7 +45,6 @@ export class BulkPaymentsDetailsPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly alike = inject(SentAlike);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
@@ -54,22 +52,17 @@ export class BulkPaymentsDetailsPage implements OnInit {
   private readonly loading = new Latest();
 
   /** From the address, which anybody can write. */
-  readonly paymentIds = [
-    ...new Set(
-      this.asked.keys
-        .filter(key => /^\d+$/.test(key) && /^\d+$/.test(this.asked.get(key)!))
-        .sort((a, b) => Number(a) - Number(b))
-        .map(key => Number(this.asked.get(key))),
-    ),
-  ];
+  readonly paymentIds = this.asked.keys
+    .filter(key => /^\d+$/.test(key) && /^\d+$/.test(this.asked.get(key)!))
+    .sort((a, b) => Number(a) - Number(b))
+    .map(key => Number(this.asked.get(key)));
   /** What can still be paid of it. */
   paymentDetail?: CashTransaction[];
   /** What can't be paid from the wallet at all. */
   elsewhere: CashTransaction[] = [];
   /** What was settled or declined since it was chosen. */
   gone: CashTransaction[] = [];
-  /** Whoever came by a link has chosen nobody, and reads here whom they pay, and whether there is a dispute about it. */
-  isOpen = true;
+  isOpen = false;
   error: unknown;
   isSubmit = false;
   failure = '';
@@ -101,9 +94,9 @@ export class BulkPaymentsDetailsPage implements OnInit {
     );
   }
 
-  getTotalAmount(requests = this.paymentDetail ?? []): number {
+  getTotalAmount(): number {
     const { currency } = this.wallet;
-    return sumsOf(requests.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
+    return sumsOf((this.paymentDetail ?? []).map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
   }
   expand(): void {
     this.isOpen = !this.isOpen;
@@ -116,15 +109,10 @@ export class BulkPaymentsDetailsPage implements OnInit {
     this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
-      const disputes = () => this.paymentDetail!.filter(({ isDisputed }) => isDisputed).length;
-      const earlier = () => this.paymentDetail!.flatMap(earlierTexts);
-      const [total, known, read] = [this.getTotalAmount(), disputes(), earlier()];
+      const total = this.getTotalAmount();
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getBulkPaymentData()))) return;
       if (this.getTotalAmount() !== total) return void (this.failure = translate('requests-have-changed'));
-      if (disputes() > known) return void (this.failure = translate('dispute-is-open'));
-      const news = earlier().find(text => !read.includes(text));
-      if (news) return void (this.failure = news);
       if (this.wallet.lacks(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
       await this.navigateToOTPVerificationPage(this.paymentDetail);
@@ -142,18 +130,10 @@ export class BulkPaymentsDetailsPage implements OnInit {
     const bulkOtpTrigger = { input: { contactNumber, receiver: `${requests.length} parties`, amount: this.getTotalAmount() } };
     // Only what the user has seen here is paid.
     const bulkPayBody = { input: { payeeUserId: storage.text('systemUserId'), paymentIds: requests.map(({ id }) => id) } };
-    const going = requests.map(request => ({ ...request, transactionRefType: 'PAYMENT' }) as const);
-    const yes = translate('pay-this-much', { amount: this.wallet.text(this.getTotalAmount()) });
-    const knownSince = await this.alike.knownSince(this.waiting, going, yes);
-    if (knownSince === undefined) return;
     const sent = await this.waiting.answer(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
-    const payees = [...new Set(requests.map(({ createdOrgName }) => createdOrgName))].map(label => ({
-      label,
-      value: this.wallet.text(this.getTotalAmount(requests.filter(({ createdOrgName }) => createdOrgName === label))),
-    }));
-    const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody, payees, knownSince };
+    const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody };
     await this.overlays.modal('OtpVerificationPage', { data });
     this.load();
   }

@@ -1,16 +1,15 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
-import { lastYear } from '@app/core/dates';
 import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
-import { whenWaking } from '@app/core/waking';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import receiptOutline from '@icons/receipt-outline.svg';
+import { historyQuery } from '../history-query';
 
 /** Everybody who still wants to be paid, the latest request first. */
 @Component({
@@ -64,7 +63,6 @@ export class MyPaymentRequestListPage implements OnInit {
 
   constructor() {
     addIcons({ receiptOutline });
-    whenWaking(() => this.ionViewWillEnter());
   }
   ngOnInit(): void {
     this.getPendingPayments();
@@ -78,7 +76,11 @@ export class MyPaymentRequestListPage implements OnInit {
   getPendingPayments(): void {
     this.error = undefined;
     this.loading.stop();
-    const open = { ...lastYear(), fromDate: '1970-01-01', pageSize: 100, pageNo: 1, latestFirst: true, statusIn: 'REQUESTED' };
+    const toDate = historyQuery()
+      .toDate.split('-')
+      .map(part => part.padStart(2, '0'))
+      .join('-');
+    const open = { fromDate: '1970-01-01', toDate, pageSize: 100, pageNo: 1, latestFirst: true, statusIn: 'REQUESTED' };
     this.loading.run = this.pay.getPendingPaymentList(open).subscribe({
       next: ({ data }) => (this.paymentLists = data ?? []),
       error: (failure: unknown) => (this.error = failure),

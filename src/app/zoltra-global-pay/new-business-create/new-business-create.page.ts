@@ -188,22 +188,15 @@ export class NewBusinessCreatePage {
     const named = { limit: 20, skip: 0, search: name.trim(), businessMode: 'others', orderType: this.traderType } as const;
     const arrivals: Arrivals<NewBusinessBody, Counterparty> = {
       latest: () => this.orders.omsBusinessList(named).pipe(map(({ data }) => data)),
-      // Somebody else may have taken that name since.
-      isSame: ({ business_name, is_entered }) => business_name === name.trim() && is_entered !== false,
+      isSame: ({ business_name }) => business_name === name.trim(),
     };
     const once = new SentOnce('NewBusiness', name.trim(), arrivals, this.waiting);
-    const post = (data: NewBusinessBody) => this.web.addNewBusiness({ data });
-    const before = await once.send(business, post);
-    // An order for the one that arrived unheard would go to the phone or the address that its user has corrected since.
-    const sent = before?.isOther ? await once.send(business, post) : before;
+    const sent = await once.send(business, data => this.web.addNewBusiness({ data }));
     if (!sent?.found) return sent?.answer.data;
-    const { _id = '', system_user_id = '', business_name: display_name, organization_id, has_namesake, is_first_trade } = sent.found;
+    const { _id = '', system_user_id = '', business_name: display_name, organization_id } = sent.found;
     const organization_phone_number = { phone_number: business.phone_number, country: business.phone_country, ext: business.phone_ext };
     const contact = { organization_email: { email }, organization_phone_number };
-    return {
-      org_data: { ...organization_id!, ...contact, display_name },
-      profile_data: { _id, system_user_id, has_namesake, is_first_trade },
-    };
+    return { org_data: { ...organization_id!, ...contact, display_name }, profile_data: { _id, system_user_id } };
   }
   private get body(): NewBusinessBody {
     const { importer_phone_number, country, state, city, ...value } = this.add_new_business_form.getRawValue();

@@ -10,9 +10,6 @@ import { UnknownComponent } from '@app/ui/unknown.component';
 import { WalletReport } from '../wallet-report';
 import { type Transfer, Transfers, type WalletOtpRequest } from './transfers';
 
-/** For so many milliseconds after its answer got lost the platform may still be at it. */
-const AT_WORK = 30_000;
-
 /**
  * The one page on which a code confirms something of the wallet. When the answer gets lost it goes on looking until it knows
  * what became of it, and only then lets the user try again.
@@ -39,7 +36,6 @@ const AT_WORK = 30_000;
         [title]="transfer.title | notTranslate"
         [sums]="sums"
         [whom]="transfer.whom"
-        [facts]="transfer.facts ?? []"
         [to]="data.phoneNumberValue.phone_number"
         [length]="transfer.digits"
         [yes]="transfer.yes | notTranslate"
@@ -71,10 +67,11 @@ export class OtpVerificationPage implements OnInit {
   lostAt?: number;
   /** It is known now that it wasn't done. */
   wasLost = false;
+  private misses = 0;
 
   readonly looking = new AskAgain<{ id?: number | string }>({
-    // Whoever reads too early that it was not done pays in another way, and then both arrive.
-    ask: () => this.transfer.find().pipe(map(id => (id !== undefined || Date.now() - this.lostAt! >= AT_WORK ? { id } : undefined))),
+    // What isn't there yet may still be on its way, so that the first look doesn't count.
+    ask: () => this.transfer.find().pipe(map(id => (id !== undefined || this.misses++ ? { id } : undefined))),
     decided: ({ id }) => {
       if (id !== undefined) return void this.finish(id);
       this.wasLost = true;
@@ -94,15 +91,15 @@ export class OtpVerificationPage implements OnInit {
     this.report.tell(type, page);
     return this.transfer.send();
   };
-  readonly confirm = (otp: string, readFor: number) => {
+  readonly confirm = (otp: string) => {
     const [type, page] = this.transfer.reports;
     this.report.tell(type, page);
-    // What has moved since they looked for it they don't know, however long they then thought about it.
-    return this.transfer.confirm(otp, 'knownSince' in this.data ? (Date.now() - this.data.knownSince) / 1000 : readFor);
+    return this.transfer.confirm(otp);
   };
 
   lose(): void {
     this.lostAt = Date.now();
+    this.misses = 0;
     this.looking.start();
   }
   async finish(id: number | string): Promise<void> {

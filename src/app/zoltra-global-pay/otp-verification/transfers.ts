@@ -11,10 +11,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService, type PhoneToVerify } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import type { Fact } from '@app/ui/facts.component';
 import { noteOf } from '../movement/movement';
-import { WalletDoor } from '../wallet-door';
-import { RUPEES } from '../wallet-state';
 import { type WithdrawalRequest, Withdrawals } from '../withdrawn/withdrawal';
 
 type Body<T> = { input: T };
@@ -30,17 +27,13 @@ interface PaymentRequest {
   sourcePage: 'payPaymentDetail';
   phoneNumberValue: PhoneOfWallet;
   singlePayOtpBody: First<OtpService['singlePayOTPTrigger']>;
-  singlePayData: Body<Omit<SinglePayment, 'otp' | 'readFor'>>;
-  knownSince: number;
+  singlePayData: Body<Omit<SinglePayment, 'otp'>>;
 }
 interface PaymentsRequest {
   sourcePage: 'bulkPaymentDetail';
   phoneNumberValue: PhoneOfWallet;
   bulkOtpTrigger: First<OtpService['bulkPayOTPTrigger']>;
   bulkPayBody: Body<{ payeeUserId: string; paymentIds: number[] }>;
-  /** Who gets how much. */
-  payees: readonly Fact[];
-  knownSince: number;
 }
 /** What a code confirms in the wallet. Its opener has had the first code sent. */
 export type WalletOtpRequest = PhoneRequest | WithdrawalRequest | PaymentRequest | PaymentsRequest;
@@ -53,14 +46,13 @@ export interface Transfer {
   /** How much, and from where to where. */
   amount?: number;
   whom: string;
-  facts?: readonly Fact[];
   /** What is asked as long as nobody knows. */
   unknown: string;
   /** What is reported: the code was typed, or asked for again, each with its page. */
   reports: readonly [TraderEventType, string, TraderEventType, string];
   send(): Observable<unknown>;
-  /** Answers the number of the movement, if it has one. `readFor`: for how many seconds the user has read it. */
-  confirm(otp: string, readFor: number): Observable<number | string>;
+  /** Answers the number of the movement, if it has one. */
+  confirm(otp: string): Observable<number | string>;
   /** The same for what was done although its answer got lost; nothing as long as it isn't done. */
   find(): Observable<number | string | undefined>;
   next(id: number | string): void;
@@ -75,14 +67,7 @@ function own({ confirm, find, ...transfer }: Transfer): Transfer {
   let isLost = false;
   return {
     ...transfer,
-    confirm: (otp, readFor) =>
-      confirm(otp, readFor).pipe(
-        tap({
-          error: (failure: unknown) => (isLost ||= !isRefused(failure)),
-          // Nobody waits for it any longer.
-          unsubscribe: () => (isLost = true),
-        }),
-      ),
+    confirm: otp => confirm(otp).pipe(tap({ error: (failure: unknown) => (isLost ||= !isRefused(failure)) })),
     find: () => defer(() => (isLost ? find() : of(undefined))),
   };
 }
@@ -95,7 +80,10 @@ export class Transfers {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly withdrawals = inject(Withdrawals);
-  private readonly door = inject(WalletDoor);
+
+  private get currency(): string {
+    return storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
+  }
 
   of(data: WalletOtpRequest): Transfer {
     switch (data.sourcePage) {
@@ -110,7 +98,7 @@ export class Transfers {
     }
   }
   sumsOf({ amount }: Transfer): Sum[] {
-    return amount === undefined ? [] : [{ amount, currency: RUPEES }];
+    return amount === undefined ? [] : [{ amount, currency: this.currency }];
   }
 
   private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: PhoneRequest): Transfer {
@@ -143,16 +131,8 @@ export class Transfers {
             return now?.verification && now.phone_number === phone_number ? done : undefined;
           }),
         ),
-      next: () => this.openWallet(),
+      next: () => void this.nav.navigateForward(`/${routingURL.VanConsentVerifyPage}`, { replaceUrl: true, skipLocationChange: true }),
     };
-  }
-  /** Whose wallet only needed another phone has agreed to its terms before. */
-  private openWallet(): void {
-    const terms = () =>
-      void this.nav.navigateForward(`/${routingURL.VanConsentVerifyPage}`, { replaceUrl: true, skipLocationChange: true });
-    this.pay
-      .getVanConsentStatusV1({ key: 'van-creation-version' })
-      .subscribe({ next: ({ isApproved }) => (isApproved ? this.door.goOn() : terms()), error: terms });
   }
 
   private payment({ singlePayOtpBody, singlePayData }: PaymentRequest): Transfer {
@@ -172,16 +152,16 @@ export class Transfers {
         'Single Pay OTP Page',
       ],
       send: () => this.otp.singlePayOTPTrigger(singlePayOtpBody),
-      confirm: (otp, readFor) =>
+      confirm: otp =>
         this.otp
-          .singlePayTransferMoney({ input: { ...input, otp, readFor } })
+          .singlePayTransferMoney({ input: { ...input, otp } })
           .pipe(map(({ data }) => data?.payment_made_response?.data?.id ?? input.paymentId)),
       find: () => this.paidOf([Number(input.paymentId)]).pipe(map(paid => (paid.length ? paid[0].id : undefined))),
       next: refId => void this.overlays.modal('PaymentSuccessPopupPage', { amount: input.amount, receiver, refId }),
     };
   }
 
-  private payments({ bulkOtpTrigger, bulkPayBody, payees }: PaymentsRequest): Transfer {
+  private payments({ bulkOtpTrigger, bulkPayBody }: PaymentsRequest): Transfer {
     const { receiver, amount } = bulkOtpTrigger.input;
     const { input } = bulkPayBody;
     const count = input.paymentIds.length;
@@ -191,7 +171,6 @@ export class Transfers {
       yes: 'pay',
       amount: Number(amount),
       whom: translate(count === 1 ? 'from-wallet-one-request' : 'from-wallet-requests', { count }),
-      facts: payees,
       unknown: translate('finding-out-payments'),
       reports: [
         TraderEventType.Payments_OTP_bulk_pay,
@@ -200,7 +179,7 @@ export class Transfers {
         'Bulk Pay OTP Page',
       ],
       send: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger),
-      confirm: (otp, readFor) => this.pay.bulkPayTransferMoney({ input: { ...input, otp, readFor } }).pipe(map(() => '')),
+      confirm: otp => this.pay.bulkPayTransferMoney({ input: { ...input, otp } }).pipe(map(() => '')),
       // They are paid together or not at all.
       find: () => this.paidOf(input.paymentIds).pipe(map(paid => (paid.length === count ? '' : undefined))),
       next: () => void this.overlays.modal('PaymentSuccessPopupPage', { amount, receiver }),

@@ -1,13 +1,11 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { type Observable, Subscription, tap } from 'rxjs';
-import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
@@ -18,8 +16,7 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { dueText, earlierTexts, obstacleOf } from '../request-row.component';
-import { SentAlike } from '../sent-alike';
+import { dueText, obstacleOf } from '../request-row.component';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { prefillOf } from '../zoltra-pay-record-payment/prefill';
@@ -62,7 +59,6 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly alike = inject(SentAlike);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly list = routingURL.MyPaymentRequestListPage;
@@ -81,9 +77,6 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   failure = '';
   readonly waiting = new PagePatience();
 
-  constructor() {
-    whenWaking(() => this.load());
-  }
   ionViewWillEnter(): void {
     this.load();
   }
@@ -128,19 +121,12 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   get settled(): string {
     return SETTLED[this.request?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
   }
-  /** Whoever pays may not have heard of it, and would send the same money twice. */
-  get earlier(): string[] {
-    return this.request && !this.settled ? earlierTexts(this.request) : [];
-  }
   /** Why the wallet can't pay it. */
   get obstacle(): string {
     return this.request ? obstacleOf(this.request) : '';
   }
   get grandTotal(): number {
     return numberOf(this.request?.amount) ?? 0;
-  }
-  get sum(): string {
-    return sumText({ amount: this.grandTotal, currency: this.request?.currencyCode ?? this.wallet.currency });
   }
 
   async payNow(): Promise<void> {
@@ -149,16 +135,10 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     this.failure = '';
     try {
       if (!(await this.wallet.mayPay())) return;
-      const { isDisputed } = this.request;
-      const { earlier } = this;
       const { grandTotal: amount } = this;
       // What was settled while this page stood open must not cost a code.
       if (!(await this.waiting.answer(this.getSinglePaymentDetail())) || this.settled) return;
       if (this.grandTotal !== amount) return void (this.failure = translate('requests-have-changed'));
-      if (this.request.isDisputed && !isDisputed) return void (this.failure = translate('dispute-is-open'));
-      // Asked for as before, but a colleague has paid it meanwhile, and the seller has yet to find that.
-      const news = this.earlier.find(text => !earlier.includes(text));
-      if (news) return void (this.failure = news);
       if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
       this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(this.request);
@@ -182,13 +162,10 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     if (!payeeUserId) return;
     const singlePayOtpBody = { input: { accountId: account.accountId ?? '', amount, receiver: createdOrgName, contactNumber } };
     const singlePayData = { input: { contactNumber, amount, payeeUserId, payeeUserName: createdOrgName, orderId, paymentId } };
-    const going = { ...request, transactionRefType: 'PAYMENT' } as const;
-    const knownSince = await this.alike.knownSince(this.waiting, [going], translate('pay-this-much', { amount: this.sum }));
-    if (knownSince === undefined) return;
     const sent = await this.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
-    const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData, knownSince };
+    const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData };
     await this.overlays.modal('OtpVerificationPage', { data });
     this.load();
   }

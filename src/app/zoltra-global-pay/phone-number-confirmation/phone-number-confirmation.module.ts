@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { FlagComponent } from '@app/ui/flag.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { WalletFrameComponent } from '../wallet-frame.component';
 import { WalletStepsComponent } from '../wallet-steps.component';
 import { PhoneNumberConfirmationPage } from './phone-number-confirmation.page';
 
@@ -12,13 +11,6 @@ export class PhoneNumberConfirmationPageRoutingModule {}
 
 @NgModule({
   declarations: [PhoneNumberConfirmationPage],
-  imports: [
-    BaseModule,
-    FlagComponent,
-    OutcomeComponent,
-    WalletFrameComponent,
-    WalletStepsComponent,
-    PhoneNumberConfirmationPageRoutingModule,
-  ],
+  imports: [BaseModule, FlagComponent, OutcomeComponent, WalletStepsComponent, PhoneNumberConfirmationPageRoutingModule],
 })
 export class PhoneNumberConfirmationPageModule {}

@@ -1,24 +1,26 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
+import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
 import { serverMessage } from '@app/core/server-message';
-import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { PhoneOfWallet, WalletPhone } from '@app/records/wallet';
-import { CodePhone } from '@app/services/code-phone';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import walletOutline from '@icons/wallet-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { WalletDoor } from '../wallet-door';
 import { kycStatusOf } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
 
 const PAGE = 'Payments Phone Number Confirmation Page';
+/** Wallets are accounts at an Indian bank. */
+const COUNTRY = 'IN';
 
 /** The door of the wallet: each time it opens, it leads to the first step that is still to do. The phone's own stands here. */
 @Component({
@@ -34,10 +36,7 @@ export class PhoneNumberConfirmationPage {
   private readonly door = inject(WalletDoor);
   private readonly report = inject(WalletReport);
 
-  /** The user's own phone. */
-  readonly own = inject(CodePhone);
-  readonly isAbroad = isAbroad();
-  readonly none = { state: 'none' } as const;
+  readonly isAbroad = storage.record('organization')?.organization_country?.country_code !== COUNTRY;
   readonly waiting = new PagePatience();
   readonly phoneText = phoneText;
   phoneNumberStatus?: WalletPhone['organization'];
@@ -47,6 +46,9 @@ export class PhoneNumberConfirmationPage {
   error: unknown;
   failure = '';
 
+  constructor() {
+    addIcons({ walletOutline });
+  }
   ionViewWillEnter(): void {
     if (!this.isAbroad) void this.look();
   }
@@ -56,13 +58,6 @@ export class PhoneNumberConfirmationPage {
 
   get phone(): PhoneOfWallet | undefined {
     return this.phoneNumberStatus?.organization_transaction_phone_number;
-  }
-  /** Whose phone it is that a wallet goes on with. Nobody chooses another one then. */
-  get signer(): string | undefined {
-    return this.phoneNumberStatus?.signer;
-  }
-  get isSigner(): boolean {
-    return !!this.signer && this.signer === storage.record('user_cred')?._id;
   }
 
   /** Asks where the business stands, and leads on. A step that was left meanwhile leads nowhere. */
@@ -96,13 +91,6 @@ export class PhoneNumberConfirmationPage {
     void this.nav.navigateForward(`/${routingURL[page]}`, { replaceUrl: true, skipLocationChange: true });
   }
 
-  get lacksPhone(): boolean {
-    return this.isSigner && !this.phone?.phone_number;
-  }
-
-  help(): void {
-    void this.overlays.modal('HelpSupportPage');
-  }
   async phoneNumberEdit(data: PhoneOfWallet): Promise<void> {
     this.report.tell(TraderEventType.Payments_edit_phone_number, PAGE, data.phone_number);
     await this.overlays.modal('PhoneNumberEditPage', { data });
@@ -112,7 +100,7 @@ export class PhoneNumberConfirmationPage {
     this.report.tell(TraderEventType.Payments_OTP_phone, PAGE, phoneNumberValue.phone_number);
     this.isSending = true;
     this.failure = '';
-    const { country = 'IN', ext = '', phone_number } = phoneNumberValue;
+    const { country = COUNTRY, ext = '', phone_number } = phoneNumberValue;
     const phoneNumberOtpBody = { country, extension: ext, phone_number };
     try {
       const sent = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
@@ -123,5 +111,9 @@ export class PhoneNumberConfirmationPage {
     } finally {
       this.isSending = false;
     }
+  }
+
+  leave(): void {
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }

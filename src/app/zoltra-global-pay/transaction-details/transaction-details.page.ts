@@ -87,11 +87,6 @@ export class TransactionDetailsPage implements OnInit {
     await this.way.out();
     void this.nav.navigateForward([`/${page}`, this.transactionDetail.orderId]);
   }
-  async openPayment(): Promise<void> {
-    await this.way.out();
-    const queryParams = { id: this.transactionDetail.recordedPaymentId, sourcePage: 'sale' };
-    void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
-  }
   async navigateFAQ(): Promise<void> {
     await this.way.out();
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payments_faqs' } });

@@ -1,12 +1,13 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable, of } from 'rxjs';
+import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Guide, Hosted } from '@app/records/hosted';
 import type { CashTransaction } from '@app/records/wallet';
@@ -16,11 +17,9 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import listOutline from '@icons/list-outline.svg';
 import { upiRequest } from '../upi';
-import { RUPEES } from '../wallet-state';
 
 /** How long a request stays open in a UPI app. */
 const MINUTES = 5;
-const REPLACED = 'REPLACED';
 
 /** Waits until the user has approved a request in their UPI app. Back from there they see at once what became of it. */
 @Component({
@@ -52,13 +51,13 @@ export class UpiWaitingPaymentPagePage implements OnInit {
 
   /**
    * The app has sent the request itself. Its address alone proves nothing: anybody could write one, with their own request in
-   * the payment app of whoever opens it. With the next one, in another window, this one is off.
+   * the payment app of whoever opens it.
    */
-  isOwn: boolean;
+  readonly isOwn: boolean;
   private readonly sent = upiRequest().read();
   readonly amount = this.asked.get('amount') ?? undefined;
   readonly timeStamp = this.asked.get('timeStamp');
-  readonly currency = RUPEES;
+  readonly currency = storage.record('organization')?.organization_currency?.currency_code;
   /** When the request went out; its own address says so, also when the page opens again. */
   readonly since = new Date(this.timeStamp?.replace(' ', 'T') ?? Date.now());
   readonly when = momentText(this.since);
@@ -81,12 +80,8 @@ export class UpiWaitingPaymentPagePage implements OnInit {
 
   constructor() {
     // The amount is a number as long as the address wasn't read anew.
-    this.isOwn = this.isLast;
+    this.isOwn = !!this.sent && this.sent.amount === Number(this.amount) && this.sent.timeStamp === this.timeStamp;
     addIcons({ listOutline });
-  }
-  private get isLast(): boolean {
-    const last = upiRequest().read();
-    return !!last && last.amount === Number(this.amount) && last.timeStamp === this.timeStamp;
   }
   ngOnInit(): void {
     if (!this.isOwn) return;
@@ -107,9 +102,7 @@ export class UpiWaitingPaymentPagePage implements OnInit {
     return [Math.floor(seconds / 60), seconds % 60].map(part => String(part).padStart(2, '0')).join(':');
   }
 
-  private checkTransferStatus(): Observable<string | undefined> {
-    // The platform tells of the newest only: its money isn't this one's.
-    if (!this.isLast) return of(REPLACED);
+  private checkTransferStatus() {
     const input = {
       fromUser: this.asked.get('fromUser') ?? undefined,
       toUser: this.asked.get('toUser') ?? undefined,
@@ -123,7 +116,6 @@ export class UpiWaitingPaymentPagePage implements OnInit {
       .pipe(map(({ data }) => data?.find(isOwn)?.currentStatus?.cashTransactionStatusType || undefined));
   }
   private async goOn(status: string): Promise<void> {
-    if (status === REPLACED) return void (this.isOwn = false);
     await this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
     this.util.isVirtualPage.next(true);
     if (status === 'COMPLETED') this.addMoneySuccessfullly();

@@ -5,7 +5,6 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { orElse, PagePatience } from '@app/core/patience';
-import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
 import type { BankAccount, CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -73,7 +72,6 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
 
   constructor() {
     addIcons({ addOutline, arrowUpOutline, businessOutline, ellipsisVertical, refreshOutline });
-    whenWaking(() => this.load());
   }
   ngOnInit(): void {
     this.watch.add(this.util.isVirtualPage.subscribe(() => this.load()));
@@ -108,11 +106,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
     );
     this.loading.add(
       this.pay.selfBankAccountList().subscribe({
-        next: answer => {
-          const { wallet, banks, unconfirmed } = accountsOf(answer);
-          this.ownAccount = wallet;
-          this.nonVANAccount = [...banks, ...unconfirmed];
-        },
+        next: answer => ({ wallet: this.ownAccount, banks: this.nonVANAccount } = accountsOf(answer)),
         error: () => (this.isAccountLost = true),
       }),
     );

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { isSameAmount } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
@@ -20,10 +19,9 @@ export interface WithdrawalRequest {
   widrawnOtpBody: Parameters<OtpService['withdrawnOtpTrigger']>[0];
   selectedBank: BankAccount;
   virtualBank: BankAccount;
-  knownSince: number;
 }
 /** As it goes out, but for its code. */
-type Sent = Omit<Withdrawal, 'otp' | 'readFor'>;
+type Sent = Omit<Withdrawal, 'otp'>;
 /** What is told of it once it is on its way. */
 export type MadeWithdrawal = Pick<Sent, 'amount' | 'bankName'> & Partial<Sent>;
 const isSame = (moved: CashTransaction, { amount, toAccountId }: Pick<Sent, 'amount' | 'toAccountId'>): boolean =>
@@ -50,8 +48,6 @@ export class Withdrawals {
   private once() {
     return new SentOnce<Sent, CashTransaction, 'amount' | 'toAccountId'>('Withdrawal', '', {
       lasting: ['amount', 'toAccountId'],
-      madeOn: ({ transactionDate }) => transactionDate,
-      sentBy: ({ userCreds }) => userCreds?.systemUserId,
       latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
       isSame: (moved, sent) => isSame(moved, sent) && !['FAILED', 'REJECTED'].includes(moved.currentStatus?.cashTransactionStatusType),
     });
@@ -61,13 +57,9 @@ export class Withdrawals {
   earlier(): Observable<boolean> {
     const found = this.once().look();
     return found.pipe(
-      tap(earlier => earlier && void this.showEarlier(earlier)),
+      tap(earlier => earlier && this.show(madeOf(earlier), earlier.id)),
       map(earlier => !!earlier),
     );
-  }
-  private async showEarlier(earlier: CashTransaction): Promise<void> {
-    await tellEarlierPayment(this.overlays);
-    this.show(madeOf(earlier), earlier.id);
   }
   private show(sent: MadeWithdrawal, refId: number | string): void {
     void this.overlays.modal('WithdrawalSuccessfulPage', { withdrawsuccess: { input: sent }, refId });
@@ -114,9 +106,9 @@ export class Withdrawals {
         'Widthdrawn OTP Page',
       ],
       send: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody.input, resend: true } }),
-      confirm: (otp, readFor) =>
+      confirm: otp =>
         once
-          .deliver(wanted, input => this.pay.getWithdrawAmount({ input: { ...input, otp, readFor } }).pipe(map(idOf)))
+          .deliver(wanted, input => this.pay.getWithdrawAmount({ input: { ...input, otp } }).pipe(map(idOf)))
           .pipe(map(sent => (sent.found ? known(sent.found) : sent.answer))),
       find: () => once.look().pipe(map(found => found && known(found))),
       next: refId => this.show(made, refId),

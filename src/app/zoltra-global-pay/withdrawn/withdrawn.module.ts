@@ -6,7 +6,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { AccountCheckComponent } from '@app/zoltra-global-pay/account-check.component';
 import { WalletFrameComponent } from '@app/zoltra-global-pay/wallet-frame.component';
 import { WithdrawnPage } from './withdrawn.page';
 
@@ -16,7 +15,6 @@ export class WithdrawnPageRoutingModule {}
 @NgModule({
   declarations: [WithdrawnPage],
   imports: [
-    AccountCheckComponent,
     AmountFieldComponent,
     BaseModule,
     FieldComponent,

@@ -1,9 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
-import { Draft } from '@app/core/draft';
 import { Latest } from '@app/core/latest';
 import { toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -20,7 +18,6 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import addOutline from '@icons/add-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { accountsOf } from '../accounts';
-import { SentAlike } from '../sent-alike';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 import { masked } from './masked';
@@ -43,7 +40,6 @@ export class WithdrawnPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly withdrawals = inject(Withdrawals);
-  private readonly alike = inject(SentAlike);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
@@ -58,30 +54,17 @@ export class WithdrawnPage {
   invalidAmount = false;
   disable_Btn = false;
   failure = '';
-  unconfirmed: BankAccount[] = [];
   private readonly loading = new Latest();
-  /** The amount, for a page that loads anew and for the way back from adding or confirming an account. Whoever leaves otherwise begins anew. */
-  private readonly draft = new Draft<number>('WithdrawnPage');
-  private isAddingAccount = false;
-  /** They come from there: an account that is new now is theirs. One that a colleague has added takes no other's place. */
-  private wasAdding = false;
 
   constructor() {
     addIcons({ addOutline, chevronForwardOutline });
-    this.enteredAmount.valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => {
-      if (amount === null) this.draft.drop();
-      else this.draft.keep(amount);
-    });
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
-    this.wasAdding = this.isAddingAccount;
-    this.isAddingAccount = false;
-    this.enteredAmount.setValue(this.draft.read() ?? null);
     this.load();
   }
   ionViewWillLeave(): void {
-    if (!this.isAddingAccount) this.enteredAmount.reset();
+    this.enteredAmount.reset();
   }
 
   load(): void {
@@ -92,11 +75,9 @@ export class WithdrawnPage {
     this.accountsFailure = undefined;
     this.loading.run = this.pay.selfBankAccountList().subscribe({
       next: answer => {
-        const known = this.wasAdding ? this.bankList : undefined;
-        this.wasAdding = false;
-        const { wallet, banks, unconfirmed } = accountsOf(answer);
+        const known = this.bankList;
+        const { wallet, banks } = accountsOf(answer);
         this.bankList = banks;
-        this.unconfirmed = unconfirmed;
         this.account_VAN = wallet;
         const added = known && this.bankList.find(account => !known.some(({ id }) => id === account.id));
         const chosen = this.bankList.find(({ id }) => id === this.selectedBank?.id);
@@ -127,13 +108,7 @@ export class WithdrawnPage {
     // One that was added there is known from now on, or it would replace a later choice when the accounts load again.
     if (!this.bankList?.some(({ id }) => id === chosen.id)) this.bankList = [...(this.bankList ?? []), chosen];
   }
-  /** A colleague has entered it. */
-  confirmAccount(): void {
-    this.isAddingAccount = true;
-    void this.nav.navigateForward(`/${routingURL.MenuPage}`, { queryParams: { show: 'bank-accounts' } });
-  }
   navigateToAddAccount(): void {
-    this.isAddingAccount = true;
     void this.nav.navigateForward(`/${routingURL.AddAccountPage}`);
   }
 
@@ -153,7 +128,7 @@ export class WithdrawnPage {
       if (!(await this.wallet.mayPay())) return;
       const hasArrived = await this.waiting.answer(this.withdrawals.earlier());
       if (hasArrived === undefined) return;
-      const isDone = hasArrived || (await this.confirm(amount, this.button));
+      const isDone = hasArrived || (await this.confirm(amount));
       this.load();
       // It must not stand there ready to go out once more.
       if (isDone) this.enteredAmount.reset();
@@ -165,13 +140,10 @@ export class WithdrawnPage {
     }
   }
   /** Has the code sent, and opens its page. */
-  private async confirm(amount: number, yes: string): Promise<boolean | undefined> {
+  private async confirm(amount: number): Promise<boolean | undefined> {
     const { selectedBank, account_VAN: virtualBank } = this;
     const { phone: phoneNumberValue } = this.wallet;
     if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
-    const going = { transactionRefType: 'PARTY', transactionRefId: selectedBank.id, amount } as const;
-    const knownSince = await this.alike.knownSince(this.waiting, [going], yes);
-    if (knownSince === undefined) return undefined;
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
     if (!(await this.waiting.answer(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
     const data: WithdrawalRequest = {
@@ -180,7 +152,6 @@ export class WithdrawnPage {
       widrawnOtpBody: { input },
       selectedBank,
       virtualBank,
-      knownSince,
     };
     return this.overlays.modal<boolean>('OtpVerificationPage', { data });
   }

@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
-import { WhoseSignInComponent } from '@app/auth/whose-sign-in.component';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
@@ -32,7 +31,6 @@ export class YourWalletPageRoutingModule {}
     RetryComponent,
     StatusComponent,
     WalletFrameComponent,
-    WhoseSignInComponent,
     YourWalletPageRoutingModule,
   ],
 })

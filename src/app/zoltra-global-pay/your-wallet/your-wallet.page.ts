@@ -2,7 +2,6 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, Subscription } from 'rxjs';
-import { Draft } from '@app/core/draft';
 import { toCoins } from '@app/core/money';
 import { orElse, PagePatience } from '@app/core/patience';
 import { Failure, isDropped, serverMessage } from '@app/core/server-message';
@@ -19,16 +18,13 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
-import { newestOf, historyQuery } from '../history-query';
-import { SentAlike } from '../sent-alike';
+import { historyQuery, newestOf } from '../history-query';
 import { isUpiId, localTime, upiLink, type UpiRequest, upiRequest } from '../upi';
 import { WalletReport } from '../wallet-report';
 import { WalletState } from '../wallet-state';
 
 const PAGE = 'Add Money Page';
 const READY = { state: 'ready' } as const;
-/** So many milliseconds after it was sent, money is there at last. */
-const LATEST = 2 * 3_600_000;
 
 /** Money comes into the wallet by a bank transfer to its account, or by a request that the user approves in their UPI app. */
 @Component({
@@ -42,9 +38,6 @@ const LATEST = 2 * 3_600_000;
       padding-bottom: 6px;
       justify-content: space-between;
     }
-    .seg + p {
-      margin-top: 12px;
-    }
   `,
 })
 export class YourWalletPage implements OnInit, OnDestroy {
@@ -53,7 +46,6 @@ export class YourWalletPage implements OnInit, OnDestroy {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly outside = inject(Outside);
-  private readonly alike = inject(SentAlike);
   private readonly report = inject(WalletReport);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
@@ -83,13 +75,9 @@ export class YourWalletPage implements OnInit, OnDestroy {
   loader = false;
   isAddMoneyBtnDisabled = false;
   failure = '';
-  /** What a payment app of this phone was to send. Nobody hears whether it did, and its money takes a while. */
-  private readonly handedOver = new Draft<{ amount: number; at: number }>('YourWalletPage');
-  hint = '';
 
   ngOnInit(): void {
     this.load();
-    this.tellWhatComes();
   }
   ngOnDestroy(): void {
     this.watch.unsubscribe();
@@ -104,7 +92,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
       forkJoin([this.pay.selfBankAccountList(), orElse(this.pay.fetchAccountDetails(), undefined)]).subscribe({
         next: ([accounts, details]) => {
           this.account_VAN = accountsOf(accounts).wallet;
-          this.virtualDetails = details?.find(({ accountType }) => accountType === 'VIRTUAL');
+          this.virtualDetails = details?.data?._SELF?.find(({ accountType }) => accountType === 'VIRTUAL');
           if (this.account_VAN) this.values = accountValues(this.account_VAN);
           else this.error = new Failure(500);
         },
@@ -181,14 +169,11 @@ export class YourWalletPage implements OnInit, OnDestroy {
     this.report.tell(TraderEventType.Payments_add_money_upi, PAGE);
     this.isAddMoneyBtnDisabled = true;
     this.failure = '';
-    const request = { upi: this.verified!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
+    const input = { upi: this.verified!.vpa, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
     try {
-      const knownSince = await this.knownSince(amount);
-      if (knownSince === undefined) return;
       // Only what comes after it is this request's: an earlier one may have had the same amount.
       const newest = await this.waiting.answer(this.pay.getTransactionHistory(historyQuery()).pipe(map(newestOf)));
       if (newest === undefined) return;
-      const input = { ...request, readFor: (Date.now() - knownSince) / 1000 };
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;
       if (!answer.success) throw new Error('Refused');
@@ -199,9 +184,6 @@ export class YourWalletPage implements OnInit, OnDestroy {
     } finally {
       this.isAddMoneyBtnDisabled = false;
     }
-  }
-  private knownSince(amount: number): Promise<number | undefined> {
-    return this.alike.knownSince(this.waiting, [{ transactionRefType: 'TOP_UP', amount }], this.addText);
   }
   /** A request whose answer got lost may lie in the payment app: it is waited for, and not sent again. */
   private async send(request: Observable<{ success: boolean }>): Promise<{ success: boolean; isUnsure?: true } | undefined> {
@@ -221,33 +203,13 @@ export class YourWalletPage implements OnInit, OnDestroy {
     if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
   }
 
-  /** Whoever doesn't find their money at once would send it again. */
-  private tellWhatComes(): void {
-    const { amount, at } = this.handedOver.read() ?? { amount: 0, at: 0 };
-    this.hint =
-      Date.now() - at < LATEST ? translate('paid-in-upi-app', { amount: this.wallet.text(amount) }) : translate('approve-in-upi-app');
-  }
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
-  async payWithUPI(): Promise<void> {
+  payWithUPI(): void {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
     if (!this.virtualDetails) {
       this.load();
       return void this.util.presentToast(translate('did-not-load'));
     }
-    if (this.isAddMoneyBtnDisabled) return;
-    this.isAddMoneyBtnDisabled = true;
-    const { virtualDetails: account, wallet } = this;
-    const amount = toCoins(this.upiAmount.value!, wallet.currency);
-    try {
-      if ((await this.knownSince(amount)) === undefined) return;
-      // The phone may close this app behind the other one.
-      this.handedOver.keep({ amount, at: Date.now() });
-      this.tellWhatComes();
-      this.outside.payByUpi(upiLink(account, amount, wallet.currency));
-    } catch (failure) {
-      void this.util.presentToast((this.failure = serverMessage(failure)));
-    } finally {
-      this.isAddMoneyBtnDisabled = false;
-    }
+    this.outside.payByUpi(upiLink(this.virtualDetails, toCoins(this.upiAmount.value!, this.wallet.currency), this.wallet.currency));
   }
 }

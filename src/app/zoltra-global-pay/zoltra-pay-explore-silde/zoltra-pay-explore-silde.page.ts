@@ -2,7 +2,6 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
-import { Failure } from '@app/core/server-message';
 import type { BenefitSlide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -69,8 +68,7 @@ export class ZoltraPayExploreSildePage implements OnInit {
     this.loading.run = this.voriz.getbenefitsSlides().subscribe({
       next: answer => {
         this.getsilverBusinessSlides = answer;
-        if (answer.value?.length) this.getvalue = answer.value;
-        else this.error = new Failure(500);
+        this.getvalue = answer?.value ?? [];
       },
       error: (failure: unknown) => (this.error = failure),
     });

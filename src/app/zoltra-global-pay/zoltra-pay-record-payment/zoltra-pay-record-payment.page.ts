@@ -2,19 +2,16 @@ import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { dayOf } from '@app/core/dates';
-import { isSameAmount, toCoins } from '@app/core/money';
-import { numberOf } from '@app/core/numbers';
+import { isSameAmount } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CashTransaction, OfflinePayment } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { isNear } from '@app/zoltra-oms/same-goods';
 import { OutsidePayment } from '@app/zoltra-oms/outside-payment';
 import { OutsidePaymentComponent } from '@app/zoltra-oms/outside-payment.component';
 import { historyQuery } from '../history-query';
@@ -29,7 +26,6 @@ import type { OfflinePaymentPrefill } from './prefill';
 })
 export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
-  private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly report = inject(WalletReport);
@@ -38,6 +34,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   /** What is asked for, and the most that can be recorded. */
   @Input() grandTotal?: number;
 
+  readonly currency = storage.record('organization')?.organization_currency?.currency_code;
   readonly payment = new OutsidePayment<OfflinePayment, CashTransaction, 'paymentId' | 'amount'>({
     name: 'OutsidePayment',
     lasting: ['paymentId', 'amount'],
@@ -47,13 +44,8 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       transactionRefType === 'Record_Cash' &&
       String(transactionRefId) === String(sent['paymentId']) &&
       isSameAmount(amount, sent.amount, currencyCode),
-    sentBy: ({ userCreds }) => userCreds?.systemUserId,
   });
 
-  /** Somebody abroad asks for their own money. */
-  get currency(): string | undefined {
-    return this.data?.currencyCode ?? storage.record('organization')?.organization_currency?.currency_code;
-  }
   ngOnInit(): void {
     this.payment.record_payment_form.patchValue({ amnt_transfered: this.grandTotal ?? null });
     this.payment.begin(String(this.data?.paymentId ?? ''), this.grandTotal);
@@ -67,9 +59,6 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       const { amount } = this.payment.made;
       if (this.grandTotal !== undefined && amount > this.grandTotal)
         return void this.util.presentToast(translate('Amount is grater than Total Amount'));
-      const order = this.data?.orderId;
-      const isNew = order ? this.payment.isNotOnRecord(this.orders.omsPurchaseOrderDetail(order), this.currency) : this.isNotSettled();
-      if (!(await isNew)) return;
       this.report.tell(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
       if (
         !(await this.payment.send(
@@ -83,17 +72,6 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       this.util.isVirtualPage.next(true);
       void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
     });
-  }
-  /** What was settled of the request since this form was opened, in another window or by a colleague, may be the very same payment. */
-  private async isNotSettled(): Promise<boolean> {
-    const { data, grandTotal = 0, currency, payment } = this;
-    // What this user has sent without an answer is looked for when it goes out again.
-    if (!data || payment.isUnsure) return true;
-    const asked = this.pay.getPaymentDetail({ Ids: [data.paymentId], orgId: storage.record('organization')?._id });
-    const now = await payment.waiting.answer(asked);
-    if (!now) return false;
-    const amount = toCoins(grandTotal - (numberOf(now.data[0]?.amount) ?? grandTotal), currency);
-    return !isNear(amount, payment.made.amount) || payment.isAnother({ amount }, currency);
   }
   private body(): OfflinePayment {
     return {

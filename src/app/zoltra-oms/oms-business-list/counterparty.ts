@@ -2,7 +2,7 @@ import type { Counterparty, NewBusiness } from '@app/records/orders';
 import type { Organization, Tier } from '@app/records/people';
 
 /** The other side of a new order, as the order form takes it. */
-export interface OmsCounterpartyRecord extends Pick<Counterparty, 'has_namesake' | 'is_first_trade'> {
+export interface OmsCounterpartyRecord {
   _id?: string;
   business_name: string;
   system_user_id?: string;
@@ -29,11 +29,12 @@ const fieldsOf = (organization?: Partial<Organization>): OmsCounterpartyRecord['
 
 /** A buyer or seller that the business has traded with before. */
 export function fromPartner(row: Counterparty): OmsCounterpartyRecord {
-  const { bucket, system_user_id, business_name, profile_id, has_namesake, is_first_trade } = row;
+  const { bucket, system_user_id, business_name, profile_id } = row;
   const organization_id = fieldsOf(row.vendor_organization_id ?? row.customer_organization_id);
-  return { bucket, system_user_id, business_name, organization_id, has_namesake, is_first_trade, _id: profile_id?._id };
+  return { bucket, system_user_id, business_name, organization_id, _id: profile_id?._id };
 }
 
 export function fromNewBusiness({ org_data, profile_data }: NewBusiness): OmsCounterpartyRecord {
-  return { ...profile_data, business_name: org_data.display_name, organization_id: fieldsOf(org_data) };
+  const { _id, system_user_id } = profile_data;
+  return { business_name: org_data.display_name, organization_id: fieldsOf(org_data), system_user_id, _id };
 }

@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
-import { placeName } from '@app/core/names';
+import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -168,7 +168,7 @@ export class OmsBusinessListPage implements OnDestroy {
 
   placeOf({ organization_id, vendor_organization_id, customer_organization_id }: Counterparty): string {
     const { organization_city, organization_country } = organization_id ?? vendor_organization_id ?? customer_organization_id ?? {};
-    return placeName(organization_city, organization_country);
+    return [organization_city?.city_name, countryName(organization_country)].filter(Boolean).join(', ');
   }
 
   private reportChoice(): void {

@@ -3,18 +3,15 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { merge, of } from 'rxjs';
-import { dayAt, fullDay, keptDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
-import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import type { OmsOrderDetail, TradeType } from '@app/records/orders';
-import { CodePhone } from '@app/services/code-phone';
+import type { TradeType } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -25,14 +22,11 @@ import { UtilService } from '@app/services/util.service';
 import { isRight, showFirstError } from '@app/ui/first-error';
 import addOutline from '@icons/add-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
-import { agreedOtherwise } from '../agreed';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
-import { latestDueDay, LONGEST_CREDIT } from '../guarantee';
 import { orderAddress } from '../order-sides';
-import { partnerFacts, termsOfNew } from '../order-terms';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
-import { isAnotherOrder, placedOnce } from '../placed-orders';
-import { type BegunOrder, loanOf, orderBody, partnerFields, typedBefore } from './order-body';
+import { placedOnce } from '../placed-orders';
+import { type BegunOrder, loanOf, orderBody, partnerFields } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPartner } from './order-partner';
@@ -42,9 +36,8 @@ import { BaseModule } from '@app/ui/base.module';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { DateFieldComponent } from '@app/ui/date-field.component';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
-import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { LaneFieldComponent } from '@app/ui/lane-field.component';
+import { LaneComponent } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { OwnWorthComponent } from '@app/ui/own-worth.component';
@@ -73,10 +66,9 @@ interface Kept extends TypedOrder {
     CountryFieldComponent,
     DateFieldComponent,
     DraftNoteComponent,
-    FactsComponent,
     FieldComponent,
     SwitchComponent,
-    LaneFieldComponent,
+    LaneComponent,
     MoneyComponent,
     OwnWorthComponent,
     OutcomeComponent,
@@ -96,7 +88,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
-  private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -111,8 +102,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   @Input() proposal_id?: string;
   /** The buyer comes from the short form, to have the order guaranteed. */
   @Input() begun?: BegunOrder;
-  /** An order that came to nothing: this one begins as it did. */
-  @Input() copied?: OmsOrderDetail;
 
   readonly form = new OrderForm();
   readonly picks = new OrderPicks(this.form);
@@ -125,8 +114,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly minDate = new Date();
   readonly dueMinDate = new Date(Date.now() + DAY);
-  readonly dueMaxDate = latestDueDay();
-  readonly dueMaxText = translate('guaranteed-for-days', { count: LONGEST_CREDIT, date: fullDay(keptDay(dayAt(this.dueMaxDate))) });
   readonly shipErrors = { tooLate: translate('ships-after-arrival') };
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
 
@@ -149,7 +136,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.partner.record = this.receivedUserData || undefined;
     this.draft = new Draft<Kept>(
       'OmsOrderCreatePage',
-      [this.orderType, this.copied?.order_data.id ?? this.partner.record?.organization_id?._id ?? this.proposal_id].join(' '),
+      [this.orderType, this.partner.record?.organization_id?._id ?? this.proposal_id].join(' '),
     );
     this.picks.load();
     this.start();
@@ -185,10 +172,10 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private start(): void {
     const kept = this.draft.read();
     if (kept) this.restore(kept);
-    else if (this.copied) this.form.restore(typedBefore(this.copied));
-    else this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
-    // It may be called otherwise than when a draft was left.
-    if (this.partner.record) this.form.fillPartner(partnerFields(this.partner.record));
+    else {
+      this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
+      if (this.partner.record) this.form.fillPartner(partnerFields(this.partner.record));
+    }
     this.getInquiry();
   }
   getInquiry(): void {
@@ -222,7 +209,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   startAgain(): void {
     this.draft.drop();
-    this.copied = undefined;
     this.form.clear();
     this.picks.chooseAll();
     this.guarantee.paymentGuranteeToggle(false);
@@ -245,19 +231,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       currency: this.form.currency,
       unit: line.unitCode,
     });
-  }
-
-  /** Who the chosen business is: its place tells it from others of its name. */
-  get chosen(): Fact[] {
-    const { company_name, address_line_one, address_line_two, zip_code, ...place } = this.form.importer_or_exporter_details.getRawValue();
-    return [
-      { label: translate('business-name'), value: company_name },
-      ...partnerFacts(this.partner.record),
-      { label: translate('country'), value: countryName(place.country) },
-      { label: translate('state'), value: place.state?.state_name },
-      { label: translate('city'), value: place.city?.city_name },
-      { label: translate('address'), value: [address_line_one, address_line_two, zip_code].filter(Boolean).join(', ') },
-    ];
   }
 
   // The payment guarantee
@@ -333,39 +306,25 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (this.disableSubmitBtn) return;
     this.disableSubmitBtn = true;
     this.refusal = '';
-    const { orderType, rfq_id, proposal_id } = this;
-    const body = () =>
-      orderBody(this.form.values, {
-        ...{ orderType, partner: this.partner.record, rfq_id, proposal_id, choices: this.picks.choices },
-        ...this.guarantee.terms,
-      });
     try {
       // What a guaranteed order needs is known only once the guarantee is.
       const isReady = (await this.guarantee.isSettled(this.waiting)) && this.isComplete() && this.isWithinLimit();
       if (!isReady) return void (this.disableSubmitBtn = false);
       if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
-      if (!(await this.phone.isKnown())) return void (this.disableSubmitBtn = false);
-      const { organization_id: partner, importer_or_exporter_details: known, itemDocuments: goods, ...order } = body();
-      const sum = { amount: order.grandTotal, currency: order.currencyCode };
-      const trade = { buys: orderType === 'buy', partner, name: known.company_name, sum, goods };
-      if (!(await isAnotherOrder(this.orders, this.overlays, this.waiting, trade))) return void (this.disableSubmitBtn = false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {
       this.disableSubmitBtn = false;
       return void this.util.presentToast((this.refusal = serverMessage(failure)));
     }
-    const omsOrderFormValue = body();
+    const { orderType, rfq_id, proposal_id } = this;
+    const omsOrderFormValue = orderBody(this.form.values, {
+      ...{ orderType, partner: this.partner.record, rfq_id, proposal_id, choices: this.picks.choices },
+      ...this.guarantee.terms,
+    });
     await this.way.out();
-    const { importer_or_exporter_details, itemDocuments, currencyCode } = omsOrderFormValue;
-    const { company_name } = importer_or_exporter_details;
-    const { agreed, record } = this.partner;
-    const facts = [
-      ...partnerFacts(record),
-      ...(agreed ? agreedOtherwise(agreed, itemDocuments, currencyCode) : []),
-      ...termsOfNew(omsOrderFormValue),
-    ];
-    const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name, facts });
+    const { company_name } = omsOrderFormValue.importer_or_exporter_details;
+    const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name });
     // Until it is placed the order waits in the form.
     if (answer === true) this.draft.drop();
     else if (answer) await this.askToLook();

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type AbstractControl, FormBuilder, type ValidatorFn, Validators } from '@angular/forms';
+import { type AbstractControl, FormBuilder, type ValidationErrors, Validators } from '@angular/forms';
 import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { EMAIL } from '@app/core/email';
@@ -9,11 +9,9 @@ import type { BuyerExtras } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine } from './order-body';
 
-/** Not every business shows how to reach it. The platform knows, and the order goes there, so that nobody is asked for it. */
-const unlessKnown =
-  (...rules: ValidatorFn[]): ValidatorFn =>
-  control =>
-    control.parent?.get('isReadOnly')?.value ? null : (rules.map(rule => rule(control)).find(Boolean) ?? null);
+/** Not every business shows how to reach it. The platform knows, and the order goes there. */
+const unlessKnown = (control: AbstractControl): ValidationErrors | null =>
+  control.parent?.get('isReadOnly')?.value ? null : Validators.required(control);
 const some = <T>(): T[] => [];
 
 /** What is kept of an order that wasn't placed. */
@@ -31,12 +29,12 @@ export class OrderForm {
   readonly importer_or_exporter_details = this.fb.group({
     // Stands first: what follows goes by it.
     isReadOnly: [false],
-    business_email: ['', unlessKnown(Validators.required, Validators.email, Validators.pattern(EMAIL))],
+    business_email: ['', [unlessKnown, Validators.email, Validators.pattern(EMAIL)]],
     company_name: ['', notBlank],
-    phone_number: [null as PhoneValue | null, unlessKnown(Validators.required)],
+    phone_number: [null as PhoneValue | null, unlessKnown],
     address_line_one: [''],
     address_line_two: [''],
-    country: [null as Country | null, unlessKnown(Validators.required)],
+    country: [null as Country | null, Validators.required],
     state: [null as State | null],
     city: [null as City | null],
     zip_code: [''],
@@ -90,10 +88,11 @@ export class OrderForm {
     step.patchValue(values);
   }
   /** What was settled in the short form counts, whatever else is there of this order. */
-  goOnWith({ proposal, items, incoterms, expected_ship_date, from, to, extras, ...terms }: BegunOrder): void {
+  goOnWith({ proposal, items, payment_terms, phone_number, incoterms, expected_ship_date, from, to, extras }: BegunOrder): void {
     const currency = proposal.currency?.currency_code ?? this.currency;
     this.isCurrencyAgreed = true;
-    this.change(this.order_details, { currency, ...terms });
+    this.change(this.importer_or_exporter_details, { phone_number });
+    this.change(this.order_details, { currency, payment_terms });
     this.setLines(linesOf(items, currency));
     const { port_of_destination, port_of_arrival } = this.shipping_details.value;
     // A port that was chosen there comes without its country.
@@ -143,9 +142,7 @@ export class OrderForm {
   /** Who has the order guaranteed has to say when it will be paid. */
   dueDateRule(isGuaranteed: boolean): void {
     const { payment_due_date } = this.order_details.controls;
-    // Its field has rules of its own, for the first and the last day.
-    if (isGuaranteed) payment_due_date.addValidators(Validators.required);
-    else payment_due_date.removeValidators(Validators.required);
+    payment_due_date.setValidators(isGuaranteed ? Validators.required : null);
     payment_due_date.updateValueAndValidity();
   }
 

@@ -13,8 +13,6 @@ export class OrderPartner {
 
   /** What is known of it so far. */
   record?: OmsCounterpartyRecord;
-  /** What the order follows from. */
-  agreed?: SalesDocumentRecord;
   /** Why the proposal didn't load. Without it nobody knows whom the order is for, nor what was agreed. */
   failure?: unknown;
   /** What was agreed fills the form, so nothing is typed before it is there. */
@@ -41,17 +39,16 @@ export class OrderPartner {
     });
   }
   private take(proposal: SalesDocumentRecord): void {
-    this.agreed = proposal;
-    const { organization_id: o, org_detail, has_namesake, is_first_trade } = proposal;
+    const { organization_id: o, org_detail } = proposal;
     if (o) {
       const { _id, organization_name, organization_country, organization_phone_number } = o;
-      const known = { business_name: org_detail?.business_name ?? organization_name, has_namesake, is_first_trade };
-      this.meet({ ...known, organization_id: { _id, organization_country, organization_phone_number } });
+      const business_name = org_detail?.business_name ?? organization_name;
+      this.meet({ business_name, organization_id: { _id, organization_country, organization_phone_number } });
       this.profile?.unsubscribe();
       this.profile = this.web.getProfileDetail(_id).subscribe({
         next: ({ data }) => {
           const organization_id = { organization_phone_number, ...data.organization_id, _id };
-          this.meet({ ...known, _id: data._id, system_user_id: data.system_user_id, organization_id });
+          this.meet({ _id: data._id, system_user_id: data.system_user_id, business_name, organization_id });
           this.guarantee.isAssured(data);
         },
         error: () => undefined,
@@ -71,6 +68,6 @@ export class OrderPartner {
   }
   private meet(partner: OmsCounterpartyRecord): void {
     this.record = partner;
-    this.form.fillPartner(partnerFields(partner));
+    if (!this.form.isRestored) this.form.fillPartner(partnerFields(partner));
   }
 }

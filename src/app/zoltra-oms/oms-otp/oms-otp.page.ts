@@ -1,11 +1,7 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
-import { firstValueFrom, map, type Observable, tap } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
-import { named } from '@app/core/marks';
+import { map, type Observable } from 'rxjs';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { orElse } from '@app/core/patience';
-import type { Sent } from '@app/core/sent-once';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -43,8 +39,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
       [title]="title | notTranslate"
       [sums]="sums"
       [whom]="whom"
-      [pays]="pays"
-      [facts]="shown"
+      [facts]="terms"
       [yes]="yes"
       [send]="reSendOtp"
       [confirm]="verify"
@@ -73,22 +68,7 @@ export class OmsOtpPage implements OnInit {
   /** What the user commits themselves to besides the sum. */
   @Input() facts?: Fact[];
 
-  /** What is open of an order that is to end, asked for anew: a colleague may pay it while the code is typed. */
-  @Input() openNow?: () => Observable<Fact[]>;
-
   terms: Fact[] = [];
-  /** What isn't open any more keeps its row, or the field for the code would move. */
-  shown: Fact[] = [];
-  private readonly watching = new AskAgain<Fact[]>({
-    every: 15_000,
-    ask: () => this.openNow!(),
-    decided: now => {
-      const left = ({ label, value }: Fact) => now.find(fact => fact.label === label)?.value || (value && translate('settled-by-now'));
-      this.shown = this.shown.map(fact => ({ ...fact, value: left(fact) }));
-      this.terms = now;
-      this.watching.start();
-    },
-  });
   private once?: ReturnType<typeof placedOnce>;
   /** What had arrived says something else than what is sent now. */
   private isOutdated = false;
@@ -96,11 +76,7 @@ export class OmsOtpPage implements OnInit {
 
   ngOnInit(): void {
     const order = this.omsOrderFormValue;
-    this.shown = this.terms = this.facts ?? (order ? termsOfNew(order) : []);
-    if (this.openNow) {
-      this.watching.start();
-      this.watching.now();
-    }
+    this.terms = this.facts ?? (order ? termsOfNew(order) : []);
     if (order) this.once = placedOnce(this.orders, order);
   }
 
@@ -117,18 +93,10 @@ export class OmsOtpPage implements OnInit {
     const isNew = ['place-the-order', 'accept-the-order'].includes(this.title);
     return sum && isNew ? translate(`${this.title}-for`, { amount: sumText(sum) }) : translate(this.title);
   }
-  private get isBuyer(): boolean {
-    return this.omsOrderFormValue ? this.omsOrderFormValue.tradeType === 'Buy' : this.sourcePage === 'purchaseOrderDetailPage';
-  }
   get whom(): string {
+    const isBuyer = this.omsOrderFormValue ? this.omsOrderFormValue.tradeType === 'Buy' : this.sourcePage === 'purchaseOrderDetailPage';
     const name = this.partner ?? this.omsOrderFormValue?.importer_or_exporter_details?.company_name;
-    return name ? translate(this.isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
-  }
-  /** Whoever waits for money would accept an order for a "Refund", and owe it. */
-  get pays(): string {
-    const [sum] = this.sums;
-    const isOthers = this.isBuyer && this.omsStatusValue?.status === 'Accepted';
-    return isOthers && sum && this.partner ? `${translate('you-pay-whom', { name: named(this.partner) })}: ${sumText(sum)}` : '';
+    return name ? translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
   }
 
   private get request(): OmsOtpRequest {
@@ -146,40 +114,33 @@ export class OmsOtpPage implements OnInit {
     return this.otp.omsOtpTrigger(this.request);
   };
 
-  readonly verify = (otp: string, readFor: number): Observable<Answer> => {
+  readonly verify = (otp: string): Observable<Answer> => {
     const { otpChannel, deliveredTo, actionType } = this.request;
-    const code = { otp, readFor, otpChannel, deliveredTo };
+    const code = { otp, otpChannel, deliveredTo };
     const order = this.omsOrderFormValue;
     if (order) return this.place(order, code);
     const update = { ...this.omsStatusValue!, ...code, ...(actionType && { actionType }) };
-    const send =
-      this.sourcePage === 'saleOrderDetailPage' ? this.orders.omsUpdateSaleOrderStatus : this.orders.omsUpdatePurchaseOrderStatus;
-    // Whoever is told first what has happened to the order meanwhile finds it here.
-    return send(update).pipe(tap({ error: () => this.watching.now() }));
+    return this.sourcePage === 'saleOrderDetailPage'
+      ? this.orders.omsUpdateSaleOrderStatus(update)
+      : this.orders.omsUpdatePurchaseOrderStatus(update);
   };
 
   readonly findStatus = (): Observable<Answer | undefined> =>
     findChange(this.orders, this.sourcePage === 'saleOrderDetailPage' ? 'sale' : 'purchase', this.omsStatusValue!);
 
   /** An order whose confirmation got lost must not be placed twice. */
-  private place(
-    order: OmsOrderBody,
-    code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string; readFor: number },
-  ): Observable<Answer> {
+  private place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Observable<Answer> {
     const post = (body: OmsOrderBody) => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' });
-    return this.once!.deliver(order, post).pipe(map(sent => this.placed(sent)));
+    return this.once!.deliver(order, post).pipe(
+      map(sent => {
+        this.isOutdated = !!sent.isOther;
+        return sent.found ? answerOf(sent.found) : sent.answer;
+      }),
+    );
   }
-  readonly findOrder = (): Observable<Answer | undefined> =>
-    this.once!.lookFor(this.omsOrderFormValue!).pipe(map(sent => sent && this.placed(sent)));
-  private placed(sent: Sent<NewOrderAnswer, OmsOrderRecord>): Answer {
-    this.isOutdated = !!sent.isOther;
-    return sent.found ? answerOf(sent.found) : sent.answer;
-  }
+  readonly findOrder = (): Observable<Answer | undefined> => this.once!.look().pipe(map(order => order && answerOf(order)));
 
   async finish(answer: Answer): Promise<void> {
-    // What was paid a moment ago isn't called unpaid by the page that follows: somebody would pay it once more. Asked for before the order
-    // is closed, it would pass for read, also that its money has turned out never to have come.
-    if (this.openNow) this.terms = await firstValueFrom(orElse(this.openNow(), this.terms));
     await this.way.out(true);
     if (this.isOutdated)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
@@ -199,6 +160,7 @@ export class OmsOtpPage implements OnInit {
 
   troubleInGetOtp(): void {
     this.report('Tap On Trouble In Get OTP');
+    void this.overlays.modal('HelpSupportPage');
   }
   private report(userAction: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Add_order_actions, { userAction, sourcePage: 'Oms Otp Page' });

@@ -1,8 +1,8 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable, tap } from 'rxjs';
-import { dayAt, fullDay } from '@app/core/dates';
+import { map, type Observable } from 'rxjs';
+import { fullDay } from '@app/core/dates';
 import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { isRefused } from '@app/core/server-message';
@@ -16,13 +16,13 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { paidThatWeek } from '../order-detail/progress';
 import { ownStatus } from '../order-sides';
 import { OutsidePayment } from '../outside-payment';
 import { OutsidePaymentComponent } from '../outside-payment.component';
-import { isNear } from '../same-goods';
 
 const PAGE = 'Oms Record Payment';
+/** What banks on the way keep of a transfer is less than this part of it. */
+const FEE = 0.1;
 
 /**
  * Records a payment that went outside the app. Closes with true once the platform has it, and with the payment of the other
@@ -54,7 +54,6 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
     isSame: ({ amount, currencyCode, createdOrgId }, sent) =>
       isSameAmount(amount, sent.amount, currencyCode) && createdOrgId === sent.organization_id,
-    sentBy: ({ createdUserId }) => createdUserId,
   });
   fullPaymentDueAmount = false;
   /** The order was taken back meanwhile. */
@@ -116,26 +115,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   private read(): Observable<OmsOrderAnswer> {
     return this.paymentMadeText ? this.orders.omsPurchaseOrderDetail(this.sourceId) : this.orders.omsSaleOrderDetail(this.sourceId);
   }
-  /** What a refusal speaks of, such as a payment that the other side has recorded meanwhile, shows here. */
   private lookAtOrder(): void {
-    this.read().subscribe({
-      next: ({ data }) => {
-        this.isWithdrawn = ownStatus(data) === 'Order Withdrawn';
-        this.orderStatusDetail = data;
-        this.paymentDueAmount = data.order_data.paymentDueAmount;
-      },
-      error: () => undefined,
-    });
-  }
-
-  /** Whoever writes a transfer down from the bank may not know that a colleague has said yes to a part of it. */
-  get lately(): string {
-    return this.latelyIn(this.orderStatusDetail);
-  }
-  private latelyIn({ payments = [], otherPayments = [] }: OmsOrderDetail): string {
-    // A bank statement may be read weeks later.
-    const paymentDate = dayAt(new Date(Date.now() - 25 * 864e5));
-    return paidThatWeek({ paymentDate }, [...payments, ...otherPayments]);
+    this.read().subscribe({ next: ({ data }) => (this.isWithdrawn = ownStatus(data) === 'Order Withdrawn'), error: () => undefined });
   }
 
   /** What the other side has recorded, and this one hasn't answered. */
@@ -160,17 +141,14 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     const { amount } = this.payment.made;
     const same = this.theirs.find(theirs => isSameAmount(theirs.amount, amount, this.currency));
     if (same) return this.offer(same);
-    const near = this.theirs.find(theirs => isNear(theirs.amount, amount));
-    const text = near && `${this.theirsText(near)} ${translate('is-it-another-payment-text')}`;
-    // It isn't theirs, and may still be what a colleague has written down.
-    let now = this.orderStatusDetail;
-    const order = this.read().pipe(tap(({ data }) => (now = data)));
-    if ((text && !(await this.payment.askWhetherOther({ text }))) || !(await this.payment.isNotOnRecord(order, this.currency)))
-      return false;
-    if (this.latelyIn(now) === this.lately) return true;
-    this.orderStatusDetail = now;
-    this.payment.failure = translate('another-payment-meanwhile');
-    return false;
+    const near = this.theirs.find(theirs => Math.abs((theirs.amount ?? 0) - amount) <= amount * FEE);
+    if (!near) return true;
+    return this.overlays.ask({
+      title: translate('is-it-another-payment'),
+      text: `${this.theirsText(near)} ${translate('is-it-another-payment-text')}`,
+      yes: translate('record-another-payment'),
+      no: translate('cancel'),
+    });
   }
   private async offer(theirs: OrderPayment): Promise<false> {
     const checks = await this.overlays.ask({

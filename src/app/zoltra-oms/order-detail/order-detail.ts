@@ -12,6 +12,7 @@ import { PagePatience } from '@app/core/patience';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import { fileName } from '@app/device/files';
 import type { OmsOrderAnswer, OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -55,6 +56,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   readonly home = routingURL.OmsMyOrderListPage;
   readonly toneOf = toneOf;
   readonly paymentWord = paymentWord;
+  readonly nameOf = fileName;
   private readonly asked = inject(ActivatedRoute).snapshot;
   readonly orderId = this.asked.paramMap.get('id') ?? '';
 
@@ -137,11 +139,10 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   });
   private isNews({ data, dispute }: OmsOrderAnswer): boolean {
     if (!this.detail || this.showLoader || this.actions.running) return false;
-    const known = ({ order_data, steps, freight, hasLeft, payments = this.detail?.payments }: OmsOrderDetail) => ({
+    const known = ({ order_data, steps, freight, payments = this.detail?.payments }: OmsOrderDetail) => ({
       order_data,
       steps,
       freight,
-      hasLeft,
       payments,
     });
     return JSON.stringify([known(data), dispute ?? null]) !== JSON.stringify([known(this.detail), this.dispute ?? null]);
@@ -212,7 +213,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     return [...(this.showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancel(() => this.menuEvent('Cancel'))];
   }
   protected cancel(handler?: () => void): ActionSheetButton {
-    return { text: translate('cancel'), icon: 'close', role: 'cancel', handler };
+    return { text: translate('cancel'), icon: 'close', role: 'destructive', handler };
   }
   protected complaint(
     blockOrReport: 'Report' | 'Block',
@@ -223,7 +224,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     return {
       text: translate(blockOrReport.toLowerCase()),
       icon: blockOrReport === 'Report' ? 'alert-circle-outline' : 'ban-outline',
-      ...(blockOrReport === 'Block' && { role: 'destructive' }),
       handler: () => {
         report();
         const inputs = { type: 'Orders', source_id: this.detail?.id, owner_organization_id, source_type, blockOrReport };
@@ -247,36 +247,23 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
 
   /** Where the other side is asked for something, of what is still to come. */
   get askedAt(): Stop | undefined {
-    return this.stops.find(({ state, isDelivery }) => state !== 'done' && !isDelivery);
+    return this.stops.find(({ state, delivery }) => state !== 'done' && !delivery);
   }
   /** The app itself can pay what comes next; recording it is for those who pay elsewhere. */
   get isPayNext(): boolean {
     return this.asksForPayment && this.stops.some(({ isPayable }) => isPayable);
   }
-  /** With the note of this order; where nobody says which one that is, the buyer finds it among all of theirs. */
-  async confirmDelivery(): Promise<void> {
-    const itemId = this.detail?.deliveryNote;
-    if (itemId === undefined) return void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
-    const isConfirmed = await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId });
-    if (isConfirmed) this.reload(true);
-  }
-  /** From the proposal that still holds, or with what was typed before. */
-  orderAgain({ orderAgain: path, vendor_data, hasNamesake: has_namesake, isFirstTrade: is_first_trade }: OmsOrderDetail): void {
-    const receivedUserData = { ...vendor_data, has_namesake, is_first_trade };
-    if (path) void this.nav.navigateForward(path);
-    else void this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData, copied: this.detail });
-  }
-  addAccount(path: string): void {
-    void this.nav.navigateForward(path);
+  openDeliveries(): void {
+    void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
   }
   /** Who waits for money has something to record only once it has come. */
   get isOwed(): boolean {
     return this.side === 'sale';
   }
-  /** Straight to the payment of this order. While another one of it is under way, the list says what is left to pay, if anything. */
+  /** Straight to the payment of this order. While another one of it is under way, the list says so before anything is paid. */
   openPayables(): void {
     if (this.waitingPayments.length) void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
-    else void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId ?? '' } });
+    else void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId } });
   }
 
   /** Where the other side is known, and rated after the trade. */
@@ -326,7 +313,6 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     const { docNumber } = detail.order_data;
     const sure = await this.overlays.ask({
       title: translate('Are you sure that you want to raise a dispute for order {number}?', { number: docNumber }),
-      text: this.disputeLimit,
       yes: translate('yes'),
       no: translate('no'),
     });

@@ -1,13 +1,8 @@
-import type { OmsOrderDetail, OrderShipping } from '@app/records/orders';
+import type { OmsOrderDetail } from '@app/records/orders';
 import type { Side } from '../order-sides';
 
-/** A carrier writes this paper when the goods are on board. */
-export const BILL_OF_LADING = 'Bill of lading';
 /** Under these terms the buyer has the goods fetched. */
 const FETCHED = ['EXW', 'FCA', 'FAS', 'FOB'];
-/** The side that has the goods moved. */
-export const movedBy = (way?: OrderShipping): Side =>
-  FETCHED.includes(way?.incoterms?.category_name.toUpperCase() ?? '') ? 'purchase' : 'sale';
 
 interface FreightRow {
   /** Keys of the words. */
@@ -19,28 +14,28 @@ interface FreightRow {
   isTheirs?: boolean;
 }
 
+const ASKED: Record<string, [title: string, text: string]> = {
+  'Awaiting Response': ['choose-freight-quote', 'choose-freight-quote-text'],
+  Booked: ['freight-is-booked', 'freight-is-booked-text'],
+};
+
 /** What one side reads of the freight of its order. Nothing for the side that hasn't to see to it, until it is booked. */
 export function freightRow(
-  order: Pick<OmsOrderDetail, 'freight' | 'steps' | 'shipping_details' | 'hasLeft'>,
+  order: Pick<OmsOrderDetail, 'freight' | 'steps' | 'shipping_details'>,
   side: Side,
   isRunning: boolean,
 ): FreightRow | undefined {
   const { freight, steps = [], shipping_details: way } = order;
+  if (freight && !freight._id) return { title: 'freight-is-booked', text: 'partner-booked-freight', isTheirs: true };
   const hasArrived = steps.some(({ action }) => action === 'arrived' || action === 'delivered');
-  // Once the goods are there, nothing of it is still to come.
-  const booked = hasArrived ? 'freight-information' : 'freight-is-booked';
-  if (freight && !freight._id) return { title: booked, text: 'partner-booked-freight', isTheirs: true };
-  const isToMove = isRunning && !hasArrived && !order.hasLeft;
+  const isToMove = isRunning && !hasArrived;
   if (freight && (freight.request_status === 'Booked' || (isToMove && freight.request_status !== 'Expired'))) {
-    if (freight.request_status === 'Booked') return { title: booked, text: 'freight-is-booked-text', request: freight._id };
-    const isQuoted = freight.request_status === 'Awaiting Response';
-    const [title, text] = isQuoted
-      ? ['choose-freight-quote', 'choose-freight-quote-text']
-      : ['freight-quotes-come', 'freight-quotes-come-text'];
+    const [title, text] = ASKED[freight.request_status] ?? ['freight-quotes-come', 'freight-quotes-come-text'];
     return { title, text, request: freight._id };
   }
+  const isFetched = FETCHED.includes(way?.incoterms?.category_name.toUpperCase() ?? '');
   // Forwarders are asked for a way from port to port.
   const isOverland = ['Road', 'Rail'].includes(way?.mode_of_shipment?.category_name ?? '');
-  if (!isToMove || isOverland || movedBy(way) !== side) return undefined;
+  if (!isToMove || isOverland || isFetched !== (side === 'purchase')) return undefined;
   return { title: 'ask-for-freight', text: freight ? 'freight-request-ended' : 'ask-for-freight-of-order' };
 }

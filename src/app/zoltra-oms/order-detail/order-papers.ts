@@ -1,10 +1,9 @@
 import { inject } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { quoted } from '@app/core/marks';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
-import { fileName, Files } from '@app/device/files';
+import { Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import type { OmsOrderDetail, OrderDocument } from '@app/records/orders';
 import type { EventDetails } from '@app/services/event/aws-event.service';
@@ -17,7 +16,6 @@ interface Host {
   readonly side: Side;
   readonly detail?: OmsOrderDetail;
   report(type: TraderEventType, details?: EventDetails): void;
-  reload(isQuiet: boolean): void;
 }
 
 /** An order on paper: the documents that its two sides have added, and the order itself as a PDF. */
@@ -29,7 +27,6 @@ export class OrderPapers {
 
   uploadedDocList: OrderDocument[] = [];
   areDocumentsLost = false;
-  private areDocumentsKnown = false;
   isDownloadPdfClicked = false;
   private readonly waiting = new PagePatience();
   private loading = new Subscription();
@@ -42,10 +39,7 @@ export class OrderPapers {
     this.stop();
     this.areDocumentsLost = false;
     this.loading = this.orders.getOrderDocuments(id).subscribe({
-      next: list => {
-        this.uploadedDocList = list ?? [];
-        this.areDocumentsKnown = true;
-      },
+      next: list => (this.uploadedDocList = list ?? []),
       error: () => (this.areDocumentsLost = !this.uploadedDocList.length),
     });
   }
@@ -58,25 +52,10 @@ export class OrderPapers {
     this.waiting.leave();
   }
 
-  /** What the buyer wants with the goods and nobody has added. Which paper is among "others" only people can tell. */
-  get missing(): string {
-    const asked = this.host.detail?.shipping_details?.requiredDocuments ?? [];
-    const isThere = (name: string) => name === 'Others' || this.uploadedDocList.some(({ documentType }) => documentType === name);
-    const missing = this.areDocumentsKnown ? asked.filter(name => !isThere(name)) : [];
-    return missing.map(name => translate(name)).join(', ');
-  }
-
   async documentUpload(): Promise<void> {
     this.host.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.host.side].documentPage });
     await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: this.host.detail?.order_data.id });
-    // A new paper may also say that the goods have left.
-    this.host.reload(true);
-  }
-  /** What the other side has added mustn't pass for the reader's own. */
-  about({ mediaUrl, by }: OrderDocument): string {
-    const { customerOrganizationId, customerOrganizationName, vendorOrganizationId, vendorOrganizationName } = this.host.detail ?? {};
-    const name = by && { [customerOrganizationId!]: customerOrganizationName, [vendorOrganizationId!]: vendorOrganizationName }[by];
-    return [name, quoted(fileName(mediaUrl))].filter(Boolean).join(' · ');
+    this.load();
   }
   previewFile({ mediaUrl }: OrderDocument): void {
     this.host.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });

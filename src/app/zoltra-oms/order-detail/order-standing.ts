@@ -1,16 +1,11 @@
 import { fullDate, fullDay, isOver, shortDay } from '@app/core/dates';
-import { sumText, toCoins } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
 import { type Move, movesOf } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
-import { unprotected } from '../order-terms';
 import { deliveryOf } from './delivery';
 import { dayPaid, howPaid, isRunning, unrecorded, waitingPayments } from './progress';
-
-/** How a lender pays a seller for a buyer. */
-const BY_LENDER = 'Trade credit';
 
 /** What the other side can be reminded of. */
 export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
@@ -40,10 +35,6 @@ export abstract class OrderStanding {
   get dueName(): string {
     return this.side === 'purchase' ? 'still-to-pay' : 'still-to-get';
   }
-  /** Nobody records here what a carrier gets: a colleague would pay once more what is called open. */
-  get isPaidHere(): boolean {
-    return !this.isTransport || !!this.detail?.payments?.length;
-  }
   get dueBy(): string {
     const day = this.detail?.order_data.paymentDueDate;
     const date = fullDay(day);
@@ -58,31 +49,10 @@ export abstract class OrderStanding {
   }
   /** What the guarantee still means, if the order has one. It ends with the order. */
   get guaranteeText(): string {
+    if (!this.detail?.requestPaymentGuarentee) return '';
     const isOffered = ['Order Initiated', 'Order Pending'].includes(this.status);
-    const isOpen = isOffered || this.isDue;
-    if (!this.detail?.requestPaymentGuarentee)
-      return isOpen && this.detail ? unprotected({ ...this.detail, ...this.detail.order_data }, this.side) : '';
-    if (isOpen) {
-      if (this.side === 'purchase') return 'guaranteed-for-buyer';
-      // Whoever thinks that the lender pays by itself never answers.
-      if (waitingPayments(this.detail, this.side).toDecide.length) return 'guarantee-waits-for-answer';
-      return this.detail.accountToAdd ? 'guaranteed-once-account-is-there' : 'guaranteed-for-seller';
-    }
-    if (this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0) return 'guarantee-is-over';
-    // Nothing is left to pay to the seller, and whoever reads only that forgets the lender.
-    const isLent = this.side === 'purchase' && this.paid.some(({ paymentModeName }) => paymentModeName === BY_LENDER);
-    return isLent ? 'lender-has-paid-for-you' : '';
-  }
-  /** What its seller has taken back too late, so that only the rest is guaranteed. */
-  get uncoveredText(): string {
-    const { requestPaymentGuarentee, uncoveredAmount: amount, currencyCode: currency } = this.detail ?? {};
-    return requestPaymentGuarentee && this.isDue && amount
-      ? translate('guarantee-leaves-out', { amount: sumText({ amount, currency: currency! }) })
-      : '';
-  }
-  /** Closing ends no debt, but the order takes no payment any more. */
-  get isClosedUnpaid(): boolean {
-    return this.status === 'Order Closed' && !this.isTransport && this.openAmount > 0;
+    if (isOffered || this.isDue) return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
+    return this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0 ? 'guarantee-is-over' : '';
   }
   get moves(): readonly Move[] {
     // Nobody says yes to a sum that can't be read.
@@ -117,16 +87,7 @@ export abstract class OrderStanding {
   }
   /** Something of it isn't paid, on its way, or recorded by this side. */
   get canRecord(): boolean {
-    return this.isDue && !!this.detail!.order_data.currencyCode && this.openAmount > 0;
-  }
-  /** What this side can still pay or record; what it has recorded already waits for the other one. */
-  get openAmount(): number {
-    return unrecorded(this.detail!, this.side);
-  }
-  /** Of what is due, what this side has paid or recorded and nobody has confirmed. */
-  get unanswered(): number {
-    const { paymentDueAmount = 0, currencyCode } = this.detail!.order_data;
-    return this.isAgreed ? toCoins(paymentDueAmount - this.openAmount, currencyCode) : 0;
+    return this.isDue && !!this.detail!.order_data.currencyCode && unrecorded(this.detail!, this.side) > 0;
   }
   /** The next step is money; closing comes after it. */
   get asksForPayment(): boolean {
@@ -137,8 +98,7 @@ export abstract class OrderStanding {
   }
   /** The other side says that money went, and this one has to say whether that is so. */
   get paymentToCheck(): OrderPayment | undefined {
-    const isAsked = this.isMoneyNext || (!!this.detail && this.status === 'Order Closed');
-    return isAsked ? waitingPayments(this.detail!, this.side).toDecide[0] : undefined;
+    return this.isMoneyNext ? waitingPayments(this.detail!, this.side).toDecide[0] : undefined;
   }
   /** What was recorded and counts once the other side says so too. */
   get waitingPayments(): OrderPayment[] {
@@ -167,24 +127,10 @@ export abstract class OrderStanding {
     return this.side === 'sale' && this.asksForPayment && this.status === 'Order Confirmed' ? 'order-payment' : undefined;
   }
   get disputeText(): string {
-    return [this.disputeRaisedText, this.disputeLimit].join(' ').trim();
-  }
-  private get disputeRaisedText(): string {
     const { by, at } = this.dispute ?? {};
     if (!by || !at) return translate('dispute-is-open');
     const isOwn = by === storage.record('organization')?._id;
     return translate(isOwn ? 'you-raised-a-dispute' : 'they-raised-a-dispute', { name: this.partner, date: fullDate(at) });
-  }
-  /** Whoever waits for us to look into an order may think that nobody is paid until then. */
-  get disputeLimit(): string {
-    return this.guaranteeText === 'guaranteed-for-buyer' ? translate('dispute-stops-no-lender') : '';
-  }
-  /** What its buyer has typed came to nothing, and needn't be typed again. */
-  get canCopy(): boolean {
-    const isOff = ['Order Rejected', 'Order Withdrawn'].includes(this.status);
-    return (
-      isOff && !this.isTransport && this.side === 'purchase' && this.detail!.order_data.tradeType === 'Buy' && !this.detail!.proposalId
-    );
   }
   get canDispute(): boolean {
     // What was wrong with the goods often shows only after everything is closed.

@@ -1,12 +1,12 @@
 import { fullDate, fullDay, shortDay } from '@app/core/dates';
-import { countryName, countryOfPort } from '@app/core/names';
-import { quoted } from '@app/core/marks';
+import { countryName } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { Fact } from '@app/ui/facts.component';
 import type { LaneEnd } from '@app/ui/lane.component';
-import { askedPapers, writtenTerms } from '../order-terms';
+import { writtenTerms } from '../order-terms';
+import { textOf } from '../order-update-details/changes';
 
 export interface Lane {
   from: LaneEnd;
@@ -16,10 +16,11 @@ export interface Lane {
 }
 
 /** A port with its country below, or the country alone. */
-const endOf = ([port]: readonly Port[] = [], [named]: readonly Country[] = []): LaneEnd => {
-  const country = countryOfPort(port, named);
-  return { name: port?.name ?? countryName(country), note: port && countryName(country), country: country?.country_code };
-};
+const endOf = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): LaneEnd => ({
+  name: port?.name ?? countryName(country),
+  note: port && countryName(country),
+  country: country?.country_code,
+});
 
 export function laneOf({ shipping_details: way }: Pick<OmsOrderDetail, 'shipping_details'>): Lane | undefined {
   if (!way?.destination_of_country?.length || !way.destination_of_arrival?.length) return undefined;
@@ -42,13 +43,35 @@ export function factsOf({ order_details: terms, shipping_details: way, order_dat
     fact('order-number', order_data.docNumber),
     fact('ordered-on', fullDate(createdAt)),
     fact('order-type', terms?.order_type && translate(terms.order_type.category_name)),
-    fact('terms-conditions', quoted(writtenTerms(terms))),
+    fact('terms-conditions', writtenTerms(terms)),
     fact('payment-due-date', fullDay(order_data.paymentDueDate)),
     fact('incoterm', way?.incoterms?.category_name),
     fact('mode-of-shipment', way?.mode_of_shipment && translate(way.mode_of_shipment.category_name)),
     fact('ship-by', fullDay(way?.expected_ship_date)),
     fact('expected-arrival', fullDay(way?.expected_date_of_arrival)),
-    fact('quality', quoted(terms?.quality_description)),
-    fact('shipment-documents', askedPapers(way)),
+    fact('quality', terms?.quality_description),
+    fact(
+      'shipment-documents',
+      [...(way?.requiredDocuments ?? []).map(name => translate(name)), way?.other_description].filter(Boolean).join(', '),
+    ),
   ];
 }
+
+const TRANSPORT = [
+  'consigneeName',
+  'AWBIssueType',
+  'cargoReadyDate',
+  'cargoType',
+  'cargoValue',
+  'BLType',
+  'BLIssueType',
+  'BLCount',
+  'containerCount',
+] as const;
+
+/** What the papers of a transport say; a nought is as good as nothing. */
+export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
+  TRANSPORT.filter(field => detail[field]).map(field => ({
+    label: translate('change-' + field),
+    value: textOf(field, detail[field], detail.order_data.currencyCode),
+  }));

@@ -1,10 +1,8 @@
-import { isSameReference, plain } from '@app/core/checked-name';
-import { dayAt, dayOf, fullDate, fullDay, isOver, shortDay } from '@app/core/dates';
-import { isSameAmount, sumsOf, sumText } from '@app/core/money';
+import { dayAt, dayOf, fullDate, fullDay, isOver } from '@app/core/dates';
+import { sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment, OrderStep } from '@app/records/orders';
 import { type Side, SIDES } from '../order-sides';
-import { isNear } from '../same-goods';
 import { deliveryOf } from './delivery';
 
 /** One stop on the way of an order: what happened, what waits, what comes. */
@@ -12,10 +10,8 @@ export interface Stop {
   state: 'done' | 'now' | 'next';
   title: string;
   text: string;
-  /** The goods are there, which is for their buyer to say: no reminder is about that. */
-  isDelivery?: boolean;
-  /** The reader can say that the goods are there, also when nobody has announced them. */
-  isReceivable?: boolean;
+  /** It is about the goods that have come: whose turn it is to say so. */
+  delivery?: 'own' | 'other';
   /** The app itself can pay it. */
   isPayable?: boolean;
 }
@@ -32,8 +28,6 @@ const DONE: Record<OrderStep['action'], string> = {
   closed: 'order-closed',
   changed: 'change-accepted',
   unchanged: 'change-rejected',
-  debited: 'debit-note-accepted',
-  undebited: 'debit-note-ended',
   arrived: 'goods-arrived',
 };
 
@@ -81,142 +75,23 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
   return sumsOf([{ amount, currency }, ...recorded])[0]?.amount ?? 0;
 }
 
-/** Within so many milliseconds a transfer stands on the statements of both banks. */
-const BOOKED = 7 * 86_400_000;
-/** Whoever gets a promise of money may say so long before their bank has it. */
-const CLEARED = 30 * 86_400_000;
-const PROMISES = new Map([
-  ['Cheque', 'cheque-may-come-back'],
-  ['Letter of credit', 'letter-pays-later'],
-  ['Documents against payment', 'letter-pays-later'],
-]);
-/** What whoever gets money in this way reads before they say that it has come. */
-export const promiseText = (mode = ''): string => translate(PROMISES.get(mode) ?? '');
-type Transfer = Partial<Pick<OrderPayment, 'paymentDate' | 'referenceNumber'>>;
-/**
- * Whether a payment on record may be the one of that day. Its payer has named that, and can name any, also one before the transfer was made: its
- * receiver has found the money on whichever day until they said yes.
- */
-export function isOfThatTime(
-  known: Partial<Pick<OrderPayment, 'paymentDate' | 'countedAt' | 'paymentModeName'>>,
-  paymentDate = '',
-): boolean {
-  const [paid, found, at] = [known.paymentDate, known.countedAt ?? known.paymentDate, paymentDate].map(day => Date.parse(day ?? ''));
-  return at <= Math.max(paid, found) + (PROMISES.has(known.paymentModeName ?? '') ? CLEARED : BOOKED);
-}
-/** Whether two transfers can't be one, whatever their amount: the second half of an order comes weeks after the first, with a number of its own. */
-export const isNextTransfer = (known: Transfer & Pick<OrderPayment, 'countedAt'>, next: Transfer): boolean =>
-  !!known.referenceNumber &&
-  !!next.referenceNumber &&
-  !isSameReference(known.referenceNumber, next.referenceNumber) &&
-  !isOfThatTime(known, next.paymentDate);
-interface Sought {
-  amount: number;
-  currency?: string;
-  paymentDate: string;
-  referenceNumber?: string;
-}
-/**
- * Payments that are on record already and may be the one that somebody is about to write down or to accept, whoever has recorded them, and for
- * whichever order of the two. Whatever else is said of it, the bank has given it one number: that comes first, then the very same amount.
- */
-export function allOnRecord(
-  { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
-  { amount, currency, paymentDate, referenceNumber }: Sought,
-): OrderPayment[] {
-  // So few digits are a coincidence at another time, unless the amount is the same, too.
-  const isCalledSo = ({ referenceNumber: known }: OrderPayment) => /\d/.test(known ?? '') && plain(known) === plain(referenceNumber);
-  const isInCurrency = ({ currencyCode = currency }: OrderPayment) => !currency || currencyCode === currency;
-  const isSameSum = (payment: OrderPayment) => isInCurrency(payment) && isSameAmount(payment.amount, amount, currency);
-  const isNumberedSo = (payment: OrderPayment) =>
-    isSameReference(payment.referenceNumber, referenceNumber) ||
-    (isCalledSo(payment) && (isOfThatTime(payment, paymentDate) || isSameSum(payment)));
-  const isThen = (payment: OrderPayment) =>
-    // What is worth as much in another currency the platform has said.
-    isInCurrency(payment) &&
-    // So has it what somebody else has sent.
-    !payment.payerName &&
-    isNear(payment.amount, amount) &&
-    isOfThatTime(payment, paymentDate);
-  const likeness = (payment: OrderPayment) => (isNumberedSo(payment) ? 2 : Number(isSameSum(payment)));
-  return [...otherPayments, ...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected')]
-    .filter(payment => isNumberedSo(payment) || !!payment.isAlike || isThen(payment))
-    .reverse()
-    .sort((one, other) => likeness(other) - likeness(one));
-}
-/** The likeliest of them. */
-export const sameOnRecord = (...sought: Parameters<typeof allOnRecord>): OrderPayment | undefined => allOnRecord(...sought)[0];
-
-/** What banks keep of a large transfer is less than this part of it. */
-const SMALL_FEE = 0.01;
-/** Payments on record that come to as much together: one transfer may have been told in parts, each for another order. */
-export function partsOnRecord(
-  { payments = [], otherPayments = [] }: Pick<OmsOrderDetail, 'payments' | 'otherPayments'>,
-  { amount, currency, paymentDate }: Sought,
-): OrderPayment[] {
-  const parts = [...payments.filter(({ paymentStatus }) => paymentStatus !== 'Rejected'), ...otherPayments].filter(
-    part => !part.payerName && (part.currencyCode ?? currency) === currency && isOfThatTime(part, paymentDate),
-  );
-  return addUp(parts, ({ amount = 0 }) => amount, amount, amount * SMALL_FEE) ?? [];
-}
-/** Which of the largest parts, or none of them, come to about this sum. */
-export function addUp<T>(parts: readonly T[], worthOf: (part: T) => number, sum: number, fee: number): T[] | undefined {
-  const fitting = parts.filter(part => worthOf(part) <= sum + fee).sort((one, other) => worthOf(other) - worthOf(one));
-  const all: { some: T[]; worth: number }[] = [{ some: [], worth: 0 }];
-  for (const part of fitting.slice(0, 10))
-    all.push(...all.map(({ some, worth }) => ({ some: [...some, part], worth: worth + worthOf(part) })));
-  return all.find(({ worth }) => Math.abs(sum - worth) <= fee)?.some;
-}
-
-/** The bank gives a transfer one number, also where it has really paid this order and another one. */
-export const isForBoth = (known: Partial<OrderPayment>, referenceNumber?: string): boolean =>
-  !!known.orderNumber && isSameReference(known.referenceNumber, referenceNumber);
-
-/**
- * What else has come while one transfer stands on the bank statements, from whomever. Several orders may be paid with it, and the whole of it told
- * for one of them.
- */
-export const paidThatWeek = (payment: Transfer, others: readonly OrderPayment[] = []): string =>
-  others
-    .filter(other => other.paymentStatus === 'Accepted' && isOfThatTime(other, payment.paymentDate))
-    // A few coins that were sent later hide no large sum, and nothing what may be this very transfer.
-    .sort((one, other) => Number(!!other.isAlike) - Number(!!one.isAlike) || (other.amount ?? 0) - (one.amount ?? 0))
-    .filter(
-      (one, i, all) =>
-        !one.payerName || !!one.isAlike || all.slice(0, i).filter(larger => larger.currencyCode === one.currencyCode).length < 5,
-    )
-    .map(other =>
-      [amountLine(other.amount, other.currencyCode), other.orderNumber, other.payerName, shortDay(dayPaid(other))]
-        .filter(Boolean)
-        .join(' · '),
-    )
-    .join(', ');
-
 /** Who records a payment chooses its day. Of all others, through the gateway or from a lender, the moment is known. */
 export const dayPaid = ({ paymentDate, createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
   createdOrgId ? dayOf(paymentDate) : dayAt(paymentDate ?? '');
-
-/** Nobody knows when a payment was denied, so its own day doesn't look like that. */
-function dayLine(payment: OrderPayment): string {
-  const date = fullDay(dayPaid(payment));
-  return date && payment.paymentStatus === 'Rejected' ? translate('recorded-for', { date }) : date;
-}
 
 /** What a lender has paid is still owed, so that it doesn't look like one's own money. */
 export const howPaid = ({ paymentModeName }: Pick<OrderPayment, 'paymentModeName'>): string =>
   paymentModeName ? translate(paymentModeName) : '';
 
 /**
- * Where only its day is known, a payment came after what was done on that, but before the order was closed. Where the other side lives, the order's
- * first day may still have been the day before, and its last one the day after.
+ * A payment came after what was done on its day, but before the order was closed. Where the payer lives, the order's first
+ * day may still have been the day before.
  */
 function momentOf(payment: OrderPayment, steps: readonly { action: OrderStep['action']; at: string }[]): string {
   const begin = Date.parse(steps[0].at) || 0;
   const paid = dayPaid(payment);
-  if (payment.countedAt && dayAt(payment.countedAt) === paid) return payment.countedAt;
   const day = paid === dayAt(new Date(begin - 864e5).toISOString()) ? dayAt(steps[0].at) : paid;
-  const end = steps.find(({ action, at }) => action === 'closed' && dayAt(at) < day);
-  const sameDay = end ? [end] : steps.filter(step => dayAt(step.at) === day);
+  const sameDay = steps.filter(step => dayAt(step.at) === day);
   const closing = sameDay.find(({ action }) => action === 'closing' || action === 'closed');
   const next = closing?.at ?? sameDay.at(-1)?.at;
   return next ? new Date(Date.parse(next) + (closing ? -1 : 1)).toISOString() : payment.paymentDate || LAST;
@@ -247,7 +122,7 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
       .filter(({ paymentStatus }) => ['Accepted', 'Rejected'].includes(paymentStatus))
       .map(payment => ({
         at: momentOf(payment, past),
-        day: dayLine(payment),
+        day: fullDay(dayPaid(payment)),
         title: translate(payment.paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
         more: [amountLine(payment.amount, payment.currencyCode), howPaid(payment)].filter(Boolean).join(' · '),
       })),
@@ -258,48 +133,28 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
     text: [day, more].filter(Boolean).join(' · '),
   }));
 
-  if (detail.orderAgain) {
-    const text = translate('order-again-text', { name: partnerOf(detail, side) });
-    stops.push({ state: 'now', title: translate('order-again'), text });
-  }
-
   const { paymentDueAmount: due, currencyCode } = order_data;
   const isPaid = due !== undefined && due <= 0;
-  // Nobody pays before the end what a colleague has sent already.
-  const open = isTransport ? due : unrecorded(detail, side);
-  const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!!open && NOW_UNPAID[status]);
+  const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!!due && NOW_UNPAID[status]);
   const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : special || NOW[status];
   const isConfirmed = !now && status === 'Order Confirmed';
-  const about = { name: partnerOf(detail, side), amount: amountLine(open, currencyCode) };
+  const about = { name: partnerOf(detail, side), amount: amountLine(due, currencyCode) };
   // What came is confirmed first; the money may have time, and so may a change or the closure.
   const delivery = deliveryOf(detail);
   const isDelivery = isRunning(status) && delivery === 'arrived';
   if (isDelivery) {
     const [title, text] =
       side === 'purchase' ? ['confirm-delivery', 'they-say-goods-came'] : ['wait-for-delivery', 'wait-for-delivery-text'];
-    stops.push({ state: 'now', title: translate(title), text: translate(text, about), isDelivery, isReceivable: side === 'purchase' });
+    stops.push({ state: 'now', title: translate(title), text: translate(text, about), delivery: side === 'purchase' ? 'own' : 'other' });
   }
   const state = isDelivery ? 'next' : 'now';
-  const goodsStop = (state: Stop['state']): Stop => {
-    const [title, text] = side === 'purchase' ? ['wait-for-goods', 'wait-for-goods-text'] : ['deliver-goods', 'deliver-goods-text'];
-    return { state, title: translate(title), text: translate(text, about), isReceivable: detail.deliveryNote !== undefined };
-  };
   if (now) stops.push({ state, title: translate(now[0]), text: translate(now[1], about) });
   else if (isConfirmed && isPaid) {
     const isToCome = delivery === 'open';
-    if (isToCome) stops.push(goodsStop(state));
+    const [title, text] = side === 'purchase' ? ['wait-for-goods', 'wait-for-goods-text'] : ['deliver-goods', 'deliver-goods-text'];
+    if (isToCome) stops.push({ state, title: translate(title), text: translate(text, about) });
     stops.push({ state: isToCome ? 'next' : state, title: translate('close-the-order'), text: translate('both-sides-close') });
   } else if (isConfirmed) stops.push({ ...moneyStop(detail, side), state });
-  // What was agreed is due all the same while a change of it is talked about.
-  if (status === 'Amendment Pending' && !isPaid && !isTransport) stops.push({ ...moneyStop(detail, side), state: 'next' });
-  // The goods often come before the money, or while a change is talked about. Once the order is closed nobody can say that they are there.
-  const mayComeLater = (isConfirmed && !isPaid) || status === 'Amendment Pending' || status.startsWith('Closure');
-  if (delivery === 'open' && mayComeLater) stops.push(goodsStop('next'));
-  if (detail.debitNote && isRunning(status)) {
-    const sum = { name: about.name, amount: amountLine(detail.debitNote.amount, currencyCode) };
-    const text = side === 'purchase' ? 'debit-note-asked' : 'debit-note-waits';
-    stops.push({ state: 'next', title: translate('open-debit-note'), text: translate(text, sum) });
-  }
   if ((now && !status.startsWith('Closure')) || (isConfirmed && !isPaid))
     stops.push({ state: 'next', title: translate('order-closed'), text: translate('both-sides-close') });
   return stops;
@@ -327,11 +182,11 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   // What carriers get isn't kept here.
   const isTransport = !!orderCategory && orderCategory !== 'Trade Agreement';
   const how = translate(isTransport ? 'pay-the-carrier-text' : 'pay-the-balance-text', { name: partnerOf(detail, side) });
-  // The gateway takes only rupees.
-  const isPayable = currencyCode === 'INR' && !isTransport;
+  // The gateway takes only rupees, and nothing while the seller has still to answer a payment.
+  const isPayable = currencyCode === 'INR' && !recorded.length && !isTransport;
   if (isPayable) return { ...stop('pay-the-balance', [by, translate('pay-here-or-record')].filter(Boolean).join(' · ')), isPayable };
   return stop('pay-the-balance', [by, how].filter(Boolean).join(' · '));
 }
 
 const partnerOf = (detail: OmsOrderDetail, side: Side): string | undefined => detail[SIDES[side].partner].business_name;
-export const amountLine = (amount?: number, currency = ''): string => (amount ? sumText({ amount, currency }) : '');
+const amountLine = (amount?: number, currency = ''): string => (amount ? sumText({ amount, currency }) : '');

@@ -9,14 +9,12 @@ import { wordsOf } from '@app/core/marks';
 import { isSameAmount, sumsOf, sumText, toCoins } from '@app/core/money';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { orElse } from '@app/core/patience';
-import { phoneText } from '@app/core/phone-text';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
-import { totalOf } from '@app/core/units';
 import { translate } from '@app/core/words';
 import type { Choice, Port, Unit } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
-import type { OrderFromAnswerBody, OrderLine, PlacedOrder } from '@app/records/orders';
+import type { OrderFromAnswerBody, PlacedOrder } from '@app/records/orders';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { Rates } from '@app/services/rates.service';
@@ -29,17 +27,11 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
-import { agreedOtherwise } from '../agreed';
-import { linesOf } from '../oms-order-create/order-body';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
-import { besidesText, partnerTexts } from '../order-terms';
-import { isAnotherOrder, lastPlaced } from '../placed-orders';
 import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
 type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
-
-const DAY = 864e5;
 
 /**
  * The order that follows from a proposal or a quotation, in one form. Closes with true once it is placed, and with what was
@@ -70,6 +62,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     lines: this.fb.array<LineForm>([]),
     importer_ie_number: [''],
     importer_phone_number: [null as PhoneValue | null, Validators.required],
+    exporter_phone_number: [null as PhoneValue | null, Validators.required],
     sales_expected_ship_date: [null as string | null, Validators.required],
     terms_and_cond: ['', [notBlank, Validators.maxLength(LONGEST)]],
     inco_term: ['', Validators.required],
@@ -77,11 +70,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     destination_port: [null as Port | null],
     service: [''],
     isGuaranteed: [false],
-    payment_due_date: [null as string | null],
   });
   readonly guarantee = new OrderGuarantee(() => 'buy');
   private readonly rates = toSignal(orElse(inject(Rates).today, []), { initialValue: [] });
-  readonly dueMinDate = new Date(Date.now() + DAY);
   readonly way = new WayOut();
 
   quote?: SalesDocumentRecord;
@@ -89,8 +80,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   importer: Party = {};
   exporter: Party = {};
   sub_total = 0;
-  /** Where the order isn't as agreed, and its user means it. */
-  private meant?: string;
   error?: unknown;
   private readonly loading = new Latest();
 
@@ -146,10 +135,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       terms_and_cond: wordsOf(quote.terms_and_cond).trim(),
       importer_ie_number: this.importer.business?.org_detail?.ie_number ?? '',
       importer_phone_number: phoneOf(this.importer),
+      exporter_phone_number: phoneOf(this.exporter),
     });
-    const currency = this.currency;
-    // What the goods come to is what the form shows, also where the quote leaves it out or counts otherwise.
-    this.items = (quote.items ?? []).map(item => ({ ...item, amount: totalOf({ quantity: item.quantity, price: item.rate, currency }) }));
+    this.items = (quote.items ?? []).map(item => ({ ...item }));
     const rules = [Validators.required, aboveZero];
     for (const { quantity, rate } of this.items) {
       const line = { quantity: [quantity as number | null, rules], rate: [(rate ?? null) as number | null, rules] };
@@ -160,22 +148,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.restore(new Draft('PlaceOrderPage', this.propose_id));
   }
 
-  /** A colleague may have ordered a part of it by another form. */
-  get besides(): string {
-    return besidesText(this.quote?.besides ?? []);
-  }
   get sub(): string {
     const { org_detail, organization_name } = this.exporter.business ?? {};
     const name = org_detail?.business_name ?? organization_name;
     return name ? translate('You buy from {name}', { name }) : '';
-  }
-
-  /** Another colleague may have accepted the offer, and read so then. */
-  get aboutSeller(): string[] {
-    return partnerTexts(this.quote);
-  }
-  get sellerPhone(): string {
-    return phoneText(this.exporter.business?.organization_phone_number);
   }
 
   // Goods
@@ -227,7 +203,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   // Choices
 
   async showCountry(heading: string, type: 'source' | 'destination'): Promise<void> {
-    const port = await this.overlays.modal<Port>('PortListPage', { heading, modeOfShip: this.quote?.mode_of_shipment?.category_name });
+    const port = await this.overlays.modal<Port>('PortListPage', { heading });
     if (port) this.take(this.form.controls[type === 'source' ? 'service_port' : 'destination_port'], port);
   }
   async serviceForm(): Promise<void> {
@@ -249,20 +225,14 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (this.disable_submit_btn || !this.quote) return;
     if (this.form.invalid || !this.items.length) return this.refuse('Kindly fill all mandatory fields');
     if (this.form.getRawValue().isGuaranteed) return this.goOn(this.quote);
-    const body = orderBody(this.form.getRawValue(), this.given(this.quote));
-    const sum = { amount: body.grand_total, currency: body.currency_code ?? '' };
     const sent = await this.send({
-      body,
-      isMeant: async () =>
-        (await this.isAsAgreed()) &&
-        isAnotherOrder(this.orders, this.overlays, this.waiting, { buys: true, partner: body.ref_org_id, sum, goods: this.ordered }),
+      body: orderBody(this.form.getRawValue(), this.given(this.quote)),
       // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
       post: order =>
         forkJoin([this.service(order), timer(1000)]).pipe(
           switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
         ),
       latest: () => this.placed(),
-      lasting: ['ref_org_id', 'grand_total', 'currency_code'],
       isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
         seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     });
@@ -271,27 +241,11 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (!sent.isGone) void this.way.out(true);
     this.getEvent();
   }
-  private get ordered(): OrderLine[] {
-    return linesOf(
-      this.items.map(line => ({ ...line, unit_id: this.unitOf(line) })),
-      this.currency ?? '',
-    );
-  }
-  /** A quantity or a price that was mistyped here looks like any other. Whoever has said that they mean it isn't asked again. */
-  private async isAsAgreed(): Promise<boolean> {
-    const facts = agreedOtherwise(this.quote!, this.ordered, this.currency ?? '');
-    const asked = JSON.stringify(facts);
-    if (!facts.length || asked === this.meant) return true;
-    const [title, text, no] = ['not-as-agreed', 'not-as-agreed-text', 'cancel'].map(key => translate(key));
-    const isMeant = await this.overlays.ask({ title, text, facts, yes: this.yes, no });
-    if (isMeant) this.meant = asked;
-    return isMeant;
-  }
   private async goOn(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();
-    this.disable_submit_btn = this.isUnderWay = true;
+    this.disable_submit_btn = true;
     const service = await this.waiting.answer(this.service(typed)).catch(() => []);
-    this.disable_submit_btn = this.isUnderWay = false;
+    this.disable_submit_btn = false;
     // Whoever has closed the form meanwhile has nothing to go on with.
     if (!this.way.isModal) return;
     await this.way.out(begunOrder(typed, this.given(proposal), service));
@@ -310,9 +264,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   /** The newest orders, each as it was answered when it was placed. */
   private placed(): Observable<{ id: number; seller: string; order: PlacedOrder }[]> {
-    return lastPlaced(this.orders).pipe(
-      map(all => all.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: placedOrder(order) }))),
-    );
+    const all = { skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false };
+    return this.orders
+      .omsMyOrderList(all)
+      .pipe(map(({ data }) => data.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: placedOrder(order) }))));
   }
   private orderSuccess(detail: PlacedOrder): void {
     void this.overlays.modal('OrderSuccessfullyPage', { detail });

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { defer, forkJoin, map, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { orElse } from '@app/core/patience';
-import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
@@ -14,8 +13,6 @@ import { isActive } from './signatures';
 export interface CreditOffer {
   /** Missing where the business is offered none. */
   line?: CreditLine;
-  /** In which its amounts are. */
-  currency?: string;
   /** How the application stands, if one counts. */
   status?: string;
   /** Why there is no offer. */
@@ -47,16 +44,7 @@ export class CreditOffers {
         const entry = money.data.find(({ name }) => name === 'Zoltra Credit');
         if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered'), isActive: false };
         const line = entry.transcationDetail?.pgData;
-        const status = countedStatus(line, products);
-        // What a colleague applies for would take the place of a line that is in use.
-        const isOthers = entry.transactionStatus === 'APPROVED' && (status ?? 'REJECTED') === 'REJECTED' && !isPrimaryUser();
-        return {
-          line,
-          currency: entry.currency_code ?? 'INR',
-          status,
-          refusal: isOthers ? translate('credit-is-there-already') : '',
-          isActive: isActive(line),
-        };
+        return { line, status: countedStatus(line, products), refusal: '', isActive: isActive(line) };
       }),
     );
   }

@@ -44,7 +44,7 @@ export function roadOf({ verifiedOn, status: given, since, line }: Progress): Ro
       ? stop('lender-said-no', translate('lender-said-no-text'), false, true)
       : hasCredit
         ? stop('approved-by-lender', translate('up-to-amount', { amount: `INR ${amountText(line?.allowedLimit, 'INR')}` }), true, false)
-        : stop('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status && !!verifiedOn);
+        : stop('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status);
   return [
     stop(verifiedOn ? 'business-verified' : 'we-verify-your-business', fullDate(verifiedOn), !!verifiedOn, !verifiedOn),
     status
@@ -52,7 +52,7 @@ export function roadOf({ verifiedOn, status: given, since, line }: Progress): Ro
       : stop('apply-for-credit-line', translate('takes-two-minutes'), false, !!verifiedOn),
     lender,
     paper('agreement', 'sign-loan-agreement', 'with-a-code', line ? agreementOf(line) : { isExpired: false }),
-    paper('mandate', 'sign-direct-debit', 'debit-is-for-late', line ? mandateOf(line) : { isExpired: false }),
+    paper('mandate', 'sign-direct-debit', 'repayments-on-time', line ? mandateOf(line) : { isExpired: false }),
     stop('use-credit-line', translate('choose-it-when-ordering'), false, false),
   ];
 }

@@ -1,13 +1,12 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
-import { WhoseSignInComponent } from '@app/auth/whose-sign-in.component';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience, Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { primaryUser, realmInUse } from '@app/core/session';
+import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -29,7 +28,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { ProofListComponent } from '@app/vemo/profile/proofs/proof-list.component';
-import { OwnerFirstComponent } from '@app/directors/owner-first.component';
 import { documentsOnRecord } from '@app/vemo/profile/proofs/documents-on-record';
 
 const PAGE = 'Payment Guarantee Form Page';
@@ -40,10 +38,8 @@ const PAGE = 'Payment Guarantee Form Page';
  */
 @Component({
   selector: 'app-payment-guarantee-form',
-  imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, OwnerFirstComponent, ProofListComponent, WhoseSignInComponent],
+  imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, ProofListComponent],
   templateUrl: './payment-guarantee-form.page.html',
-  // One row is a row between its neighbours.
-  styles: '.alone { padding-block: 0; }',
   providers: [CreditPull],
 })
 export class PaymentGuaranteeFormPage implements OnDestroy {
@@ -65,7 +61,13 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   @Input() fromPage?: string;
 
   readonly user_cred = storage.record('user_cred');
-  snOrgProfile = storage.record('sn-org-profile');
+  readonly snOrgProfile = storage.record('sn-org-profile');
+  /** Somebody else stands for the business, and may have signed for its credit: this user shows only who they are. */
+  readonly isColleague =
+    !!this.snOrgProfile?.kycRequestedBy?._id &&
+    this.snOrgProfile.kycRequestedBy._id !== this.user_cred?._id &&
+    (['Pending', 'Approved'].includes(this.snOrgProfile.kycStatus ?? '') ||
+      !['', 'REJECTED'].includes(this.snOrgProfile.pg_status?.pg_status ?? ''));
   readonly userRealmIdentifier = storage.text('userRealmIdentifier');
 
   readonly proofs = new ProofFlow({
@@ -101,18 +103,6 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   ngOnDestroy(): void {
     this.isClosed = true;
     this.proofs.leave();
-  }
-
-  /** Somebody else stands for the business, and may have signed for its credit: this user shows only who they are. */
-  get isColleague(): boolean {
-    const { kycRequestedBy: signer, kycStatus, pg_status } = this.snOrgProfile ?? {};
-    const isBound = ['Pending', 'Approved'].includes(kycStatus ?? '') || !['', 'REJECTED'].includes(pg_status?.pg_status ?? '');
-    return !!signer?._id && signer._id !== this.user_cred?._id && isBound;
-  }
-  startAfterOwner(profile: Profile): void {
-    this.snOrgProfile = profile;
-    this.profileDetail = this.configValue = undefined;
-    void this.getPGBusinessType();
   }
 
   /** What the legal type asks for, how the checks stand, and what is on record. */
@@ -200,9 +190,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   private async submitted(): Promise<void> {
     storage.remove('kyc-reject-popup');
-    // Whoever works for several businesses has shown the papers of the one in use: the chat would go on in the name of another.
-    if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier)
-      storage.setText('realmIdentifier', realmInUse() || this.userRealmIdentifier);
+    if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier) storage.setText('realmIdentifier', this.userRealmIdentifier);
     void this.util.presentToast(translate('documents-sent'));
     if (this.isClosed) return void this.util.getUserData();
     this.type = 'submitted';

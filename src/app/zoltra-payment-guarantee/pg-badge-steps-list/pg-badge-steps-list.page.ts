@@ -1,11 +1,9 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
-import { lacksIdentity } from '@app/core/session';
-import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -46,11 +44,7 @@ import { type AfterApplication, copiesOf } from './after-application';
     </ion-content>
     <app-act>
       <button class="btn line" type="button" (click)="helpPage()">{{ 'talk-to-us' | notTranslate }}</button>
-      @if (lacksIdentity) {
-        <button class="btn" type="button" (click)="openDirectors()">{{ 'complete-kyc' | notTranslate }}</button>
-      } @else {
-        <button class="btn" type="button" (click)="dismiss()">{{ 'go-to-home' | notTranslate }}</button>
-      }
+      <button class="btn" type="button" (click)="dismiss()">{{ 'go-to-home' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -61,23 +55,16 @@ export class PgBadgeStepsListPage {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   content?: AfterApplication;
-  readonly lacksIdentity = lacksIdentity();
   readonly steps = () =>
-    this.voriz.vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' }).pipe(
-      tap(({ value }) => (this.content = value)),
-      // It begins by saying that there is nothing to do.
-      map(({ value }) => ({ value: this.lacksIdentity ? { ...value, text: translate('credit-waits-for-directors') } : value })),
-    );
+    this.voriz
+      .vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' })
+      .pipe(tap(({ value }) => (this.content = value)));
 
   constructor() {
     addIcons({ checkmarkCircleOutline, chevronForwardOutline });
   }
   navigateSuccess(): void {
     void this.nav.navigateForward(`/${routingURL.PgDocumentSubmittedSucessfullyPage}`);
-  }
-  /** In place of this page, which would go on saying that something is missing. */
-  openDirectors(): void {
-    void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`, { replaceUrl: true });
   }
   call(phone: string): void {
     this.outside.call(phone);

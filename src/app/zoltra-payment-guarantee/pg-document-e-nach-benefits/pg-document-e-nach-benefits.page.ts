@@ -2,7 +2,6 @@ import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AskAgain } from '@app/core/ask-again';
-import { clearAddress } from '@app/core/by-link';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
@@ -49,7 +48,6 @@ export class PgDocumentENachBenefitsPage {
 
   readonly say = translate;
   pgData?: CreditLine;
-  currency?: string;
   stops: RoadStop[] = [];
   /** What is to be signed next. */
   next?: PaperKind;
@@ -80,13 +78,9 @@ export class PgDocumentENachBenefitsPage {
   /** `address`: with which the user came back from the partner. */
   async initialFlowProcess(address?: string): Promise<void> {
     this.error = undefined;
-    // A lost report doesn't keep anybody from seeing where they stand, and is made again when the page is loaded anew.
-    const isTold = await this.waiting.answer(this.signing.report(address)).then(
-      () => true,
-      () => false,
-    );
+    // A lost report doesn't keep anybody from seeing where they stand.
+    await this.waiting.answer(this.signing.report(address)).catch(() => undefined);
     if (this.isLeft) return;
-    if (address && isTold) clearAddress();
     try {
       const answer = await this.loading.answer(this.offers.read());
       if (answer) this.decide(answer);
@@ -94,7 +88,7 @@ export class PgDocumentENachBenefitsPage {
       this.error = error;
     }
   }
-  private decide({ line, currency, refusal, isActive }: CreditOffer): void {
+  private decide({ line, refusal, isActive }: CreditOffer): void {
     this.refusal = refusal;
     const status = line?.pgStatus;
     if (!line || !['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(status ?? '')) {
@@ -104,7 +98,6 @@ export class PgDocumentENachBenefitsPage {
     if (isActive) return void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
     if (!isPrimaryUser()) return void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
     this.pgData = line;
-    this.currency = currency;
     this.stops = roadOf({ verifiedOn: storage.record('sn-org-profile')?.kycVerifiedOn, status: status ?? undefined, line });
     this.next = this.stops.find(({ paper, look }) => paper && look === 'now')?.paper;
     this.isResponsePgReceived = true;

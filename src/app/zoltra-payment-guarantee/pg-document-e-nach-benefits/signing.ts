@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { delay, map, type Observable, of, retry } from 'rxjs';
 import { environment } from '@env';
 import { leaveForPartner } from '@app/core/detour';
-import { signerPhone } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
 import { Outside } from '@app/device/outside';
@@ -66,7 +65,7 @@ export class Signing {
       partner: 'digio' as const,
       retrigger: true as const,
       signers: [
-        signer(signerPhone(), organization?.organization_name),
+        signer(organization?.organization_phone_number?.phone_number, organization?.organization_name),
         ...others.map(({ phoneNumber, name }) => signer(phoneNumber, name)),
       ],
       templateValues: JSON.parse(template ?? '{}') as object,
@@ -93,8 +92,9 @@ export class Signing {
 
   /** In a browser the partner's page takes the place of the app, which begins anew with the address that leads back. */
   async open({ digioDocId, transactionId = uuid() }: Page): Promise<void> {
+    const contact = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
     const back = isPhone() ? environment.digio_phone_return_url : location.origin + location.pathname;
-    const at = [environment.digioBaseUrl, ...[digioDocId, transactionId, signerPhone()].map(encodeURIComponent)].join('/');
+    const at = [environment.digioBaseUrl, ...[digioDocId, transactionId, contact].map(encodeURIComponent)].join('/');
     const address = `${at}?redirect_url=${encodeURIComponent(back)}&logo=${encodeURIComponent(environment.app_logo_url)}`;
     if (!isPhone()) return this.leaveFor(address);
     let isBack = false;

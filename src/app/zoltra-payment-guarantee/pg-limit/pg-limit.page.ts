@@ -6,7 +6,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
-import { firstSigns, isPrimaryUser, primaryUser } from '@app/core/session';
+import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -15,7 +15,6 @@ import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct } from '@ap
 import type { Guide, Question } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { CodePhone } from '@app/services/code-phone';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -52,12 +51,10 @@ export class PgLimitPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly outside = inject(Outside);
-  private readonly phone = inject(CodePhone);
   private readonly _aws = inject(AwsEventService);
 
   private readonly organization = storage.record('organization');
   private readonly userCred = storage.record('user_cred');
-  readonly willSign = firstSigns() || isPrimaryUser();
   readonly country_flag = this.organization?.organization_country?.country_code;
   readonly preferred = ['IN', 'US', 'GB'];
   readonly checkLimit_form = new FormGroup({
@@ -128,8 +125,6 @@ export class PgLimitPage implements OnInit {
     form.markAllAsTouched();
     const missing = !product ? 'kindly select checkbox' : form.invalid && 'kindly enter valid phone number';
     if (missing) return void this.util.presentToast(translate((this.failure = translate(missing))));
-    // The lender's codes go to the user's own phone, whomever it may call.
-    if (!(await this.phone.isKnown())) return;
     this.isSending = true;
     this.failure = '';
     try {
@@ -143,7 +138,7 @@ export class PgLimitPage implements OnInit {
     }
   }
   private loansOf(product: GuaranteeProduct, loans: readonly CreditLineLoan[] = this.loansBefore): CreditLineLoan[] {
-    return loans.filter(({ loanProductId, status }) => String(loanProductId) === String(product.id) && COUNTS.includes(status ?? ''));
+    return loans.filter(({ loanProductId, status }) => loanProductId === product.id && COUNTS.includes(status ?? ''));
   }
   private inputFor(product: GuaranteeProduct): GuaranteeApplication {
     const phone = this.checkLimit_form.value.contact_number as PhoneValue;

@@ -3,12 +3,10 @@ import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { AppLife } from '@app/device/app-life';
 import type { Profile } from '@app/records/people';
 import type { BankStatement } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -125,8 +123,6 @@ export class PgProcessingYourApplicationPage {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly waiting = new PagePatience();
-  private readonly life = inject(AppLife);
-  private readonly returning = new Latest();
 
   offer?: CreditOffer;
   private profile?: Profile;
@@ -145,13 +141,8 @@ export class PgProcessingYourApplicationPage {
   constructor() {
     addIcons({ headsetOutline, helpCircleOutline });
   }
-  /** Whoever put the phone away while the lender checked finds what has come of it. */
   ionViewWillEnter(): void {
     void this.getUserProfile();
-    this.returning.run = this.life.resumed.subscribe(() => void this.getUserProfile());
-  }
-  ionViewWillLeave(): void {
-    this.returning.stop();
   }
 
   get isRefused(): boolean {

@@ -6,7 +6,6 @@ import { LongPressModule } from '@app/directives/long-press.directive';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { PicturesComponent } from '@app/ui/pictures.component';
-import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { ChatDetailPage } from './chat-detail.page';
 import { MessageComponent } from './message.component';
@@ -24,7 +23,6 @@ export class ChatDetailPageRoutingModule {}
     MessageComponent,
     MoneyComponent,
     PicturesComponent,
-    StatusComponent,
     TileComponent,
     ChatDetailPageRoutingModule,
   ],

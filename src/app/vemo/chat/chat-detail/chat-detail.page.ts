@@ -181,19 +181,10 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.outbox.retry(message);
   }
 
-  /**
-   * The requirement is that of a third business. A link that somebody has written would else have their own chat pass for one with the
-   * business that wants these goods.
-   */
-  get isOfOthers(): boolean {
-    const [owner, partner] = [this.requirement?.organization_id?._id, this.talk.roomDetail?.room_reciptant_id];
-    return !!owner && !!partner && ![this.organization?._id, partner].includes(owner);
-  }
-
   // Writing
 
   private get about() {
-    return this.req_id && this.req_type && !this.isOfOthers ? { id: this.req_id, type: this.req_type } : undefined;
+    return this.req_id && this.req_type ? { id: this.req_id, type: this.req_type } : undefined;
   }
   type(text: string): void {
     this.message = text;

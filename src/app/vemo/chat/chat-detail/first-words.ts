@@ -1,4 +1,5 @@
-import { isByLink } from '@app/core/by-link';
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { storage } from '@app/core/storage';
 
 /** So many chats are remembered. */
@@ -13,7 +14,7 @@ export class FirstWords {
   private readonly key: string;
 
   constructor(room: string, suggested: string | null) {
-    this.words = isByLink() ? '' : (suggested ?? '');
+    this.words = inject(Router).navigated ? (suggested ?? '') : '';
     this.key = `${room} ${this.words}`;
   }
 

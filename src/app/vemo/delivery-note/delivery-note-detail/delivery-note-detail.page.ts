@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
+import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -10,7 +11,6 @@ import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import type { DeliveryNoteFile, DeliveryNoteRecord } from '@app/records/orders';
-import { CodePhone } from '@app/services/code-phone';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -18,7 +18,6 @@ import type { Fact } from '@app/ui/facts.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { goodsText } from '@app/zoltra-oms/order-terms';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
 import { deliveryCode } from '../delivery-code';
@@ -31,7 +30,6 @@ import { deliveryCode } from '../delivery-code';
 })
 export class DeliveryNoteDetailPage implements OnInit {
   private readonly web = inject(WebService);
-  private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly files = inject(Files);
@@ -66,9 +64,13 @@ export class DeliveryNoteDetailPage implements OnInit {
     this.loading.run = this.web.getDeliveryNoteDetail(this.itemId).subscribe({
       next: ({ data }) => {
         const { products, vendorOrganizationName, docNumber } = data.Order;
+        const [goods] = products ?? [];
         this.note = data;
         this.facts = [
-          { label: translate('goods'), value: goodsText(products) },
+          {
+            label: translate('goods'),
+            value: goods && [amountText(goods.quantity), goods.unitCode, goods.itemName].filter(Boolean).join(' '),
+          },
           { label: translate('seller'), value: vendorOrganizationName },
           { label: translate('delivery-order'), value: docNumber },
           { label: translate('delivered-on'), value: shortDate(data.createdAt) },
@@ -106,7 +108,6 @@ export class DeliveryNoteDetailPage implements OnInit {
     this.isAsking = true;
     this.refusal = '';
     try {
-      if (!(await this.phone.isKnown())) return;
       const sent = await this.waiting.answer(this.web.otpTrigger(deliveryCode(this.note)));
       // The sheet was closed meanwhile.
       if (sent === undefined) return;

@@ -16,7 +16,7 @@ import {
 } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { type Sum, sumsOf } from '@app/core/money';
-import { countOf, numberOf } from '@app/core/numbers';
+import { countOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { isPrimaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -88,8 +88,6 @@ export class HomeDesk {
   private papers = Subscription.EMPTY;
   private papersCheck = Subscription.EMPTY;
   private acknowledgements = Subscription.EMPTY;
-  /** How many tasks there were when the home last asked. */
-  private counted?: number;
   /** What could wait for the user, but the last question about it failed. */
   private readonly unanswered = new Set<string>();
 
@@ -152,6 +150,7 @@ export class HomeDesk {
 
   /** Orders and their changes to act on, and deliveries to receive. `onChange` hears when there are more or fewer than before. */
   getPendingTasks(onChange: () => void = () => undefined): void {
+    const before = this.pending_tasks;
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
     const orNone = catchError<number, Observable<number>>(() => of(0));
     const notes = this.sure('deliveries', this.web.getDeliveryNoteList(waitingDeliveries())).pipe(map(countOf), orNone);
@@ -173,12 +172,7 @@ export class HomeDesk {
     this.tasks.unsubscribe();
     this.tasks = this.ask(this.sure('tasks', orders.pipe(all))).subscribe({
       next: count => this.unread.countTasks(count),
-      complete: () => {
-        // Other pages count them, too, and know before the home does.
-        const isChanged = this.pending_tasks !== this.counted;
-        this.counted = this.pending_tasks;
-        if (isChanged) onChange();
-      },
+      complete: () => this.pending_tasks !== before && onChange(),
     });
   }
 
@@ -200,18 +194,12 @@ export class HomeDesk {
 
   contractTransactionHistory(): void {
     this.contractList.unsubscribe();
-    const contracts = this.web
-      .contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })
-      .pipe(map(({ data }) => this.contracts.getActiveLoanList(data) ?? []));
-    this.contractList = this.ask(this.sure('contracts', contracts)).subscribe(rows => {
+    const contracts = this.web.contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } });
+    this.contractList = this.ask(this.sure('contracts', contracts)).subscribe(({ data }) => {
+      const rows = this.contracts.getActiveLoanList(data) ?? [];
       this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length;
       const late = rows.filter(({ summary }) => summary?.overDue);
-      // What is on its way to the lender isn't asked for once more.
-      const owed = late.flatMap(({ summary }) => [
-        { amount: summary?.totalOutstanding, currency: CURRENCY },
-        { amount: -(numberOf(summary?.totalRepaymentPendingReconciliation) ?? 0), currency: CURRENCY },
-      ]);
-      this.lateRepayments = sumsOf(owed).find(({ amount }) => amount > 0);
+      this.lateRepayments = sumsOf(late.map(({ summary }) => ({ amount: summary?.totalOutstanding, currency: CURRENCY })))[0];
     });
   }
 
@@ -236,7 +224,7 @@ export class HomeDesk {
   }
   /** Something is to be signed, handed in or agreed to. */
   private needsAction(line: LocLoan, checks: RecollectionCheck[] = []): boolean {
-    const papers = checks.find(check => String(check.lenderId) === String(line.loanProductDetails?.lenderId));
+    const papers = checks.find(check => String(check.lenderId) === String(line.loanProductDetails.lenderId));
     this.isUnsigned = !isLineSigned(line);
     return this.isUnsigned || !!papers?.isDocUploadNeeded || !!papers?.limitAcceptancePending;
   }

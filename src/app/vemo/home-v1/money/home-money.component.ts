@@ -67,8 +67,7 @@ import { HomeMoney } from './home-money';
       min-height: 66px;
     }
     .with-sum > :first-child {
-      flex-basis: auto;
-      min-width: 5.5em;
+      flex-basis: 5.5em;
     }
     .sk {
       margin: 5px 0;

@@ -1,6 +1,5 @@
 import { sumsOf } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { lacksIdentity } from '@app/core/session';
 import type { FinancialProductEntry } from '@app/records/credit';
 import type { Tone } from '@app/ui/status.component';
 
@@ -39,9 +38,7 @@ export function moneyRows(entries: readonly FinancialProductEntry[], currency?: 
         case 'NA':
           return { ...row, text: product.text };
         case 'PENDING':
-          return lacksIdentity()
-            ? { ...row, tone: 'wait', status: 'identity-check-missing' }
-            : { ...row, tone: 'info', status: 'lender-is-checking' };
+          return { ...row, tone: 'info', status: 'lender-is-checking' };
         case 'REJECTED':
           return { ...row, tone: 'bad', status: 'not-approved' };
         case 'APPROVED': {

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { storage } from '@app/core/storage';
 import type { OrderListQuery } from '@app/records/orders';
 import { TpaService } from '@app/services/tpa.service';
 import { UtilService } from '@app/services/util.service';
@@ -17,33 +16,16 @@ function getOrderList(query: OrderListQuery) {
   return of({ data: Array.from({ length: Math.min(limit, 43 - skip) }, (_, i) => ({ id: skip + i })), count: 43 });
 }
 
-function open(orders = getOrderList) {
+it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
   TestBed.configureTestingModule({
     providers: [
-      { provide: TpaService, useValue: { getOrderList: orders, openAmendmentList: () => of({ data: [] }) } },
+      { provide: TpaService, useValue: { getOrderList, openAmendmentList: () => of({ data: [] }) } },
       { provide: UtilService, useValue: { presentToast: vi.fn() } },
       { provide: Overlays, useValue: { dialog } },
     ],
   });
   const page = TestBed.runInInjectionContext(() => new PendingTasksPage());
   page.ngOnInit();
-  return page;
-}
-
-it.each([
-  ['new orders', { documentType: 'SO', documentStatus: 'Initialized' }, 2, true],
-  ['payments to check', { documentType: 'SO', documentStatus: 'Payment Pending' }, 2, false],
-  ['orders to buy', { documentType: 'PO', documentStatus: 'Initialized' }, 2, false],
-  ['payments to check, and more that has not loaded', { documentType: 'SO', documentStatus: 'Payment Pending' }, 31, true],
-])('of several tasks that are %s, some can be answered together or not', (_, task, count, isOffered) => {
-  const page = open(() => of({ data: [1, 2].map(id => ({ id, ...task })), count }));
-  page.ngDoCheck();
-  expect(page.hasSeveral).toBe(isOffered);
-});
-
-it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
-  storage.setRecord('user_cred', { user_phone_number: { phone_number: '9000000001' } } as never);
-  const page = open();
   expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 30, documentStatus: ['Initialized', 'Closure Pending', 'Payment Pending'] });
   page.changeMode(true);
   expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 20, documentType: ['SO'] });

@@ -1,7 +1,7 @@
 import { Component, type DoCheck, inject, type OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounceTime, map, Subject, tap } from 'rxjs';
+import { debounceTime, map, Subject } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -9,11 +9,10 @@ import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
-import { CodePhone } from '@app/services/code-phone';
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import { consentTo, openChanges, orderToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
+import { consentOn, openChanges, orderToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import checkmarkDoneOutline from '@icons/checkmark-done-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
@@ -30,7 +29,6 @@ type Task = OrderDocumentRecord & { isMarked?: boolean };
 })
 export class PendingTasksPage implements OnInit, DoCheck {
   private readonly tpa = inject(TpaService);
-  private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -47,12 +45,6 @@ export class PendingTasksPage implements OnInit, DoCheck {
   search = '';
   readonly typed = new Subject<string>();
 
-  /** The orders that were marked when the list was read again, and stay so. */
-  private marked: readonly unknown[] = [];
-
-  /** There is more than one order that could be answered with others. A search doesn't change that. */
-  hasSeveral = false;
-
   /** All lists have come, so nothing moves any more. */
   isKnown = false;
 
@@ -64,47 +56,23 @@ export class PendingTasksPage implements OnInit, DoCheck {
     this.orderLists.restart();
     this.changes.restart();
   }
-  /** What was answered on the page of its order waits no longer. */
-  ionViewWillEnter(): void {
-    if (this.orderLists.state === 'ready') this.renewOrders();
-    for (const list of [this.changes, this.deliveries?.deliveryNoteList]) if (list?.state === 'ready') list.renew();
-  }
   ngDoCheck(): void {
     const { orderLists, deliveries, changes } = this;
     const lists = [orderLists, deliveries?.deliveryNoteList, changes];
     const isLoaded = lists.every(list => list?.state === 'ready');
     // Deliveries that were there last time keep a place for themselves, but not of the size that they turn out to need.
     this.isKnown ||= lists.every(list => list && list.state !== 'first');
-    if (orderLists.state === 'ready' && !orderLists.search && !this.isMultipleAcceptance) this.hasSeveral = this.findSeveral();
     if (!isLoaded || !deliveries || orderLists.search || this.isMultipleAcceptance) return;
     const count = orderLists.count + changes.count + deliveries.count;
     if (count !== this.unread.tasks()) this.unread.countTasks(count);
   }
 
-  private findSeveral(): boolean {
-    const { rows, count } = this.orderLists;
-    const orders = rows.filter(({ documentType, documentStatus }) => documentType === 'SO' && documentStatus === 'Initialized');
-    // Others may be among those that haven't loaded yet.
-    return orders.length > 1 || rows.length < count;
-  }
-
   private getOrderList(page: { skip: number; limit: number; search: string }) {
-    const { marked } = this;
-    const orders = this.tpa.getOrderList({
+    return this.tpa.getOrderList({
       ...page,
       ...WAITING_DOCUMENTS,
       ...(this.isMultipleAcceptance && { documentType: ['SO'], documentStatus: 'Initialized' }),
     });
-    return orders.pipe(
-      tap(({ data }) => {
-        for (const task of data as Task[]) if (marked.includes(task.id)) task.isMarked = true;
-      }),
-    );
-  }
-  private renewOrders(): void {
-    this.marked = this.selectedOrders.map(({ id }) => id);
-    this.orderLists.renew();
-    this.marked = [];
   }
   /** From the start, in smaller pages: whoever answers several reads each of them. */
   getFilteredSO(): void {
@@ -156,11 +124,11 @@ export class PendingTasksPage implements OnInit, DoCheck {
     else {
       const order = orderToDecide(task);
       if (order) void this.nav.navigateForward(order);
-      else this.naviagteToGive(task);
+      else this.naviagteToGive(consentOn(task));
     }
   }
-  naviagteToGive(task: Task | OrderAmendmentRecord): void {
-    void this.overlays.modal('TpaDetailBottomSheetPage', consentTo(task));
+  naviagteToGive(tpaOrderId: number): void {
+    void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId });
   }
 
   // Several at once
@@ -192,12 +160,9 @@ export class PendingTasksPage implements OnInit, DoCheck {
 
   async acceptSelected(actionType: OrderAnswer['actionType']): Promise<void> {
     const { selectedOrders } = this;
-    // Only a yes takes a code.
-    if (actionType === 'Accepted' && !(await this.phone.isKnown())) return;
     const data: OrderAnswer = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
     const answer = await this.overlays.dialog('OrderOtpComponent', data, { width: '90%', height: 'auto', maxWidth: '500px' });
-    // A colleague may have answered one of them, which then waits no longer.
-    if (!answer) return this.renewOrders();
+    if (!answer) return;
     this.getFilteredSO();
     if (answer === 'unknown') return;
     const { length: count } = selectedOrders;

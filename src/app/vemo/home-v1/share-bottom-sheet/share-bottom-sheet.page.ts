@@ -1,14 +1,13 @@
 import { ChangeDetectorRef, Component, type ElementRef, inject, type OnInit, ViewChild } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { aboutBusiness } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey, tierShown } from '@app/core/usage-limit';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
-import type { Profile, Tier } from '@app/records/people';
+import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
@@ -49,7 +48,6 @@ export class ShareBottomSheetPage implements OnInit {
   readonly bucketDetails = storage.record('BucketDetails');
   readonly becomeNextTier = becomeNextTier();
   profileDetail?: Profile;
-  private loaded?: Promise<void>;
   logo?: string;
 
   /** Something is being prepared or shared. */
@@ -64,18 +62,14 @@ export class ShareBottomSheetPage implements OnInit {
   ngOnInit(): void {
     this.shareBtn = this.isPictureShared;
     if (!this.snOrgProfile) return;
-    this.loaded = firstValueFrom(this.web.getProfileDetail(this.snOrgProfile._id)).then(
-      ({ data }) => void (this.profileDetail = data),
-      () => undefined,
-    );
+    this.web.getProfileDetail(this.snOrgProfile._id).subscribe({ next: ({ data }) => (this.profileDetail = data), error: () => undefined });
   }
 
-  /** Whoever gets the card trusts it as much as the page to which it leads. */
-  get tier(): Tier | undefined {
-    return tierShown(this.profileDetail ?? this.snOrgProfile, this.bucketDetails);
+  get tier(): string | undefined {
+    return this.bucketDetails?.current_bucket?.bucket_key;
   }
   get isPictureShared(): boolean {
-    return !!this.tier && this.tier.bucket_key !== 'basic';
+    return !!this.tier && this.tier !== 'basic';
   }
   get about(): string {
     return aboutBusiness(this.snOrgProfile?.trader_type, this.snOrgProfile?.organization_id);
@@ -85,8 +79,8 @@ export class ShareBottomSheetPage implements OnInit {
   async ionViewDidEnter(): Promise<void> {
     const logo = logoInside(firstPicture(this.snOrgProfile?.media, 'display_picture'));
     const tooLate = new Promise<undefined>(done => setTimeout(done, PATIENCE));
-    [this.logo] = await Promise.all([Promise.race([logo, tooLate]), this.qr?.drawn, Promise.race([this.loaded, tooLate])]);
-    if (!this.isPictureShared) return void (this.shareBtn = false);
+    [this.logo] = await Promise.all([Promise.race([logo, tooLate]), this.qr?.drawn]);
+    if (!this.isPictureShared) return;
     try {
       if (!this.qr?.code()) throw new Error('A card without a code is of no use');
       this.changes.detectChanges();

@@ -1,6 +1,4 @@
 import { Component, type OnInit } from '@angular/core';
-import { map } from 'rxjs';
-import { OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -27,24 +25,11 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   /** What was added and never sent is back. */
   isRestored = false;
 
-  private readonly opened = new OpenRecord({
-    typed: () => this.photos.value,
-    valuesOf: (profile: Profile) => this.photos.filledFrom(profile, this.sourceOf(profile)),
-    take: news => {
-      this.photos.restore(news);
-      this.keep();
-    },
-    newsFor: (_, before, now) => this.photos.newsFor(before, now),
-  });
-  private readonly typed = new Draft<BusinessPhotos['value'] & { before?: BusinessPhotos['value'] }>('BusinessCreateUploadImagesPage');
+  private readonly typed = new Draft<BusinessPhotos['value']>('BusinessCreateUploadImagesPage');
 
   ngOnInit(): void {
-    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.keep());
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.typed.keep(this.photos.value));
     this.getOrgDetail();
-  }
-
-  private keep(): void {
-    this.typed.keep({ ...this.photos.value, before: this.opened.before });
   }
 
   // Saved before the profile is there, an empty form would take the place of what the business has.
@@ -57,8 +42,6 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
         const typed = this.typed.read();
         this.isRestored = !!typed;
         if (typed) this.photos.restore(typed);
-        // Colleagues may have saved something since it was added.
-        if (typed?.before) this.photos.restore(this.photos.newsFor(typed.before, this.opened.before) ?? {});
         this.state = 'ready';
       },
       error: (error: unknown) => {
@@ -69,16 +52,8 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   }
   /** From the draft or from the business, never from both. */
   private fill(profile: Profile): void {
-    this.photos.fill(profile, this.sourceOf(profile));
-    this.opened.before = this.photos.value;
-  }
-  private sourceOf(profile: Profile): Partial<Profile> {
     const { draft_detail: draft } = profile;
-    return draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile;
-  }
-  private isCurrent(button: 'draft' | 'submit'): Promise<boolean> {
-    const stored = this.web.getProfileDetail(this.snOrgProfile?._id ?? '').pipe(map(({ data }) => data));
-    return this.isUpToDate(button, this.opened, stored);
+    this.photos.fill(profile, draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile);
   }
   startAgain(): void {
     this.typed.drop();
@@ -111,15 +86,12 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
       isRight(this.photos.uploadPhotosForm, this.page);
       return this.util.presentToast(fault);
     }
-    this.isSubmitted = await this.isCurrent('submit');
-    if (!this.isSubmitted) return;
     const change = this.web.editOrgProfile(this.photos.change(), 'silver-profile');
     this.isSubmitted = await this.send('submit', change, () => this.typed.drop());
   }
   /** The covers go in the order in which they are stored, so that they come back as they show. */
   async submitSaveAsDraft(): Promise<void> {
     if (this.disableBtn || this.state !== 'ready') return;
-    if (!(await this.isCurrent('draft'))) return;
     const covers = [...this.photos.value.cover_picture].reverse();
     await this.send('draft', this.web.createSaveAsDraft(this.photos.change(covers)), () => this.typed.drop());
   }

@@ -1,6 +1,4 @@
 import { Component, type OnInit } from '@angular/core';
-import { forkJoin, map } from 'rxjs';
-import { newsFor, OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
@@ -24,25 +22,12 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   /** What was typed and never sent is back. */
   isRestored = false;
 
-  private readonly opened = new OpenRecord({
-    typed: () => this.details.value,
-    valuesOf: ({ profile, organization }: { profile: Profile; organization: Organization }) =>
-      this.details.filledFrom(profile, organization, true),
-    take: news => {
-      this.details.take(news);
-      this.keep();
-    },
-  });
-  private readonly typed = new Draft<BusinessDetails['value'] & { before?: BusinessDetails['value'] }>('CreateBusinessFormPage');
+  private readonly typed = new Draft<BusinessDetails['value']>('CreateBusinessFormPage');
 
   ngOnInit(): void {
     this.details.loadTraderTypes();
-    this.details.businessprofileForm.valueChanges.subscribe(() => this.keep());
+    this.details.businessprofileForm.valueChanges.subscribe(() => this.typed.keep(this.details.value));
     this.getUserProfile();
-  }
-
-  private keep(): void {
-    this.typed.keep({ ...this.details.value, before: this.opened.before });
   }
 
   // Without both records a submit would empty what they hold.
@@ -63,8 +48,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
         this.fill();
         const typed = this.typed.read();
         this.isRestored = !!typed;
-        // Colleagues may have saved something since it was typed.
-        if (typed) this.details.take({ ...typed, ...(typed.before && newsFor(typed, typed.before, this.opened.before)) });
+        if (typed) this.details.take(typed);
         this.state = 'ready';
       },
       error: (error: unknown) => this.fail(error),
@@ -77,7 +61,6 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   private fill(): void {
     if (this.profileDetail) this.details.fillProfile(this.profileDetail, this.profileDetail.draft_detail);
     if (this.businessDetail) this.details.fillOrganization(this.businessDetail, this.businessDetail.draft_detail);
-    this.opened.before = this.details.value;
   }
   startAgain(): void {
     this.typed.drop();
@@ -96,26 +79,16 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
       isRight(this.details.businessprofileForm, this.page);
       return this.util.presentToast(fault);
     }
-    if (!(await this.isCurrent('submit'))) return;
-    if (!(await this.details.mayRename(this.profileDetail)) || this.isSubmitDisable) return;
     await this.send('submit', this.web.editOrgProfile(this.details.change(), 'silver-profile'), () => {
       this.typed.drop();
       this.reportStep('Tap on Submit');
     });
   }
 
-  private isCurrent(button: 'draft' | 'submit'): Promise<boolean> {
-    const stored = forkJoin({
-      profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
-      organization: this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
-    }).pipe(map(({ profile, organization }) => ({ profile: profile.data, organization: organization.data })));
-    return this.isUpToDate(button, this.opened, stored);
-  }
-
   async saveAsDraft(): Promise<void> {
     if (this.isSubmitDisable || this.state !== 'ready') return;
     this.reportStep('Tap on Save as Draft');
-    if (await this.isCurrent('draft')) await this.submitSaveAsDraft();
+    await this.submitSaveAsDraft();
   }
   private async submitSaveAsDraft(): Promise<void> {
     await this.send('draft', this.web.createSaveAsDraft(this.details.unsent()), () => this.typed.drop());

@@ -1,13 +1,12 @@
 import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type OnInit, runInInjectionContext } from '@angular/core';
-import { type AbstractControl, type FormArray, FormGroup } from '@angular/forms';
+import { type FormArray, FormGroup } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
-import { defer, forkJoin, map, of, Subscription, tap } from 'rxjs';
-import { OpenRecord } from '@app/core/colleagues';
+import { defer, forkJoin, map, of, Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { type Uploaded, Uploads } from '@app/core/uploads';
+import { Uploads } from '@app/core/uploads';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -31,7 +30,7 @@ import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optio
 
 const PAGE = 'International Add Bank Account Page';
 
-/** A bank account of the business, in whatever country: the platform names the fields. Closes once it is saved, with whether others can be paid there. */
+/** A bank account of the business, in whatever country: the platform names the fields. Closes with true once it is saved. */
 @Component({
   selector: 'app-international-add-bank-account',
   imports: [BaseModule, DocumentsComponent, FieldComponent, OutcomeComponent, SelectComponent, ReactiveFormsModule],
@@ -79,13 +78,6 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty || this.hasOtherFiles });
   /** A document was added or removed. */
   private hasOtherFiles = false;
-  /** Of the account as it was read last. */
-  private revision?: number;
-  private readonly opened = new OpenRecord<object, ConfiguredAccount>({
-    typed: () => valuesOf(this.addBankAccountForm, this.attachment.sent),
-    valuesOf: account => valuesOf(formOf(this.fields ?? [], account), documentsOf(account)),
-    take: (news, account) => this.take(news, account),
-  });
   readonly isLines = isLines;
   readonly labelOf = labelOf;
   readonly isChoice = isChoice;
@@ -122,26 +114,10 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   private build(fields: FormField[], account?: ConfiguredAccount): void {
     this.addBankAccountForm = formOf(fields, account);
     for (const field of fields) if (isChoice(field)) this.getDataSourceApi(field);
-    this.attachment.restore(documentsOf(account));
+    this.attachment.restore(
+      (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url })),
+    );
     this.fields = fields;
-    this.opened.before = valuesOf(this.addBankAccountForm, this.attachment.sent);
-  }
-  private take(news: object, account: ConfiguredAccount): void {
-    const stored = formOf(this.fields ?? [], account);
-    const form: FormGroup<Record<string, AbstractControl>> = this.addBankAccountForm;
-    for (const [name, control] of Object.entries(stored.controls)) if (name in news) form.setControl(name, control as AbstractControl);
-    if ('documents' in news) {
-      this.attachment.clear();
-      this.attachment.restore(documentsOf(account));
-    }
-  }
-  private isUpToDate(id: string): Promise<boolean> {
-    const asked = this.pay.getBankDetail(id).pipe(tap(({ revision }) => (this.revision = revision)));
-    return this.opened.isCurrent(this.waiting.answer(asked), why => this.refuse(why), refusal);
-  }
-  private refuse(why: string): void {
-    this.failure = why;
-    void this.util.presentToast(why);
   }
   getDataSourceApi(field: FormField): void {
     const { api, options } = field.ui;
@@ -179,16 +155,14 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     try {
       await this.attachment.settled();
       if (this.attachment.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
-      if (this.updateId && !(await this.isUpToDate(this.updateId._id))) return;
       // Sent again after a lost answer, it is the same account.
-      const saved = await this.waiting.answer(this.save().pipe(map(answer => ({ waitsFor: answer?.waitsFor }))));
-      if (!saved) return;
-      const { waitsFor: name } = saved;
-      const done = this.updateId ? 'Bank account update successfully' : 'Bank account added successfully';
-      void this.util.presentToast(name ? translate('account-waits-for', { name }) : translate(done));
-      await this.way.done(!name);
+      if (!(await this.waiting.answer(this.save().pipe(map(() => true))))) return;
+      void this.util.presentToast(translate(this.updateId ? 'Bank account update successfully' : 'Bank account added successfully'));
+      await this.way.done(true);
     } catch (failure) {
-      this.refuse(refusal(failure));
+      const { message } = (failure as { error?: { message?: string } }).error ?? {};
+      this.failure = message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure);
+      void this.util.presentToast(this.failure);
     } finally {
       this.dis_bank_btn = false;
     }
@@ -208,9 +182,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
         type: 'documents' as const,
       })),
     };
-    return this.updateId
-      ? this.pay.updateBankAccount({ ...body, id: this.updateId._id, revision: this.revision })
-      : this.pay.dynamicAddBank(body);
+    return this.updateId ? this.pay.updateBankAccount({ ...body, id: this.updateId._id }) : this.pay.dynamicAddBank(body);
   }
 
   dismiss(): void {
@@ -220,14 +192,3 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(type, { sourcePage: PAGE, buttonName });
   }
 }
-
-const documentsOf = (account?: ConfiguredAccount): Uploaded[] =>
-  (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url }));
-function refusal(failure: unknown): string {
-  const { message } = (failure as { error?: { message?: string } }).error ?? {};
-  return message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure);
-}
-const valuesOf = (form: FormGroup, documents: readonly Uploaded[]): object => ({
-  ...(form.getRawValue() as object),
-  documents: documents.map(({ media_id }) => media_id),
-});

@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
-import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
 import type { DirectorInvitation } from '@app/records/people';
@@ -44,8 +43,6 @@ export class KycWay {
       this.partnerList = partners.invitationDataList ?? [];
       if (!this.partnerList.length || !this.legalType?._id) return void this.completeKYC('BusinessTypeNav');
       const status = storage.record('user_cred')?.user_kyc_status;
-      // Abroad each director shows who they are on a page of their own.
-      if (isAbroad()) return this.selectDirector();
       if (!status || status === 'Rejected') return void this.completeKYC('kycFormNav');
       this.selectDirector();
     });

@@ -5,8 +5,6 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TabBarComponent } from '@app/ui/tab-bar.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { AccountCheckComponent } from '@app/zoltra-global-pay/account-check.component';
-import { AccountToConfirmComponent } from './account-to-confirm.component';
 import { MenuPage } from './menu.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: MenuPage }])], exports: [RouterModule] })
@@ -14,15 +12,6 @@ export class MenuPageRoutingModule {}
 
 @NgModule({
   declarations: [MenuPage],
-  imports: [
-    AccountCheckComponent,
-    AccountToConfirmComponent,
-    BaseModule,
-    StatusComponent,
-    TabBarComponent,
-    TierComponent,
-    TileComponent,
-    MenuPageRoutingModule,
-  ],
+  imports: [BaseModule, StatusComponent, TabBarComponent, TierComponent, TileComponent, MenuPageRoutingModule],
 })
 export class MenuPageModule {}

@@ -137,7 +137,7 @@ export class MenuPage implements OnDestroy {
     this.showLoader = false;
     if (!this.organization) return;
     this.countWhatWaits();
-    this.accounts.enter();
+    this.accounts.getBankAccounts();
   }
   /** Who was asked for a bank account finds the place to add it. */
   ionViewDidEnter(): void {

@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { DownloadsComponent } from '@app/ui/downloads.component';
-import { AccountCheckComponent } from '@app/zoltra-global-pay/account-check.component';
 import { YourBankAccountDetailPage } from './your-bank-account-detail.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: YourBankAccountDetailPage }])], exports: [RouterModule] })
@@ -11,6 +10,6 @@ export class YourBankAccountDetailPageRoutingModule {}
 
 @NgModule({
   declarations: [YourBankAccountDetailPage],
-  imports: [AccountCheckComponent, BaseModule, CopyListComponent, DownloadsComponent, YourBankAccountDetailPageRoutingModule],
+  imports: [BaseModule, CopyListComponent, DownloadsComponent, YourBankAccountDetailPageRoutingModule],
 })
 export class YourBankAccountDetailPageModule {}

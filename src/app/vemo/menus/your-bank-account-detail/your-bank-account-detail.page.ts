@@ -1,6 +1,5 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import type { FormField } from '@app/records/services';
@@ -25,10 +24,7 @@ import { isLines, labelOf, storedValue } from '../international-add-bank-account
         <p class="sec hint bad" role="alert">{{ 'did-not-load' | notTranslate }}</p>
       }
       @if (bankDetail) {
-        <section class="sec">
-          <app-account-check [account]="bankDetail" />
-          <app-copy-list [values]="values" />
-        </section>
+        <section class="sec"><app-copy-list [values]="values" /></section>
         @if (lines.length) {
           <section class="sec"><app-copy-list [values]="lines" /></section>
         }
@@ -55,7 +51,6 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
-  private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private readonly watch = new Subscription();
@@ -105,10 +100,8 @@ export class YourBankAccountDetailPage implements OnInit, OnDestroy {
 
   async editBankAccount(): Promise<void> {
     this.report('Edit');
-    const isPaidThere = await this.overlays.modal<boolean>('InternationalAddBankAccountPage', { updateId: this.bankDetail });
-    // What has yet to be confirmed stands beside this one there.
-    if (isPaidThere === false) void this.nav.navigateBack(`/${this.account}`, { queryParams: { show: 'bank-accounts' } });
-    else this.getBankAccountDetail();
+    await this.overlays.modal('InternationalAddBankAccountPage', { updateId: this.bankDetail });
+    this.getBankAccountDetail();
   }
   report(buttonName: 'Download' | 'Edit'): void {
     this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, { sourcePage: 'Bank Account Detail Page', buttonName });

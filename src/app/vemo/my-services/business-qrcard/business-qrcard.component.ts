@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey, tierShown } from '@app/core/usage-limit';
-import type { Profile, Tier } from '@app/records/people';
+import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import type { Profile } from '@app/records/people';
 import type { Proof } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -105,10 +105,6 @@ export class BusinessQrcardComponent implements OnInit {
     this.upload_photos_per = progress.upload_photos_per;
     this.submit_document_per = progress.submit_document_per;
     if (progress.isComplete) this.showBecomeSilver_btn = false;
-  }
-
-  get tier(): Tier | undefined {
-    return tierShown(this.profileDetail ?? this.snOrgProfile, this.bucketDetails);
   }
 
   /** How much of the profile is there is known, or won't be. */

@@ -9,7 +9,6 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
-import { AskedForComponent } from '../../service-form/asked-for.component';
 import { MyServiceQuotationPage } from './my-service-quotation.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: MyServiceQuotationPage }])], exports: [RouterModule] })
@@ -18,7 +17,6 @@ export class MyServiceQuotationPageRoutingModule {}
 @NgModule({
   declarations: [MyServiceQuotationPage],
   imports: [
-    AskedForComponent,
     BaseModule,
     BillComponent,
     HelpComponent,

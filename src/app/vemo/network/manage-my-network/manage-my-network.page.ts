@@ -93,10 +93,8 @@ export class ManageMyNetworkPage {
       Sent: { said: 'Withdrawed Successfully', event: TraderEventType.Sent_withdraw, list: this.connectionSentList },
       Received: { said: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
     }[kind];
-    await this.actions.end(connection, said, event, kind !== 'my');
+    await this.actions.end(connection, said, event);
     list.renew();
-    // It may have been accepted meanwhile.
-    this.myConnection.renew();
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
     if (await this.actions.wantsRemoval()) await this.connectionRemove(connection, 'my');

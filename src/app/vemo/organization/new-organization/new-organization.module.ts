@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { RouterModule } from '@angular/router';
-import { WhoseSignInComponent } from '@app/auth/whose-sign-in.component';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
@@ -29,7 +28,6 @@ export class NewOrganizationPageRoutingModule {}
     PhoneFieldComponent,
     ReactiveFormsModule,
     TermsComponent,
-    WhoseSignInComponent,
     NewOrganizationPageRoutingModule,
   ],
 })

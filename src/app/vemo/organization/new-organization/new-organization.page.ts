@@ -150,14 +150,11 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
   async uploadImage(): Promise<void> {
     if (!isPhone()) return this.fileField.nativeElement.click();
-    const picture = await this.util.imagePickWithCrop();
-    if (picture) await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(picture)));
+    void this.util.presentToast(translate('Upload in progress...'));
+    await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(await this.util.imagePickWithCrop())));
   }
   async uploadDesktopImage(): Promise<void> {
-    const field = this.fileField.nativeElement;
-    const file = field.files?.[0];
-    // The same file can be chosen again, and a chooser that is closed takes nothing away.
-    field.value = '';
+    const file = this.fileField.nativeElement.files?.[0];
     if (!file) return void (this.business_image = undefined);
     if (file.size > LARGEST_PICTURE) {
       this.business_image = undefined;
@@ -165,14 +162,13 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     }
     const form = new FormData();
     form.append('file', file, file.name);
+    void this.util.presentToast(translate('Upload in progress...'));
     await this.upload(() => this.util.fileUpload(form));
   }
-  /** A failed upload has given its own message. */
+  /** A closed picker needs no message, and a failed upload has given its own. */
   private async upload(work: () => Promise<StoredFile>): Promise<void> {
     this.isUploading = true;
-    const upload = work();
-    void this.util.presentToast(translate('Upload in progress...'), upload);
-    this.business_image = await upload.catch(() => this.business_image);
+    this.business_image = await work().catch(() => this.business_image);
     this.isUploading = false;
   }
 

@@ -1,5 +1,4 @@
 import { environment } from '@env';
-import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
 import type { GatewayPaymentBody, PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
@@ -20,16 +19,9 @@ export interface Invoice {
   docNumber: string;
   paidTo?: string;
   paidToId?: string;
-  /** What is to be paid next, and of the whole order, as far as it is known. */
+  /** What is due next, and what the whole order still lacks, as far as it is known. */
   part?: number;
   due?: number;
-  /** What was paid elsewhere, and its seller has yet to say so. */
-  waiting: number;
-  /** What was paid elsewhere, and its seller says that it hasn't come. */
-  denied: number;
-  /** What its seller has got besides, and nobody has said what for. */
-  unnamed: number;
-  isDisputed?: boolean;
 }
 
 /** Who gets it: with an invoice its seller, whom the platform compares, else the operator. */
@@ -42,16 +34,8 @@ export const payeeOf = (invoice?: Invoice) => ({
 export function invoiceOf(due: PaymentDueRecord): Invoice {
   const { odrDocNumber: docNumber, odrVendorOrganizationName: paidTo, odrVendorOrganizationId: paidToId } = due;
   const part = numberOf(due.paymentDueAmount);
-  const all = numberOf(due.odrPaymentDueAmount) ?? part;
-  // Why nothing can be paid now the platform says.
-  const open = numberOf(due.odrPayableAmount) || all;
-  const waiting = toCoins((all ?? 0) - (open ?? 0), 'INR');
-  // It fills the earliest part first. Where nobody says which that is, it may be this one.
-  const next = numberOf(due.payableAmount) || (part && part > waiting ? toCoins(part - waiting, 'INR') : open);
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
-  const { odrId, isDisputed } = due;
-  const [denied, unnamed] = [due.odrDeniedAmount, due.odrUnnamedAmount].map(sum => numberOf(sum) ?? 0);
-  return { id: Number(odrId), docNumber, ...named, part: next, due: open, waiting, denied, unnamed, isDisputed };
+  return { id: Number(due.odrId), docNumber, ...named, part, due: numberOf(due.odrPaymentDueAmount) ?? part };
 }
 
 export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {

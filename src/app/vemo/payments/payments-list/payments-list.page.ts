@@ -1,20 +1,20 @@
 import { Component, inject, NgModule } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, forkJoin, of, timeout } from 'rxjs';
-import { entriesOf } from '@app/core/entries';
+import { catchError, filter, forkJoin, of, timeout } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
-import { sumsOf, sumText, toCoins } from '@app/core/money';
+import { sumsOf, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
 import type { MadePayment, PayablesKpiRecord, PaymentDueRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -28,7 +28,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { BEING_CONFIRMED, GatewayPayments, UNPAID } from '../gateway-payments';
+import { GatewayPayments, UNPAID } from '../gateway-payments';
 
 /** So many milliseconds the dues wait for their sums. */
 const LATE = 10_000;
@@ -69,13 +69,20 @@ export class PaymentsListPage {
   error?: unknown;
   /** The checkouts that had ended when the list was asked for. */
   private known = this.gateway.ended;
+  private isInFront = false;
 
   constructor() {
     addIcons({ cardOutline, helpCircleOutline });
     // While the phone slept a bank may have confirmed a payment.
-    whenWaking(() => this.lookAgain());
+    inject(AppLife)
+      .resumed.pipe(
+        takeUntilDestroyed(),
+        filter(() => this.isInFront),
+      )
+      .subscribe(() => this.lookAgain());
   }
   ionViewWillEnter(): void {
+    this.isInFront = true;
     this.lookAgain();
   }
   private lookAgain(): void {
@@ -86,6 +93,7 @@ export class PaymentsListPage {
   }
   /** What is still being asked for must not open over the next page. */
   ionViewWillLeave(): void {
+    this.isInFront = false;
     this.waiting.leave();
   }
   doRefresh(): void {
@@ -110,7 +118,7 @@ export class PaymentsListPage {
             timeout(LATE),
             catchError((error: unknown) => of({ error, credit: [] })),
           ),
-          pending: this.payments.getPaymentReceivedList(BEING_CONFIRMED),
+          pending: this.payments.getPaymentReceivedList({ skip: 0, limit: -1, paymentStatus: 'Initiated' }),
         }),
       );
       if (!answer) return;
@@ -138,22 +146,12 @@ export class PaymentsListPage {
     return this.pendingPayments?.filter(payment => !this.gateway.isUnopened(payment));
   }
   private allPendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
-    const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
+    const isFor = ({ paymentData }: MadePayment) => !!paymentData?.some(({ orderId }) => String(orderId) === String(odrId));
     return this.pendingTransactionData?.filter(isFor) ?? [];
   }
   /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user themselves. */
   pendingFor(due: PaymentDueRecord): MadePayment | undefined {
-    const all = this.allPendingFor(due);
-    return all.find(this.isForUser) ?? all[0];
-  }
-  /** While the seller has still to say whether a part has arrived, the rest can be paid: not the part that was paid already. */
-  isPayable(due: PaymentDueRecord): boolean {
-    if (!this.isClear(due) || !this.pendingFor(due)) return this.isClear(due);
-    const { rows } = this.paymentsList;
-    const parts = rows.slice(0, rows.indexOf(due) + 1).filter(({ odrId }) => odrId === due.odrId);
-    const [upToThis] = sumsOf(parts.map(({ paymentDueAmount: amount }) => ({ amount, currency: 'INR' })));
-    const open = numberOf(due.odrPayableAmount)!;
-    return open > 0 && toCoins(upToThis.amount + open, 'INR') > numberOf(due.odrPaymentDueAmount)!;
+    return this.allPendingFor(due)[0];
   }
   /** What is under way; only of a part it has to be said how much. */
   confirmingText(due: PaymentDueRecord): string {
@@ -179,15 +177,9 @@ export class PaymentsListPage {
     const { state, hasMore } = this.paymentsList;
     return this.isAnswered && (state === 'failed' || (state !== 'first' && !hasMore));
   }
-  /** Of what is owed in all, what this business has sent already. */
-  get sent(): number {
-    const own = this.pendingTransactionData?.filter(payment => !this.isForUser(payment) && !!entriesOf(payment.paymentData).length) ?? [];
-    const sums = sumsOf(own.map(({ amount, currencyCode: currency }) => ({ amount, currency })));
-    return sums.find(({ currency }) => currency === 'INR')?.amount ?? 0;
-  }
   /** The one whose button is filled: the first that can be paid. */
   get first(): PaymentDueRecord | undefined {
-    return this.paymentsList.rows.find(due => this.isPayable(due));
+    return this.paymentsList.rows.find(due => this.isClear(due) && !this.pendingFor(due));
   }
   isOverdue({ paymentDueDate }: PaymentDueRecord): boolean {
     return !!paymentDueDate && dayOf(paymentDueDate) < dayAt();
@@ -196,7 +188,7 @@ export class PaymentsListPage {
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
     this.report(due ? 'Tap on Pay Now' : 'Tap on Pay Advance', 'Payments Prefill Page');
     this.gateway.chosen = due;
-    const queryParams = due && { id: due.odrId ?? '' };
+    const queryParams = due && { id: due.odrId };
     void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams });
   }
   /** What the seller says to have got waits for the buyer's word. */

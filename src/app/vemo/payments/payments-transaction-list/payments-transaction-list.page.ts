@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { fullDate } from '@app/core/dates';
 import { PagedList } from '@app/core/paged-list';
+import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -28,7 +29,6 @@ import { partiesOf, paymentStanding } from '../payment-status';
     }
     .sum {
       margin-inline-start: auto;
-      text-align: end;
     }
   `,
   template: `
@@ -42,15 +42,14 @@ import { partiesOf, paymentStanding } from '../payment-status';
             <li>
               <span class="grow">
                 <b>{{ partiesOf(payment) }}</b>
-                <small>{{ payment.paymentModeName ?? '' | notTranslate }}</small>
+                <small>{{ when(payment) }}</small>
                 @if (standing.tone !== 'good') {
                   <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
                 }
               </span>
-              <span class="sum">
-                <b>{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></b>
-                <small>{{ dayOf(payment.paymentDate) }}</small>
-              </span>
+              <b class="sum"
+                >{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode"
+              /></b>
             </li>
           }
         </ul>
@@ -63,8 +62,11 @@ export class PaymentsTransactionListPage {
   readonly home = routingURL.PaymentsListPage;
   readonly standingOf = paymentStanding;
   readonly partiesOf = partiesOf;
-  readonly dayOf = fullDate;
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
+
+  when({ paymentDate, paymentModeName }: MadePayment): string {
+    return [fullDate(paymentDate), translate(paymentModeName ?? '')].filter(Boolean).join(' · ');
+  }
 
   constructor() {
     addIcons({ cardOutline });

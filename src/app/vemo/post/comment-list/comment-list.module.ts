@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { DateAgoModule } from '@app/services/date-ago.module';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
-import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { CommentListPage } from './comment-list.page';
 import { CommentTextComponent } from './comment-text.component';
@@ -13,14 +12,6 @@ export class CommentListPageRoutingModule {}
 
 @NgModule({
   declarations: [CommentListPage],
-  imports: [
-    BaseModule,
-    CommentListPageRoutingModule,
-    CommentTextComponent,
-    DateAgoModule,
-    ListFrameComponent,
-    StatusComponent,
-    TileComponent,
-  ],
+  imports: [BaseModule, CommentListPageRoutingModule, CommentTextComponent, DateAgoModule, ListFrameComponent, TileComponent],
 })
 export class CommentListPageModule {}

@@ -3,7 +3,6 @@ import { Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable, of, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
-import { newsFor, OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
@@ -60,7 +59,6 @@ export class AddProductPage extends TradeForm implements OnInit {
     item_type: ['Goods', required],
     status: ['Active'],
   });
-  private readonly defaults = this.form.getRawValue();
   readonly collections = new WholeList<Collection>(() => this.ownCollections());
   readonly collectionName = (collection: Collection): string => collection.collection_name;
   readonly audiences: Choice[] = [
@@ -73,17 +71,6 @@ export class AddProductPage extends TradeForm implements OnInit {
   showLoader = false;
   error?: unknown;
   private naming?: Subscription;
-  private readonly opened = new OpenRecord<object, ItemRecord>({
-    typed: () => this.typed,
-    valuesOf: item => this.valuesOf(item),
-    take: (news, item) => this.takeNews(news, item),
-  });
-  private get typed(): object {
-    return { ...this.form.getRawValue(), media: idsOf(this.uploads.sent) };
-  }
-  protected override get before(): object | undefined {
-    return this.editId ? this.opened.before : undefined;
-  }
 
   // How it begins
 
@@ -125,31 +112,13 @@ export class AddProductPage extends TradeForm implements OnInit {
     const kept = this.restore(new Draft('AddProductPage', this.editId));
     if (kept) this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
     else if (item) this.takeOver(item);
-    if (item) this.opened.before = this.valuesOf(item);
-    // Colleagues may have saved something since it was typed.
-    const news = item && kept?.before && newsFor(this.typed, kept.before, this.opened.before);
-    if (news) this.takeNews(news, item);
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
   }
-  private takeNews(news: object, item: ItemRecord): void {
-    if ('media' in news) {
-      this.uploads.clear();
-      this.uploads.restore(picturesOf(item));
-    }
-    // Another name from a colleague is no choice of the user's, which would bring its own category along.
-    this.form.patchValue(news, { emitEvent: false });
-    this.onChangePrice();
-    this.keep();
-  }
   private takeOver(item: ItemRecord): void {
-    this.form.patchValue(this.valuesOf(item));
-    this.uploads.restore(picturesOf(item));
-  }
-  private valuesOf(item: ItemRecord) {
     const { selling_price, unit, currency } = item.item_sales_info ?? {};
-    const { defaults } = this;
-    return {
+    const defaults = this.form.getRawValue();
+    this.form.patchValue({
       item_type: item.item_type ?? 'Goods',
       item_name: { category_name: item.item_name },
       product_price: selling_price ?? null,
@@ -161,16 +130,8 @@ export class AddProductPage extends TradeForm implements OnInit {
       manufacturing_location: item.manufacturing_location?.length ? item.manufacturing_location : defaults.manufacturing_location,
       collection_id: item.collection_id?._id ?? '',
       status: item.status ?? 'Active',
-      media: idsOf(picturesOf(item)),
-    };
-  }
-  private async isUpToDate(id: string): Promise<boolean> {
-    this.disable_submit_btn = true;
-    this.failure = '';
-    const stored = this.waiting.answer(this.requirements.getMyItemDetail(id));
-    const isCurrent = await this.opened.isCurrent(stored, why => void this.util.presentToast((this.failure = why)));
-    this.disable_submit_btn = false;
-    return isCurrent;
+    });
+    this.uploads.restore((item.media ?? []).flatMap(asUploaded));
   }
   /** A product that is only looked at leaves nothing to go on with. */
   protected override keep(): void {
@@ -278,8 +239,8 @@ export class AddProductPage extends TradeForm implements OnInit {
       this.tabs = missing.step;
       return this.refuse(missing.says);
     }
-    if (!(await this.filesAreThere())) this.tabs = 'first_tab';
-    else if (!this.editId || (await this.isUpToDate(this.editId))) await this.createItems();
+    if (await this.filesAreThere()) await this.createItems();
+    else this.tabs = 'first_tab';
   }
   async createItems(): Promise<void> {
     const { editId, requestBody } = this;
@@ -288,9 +249,7 @@ export class AddProductPage extends TradeForm implements OnInit {
       post: body => (editId ? this.requirements.updateItems(editId, body) : this.requirements.createItems(body)),
       // A change can be sent again.
       latest: () => (editId ? of([]) : this.latest()),
-      // A colleague may have added one of that name.
-      isSame: (item, { item_name, product_price }) =>
-        item.item_name === item_name && (item.item_sales_info?.selling_price ?? null) === (product_price ?? null),
+      isSame: (item, { item_name }) => item.item_name === item_name,
       takeBack: item => this.requirements.deleteProductDetail(item._id),
     });
     if (!sent) return;
@@ -332,8 +291,6 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
 }
 
-const picturesOf = ({ media }: ItemRecord): Uploaded[] => (media ?? []).flatMap(asUploaded);
-const idsOf = (files: readonly Uploaded[]): string[] => files.map(({ media_id }) => media_id);
 function asUploaded(media: Media): Uploaded[] {
   const media_id = media.media_id?._id;
   return media_id ? [{ name: '', media_id, mediaURL: pictureAddress(media) ?? '' }] : [];

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { isByLink } from '@app/core/by-link';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
@@ -37,8 +36,7 @@ export class CollectionListPage {
   readonly home = routingURL.BusinessListPage;
   readonly id = this.address.get('id') ?? '';
   readonly organization_id = this.address.get('org_id') ?? '';
-  /** A link could say anything at the head of the page. */
-  collection_name = isByLink() ? '' : (this.address.get('name') ?? '');
+  collection_name = this.address.get('name') ?? '';
   private readonly asked = new Latest();
 
   constructor() {

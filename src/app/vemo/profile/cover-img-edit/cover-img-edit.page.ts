@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { businessPage } from '@app/core/address';
-import { newsFor, OpenRecord, withTheirs } from '@app/core/colleagues';
 import { PagePatience } from '@app/core/patience';
 import { pictureAddress } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
@@ -18,16 +17,6 @@ import { WebService } from '@app/services/web.service';
 import { Covers } from '@app/vemo/business-editor/covers';
 
 const PAGE = 'Cover Image Edit Page';
-
-type Gallery = Pick<Covers, 'media'>;
-/** The newest first. */
-const galleryOf = ({ media = [] }: Profile): Gallery => ({
-  media: media
-    .filter(({ type }) => type === 'gallery')
-    .map(entry => ({ media_id: entry.media_id?._id ?? '', mediaURL: pictureAddress(entry) ?? '', type: 'gallery' }))
-    .reverse(),
-});
-const idsOf = (media: Gallery['media']) => ({ media: media.map(({ media_id }) => media_id) });
 
 /** The owner chooses the pictures at the head of the business page. They are stored in the order in which they came. */
 @Component({ selector: 'app-cover-img-edit', standalone: false, templateUrl: './cover-img-edit.page.html' })
@@ -51,13 +40,6 @@ export class CoverImgEditPage {
   /** Why nothing came of the last tap. */
   failure = '';
   private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged });
-  private readonly opened = new OpenRecord<Gallery, Profile>({
-    typed: () => this.covers,
-    valuesOf: galleryOf,
-    newsFor: ({ media: typed }, { media: before }, { media: now }) =>
-      newsFor(idsOf(typed), idsOf(before), idsOf(now)) && { media: withTheirs(typed, before, now) },
-    take: ({ media = [] }) => Object.assign(this.covers, { media, isChanged: true }),
-  });
 
   ionViewWillEnter(): void {
     this.id = this.route.snapshot.paramMap.get('id') ?? '';
@@ -76,8 +58,10 @@ export class CoverImgEditPage {
       const answer = await this.waiting.answer(this.web.getProfileDetail(this.id));
       if (!answer) return;
       this.profileDetail = answer.data;
-      this.opened.before = galleryOf(answer.data);
-      this.covers.fill(this.opened.before.media);
+      const gallery = (answer.data.media ?? []).filter(({ type }) => type === 'gallery');
+      this.covers.fill(
+        gallery.map(entry => ({ media_id: entry.media_id?._id ?? '', mediaURL: pictureAddress(entry) ?? '', type: 'gallery' })).reverse(),
+      );
       this.showLoader = false;
     } catch (error) {
       this.error = error;
@@ -91,8 +75,6 @@ export class CoverImgEditPage {
     this.dis_submit_button = true;
     this.failure = '';
     try {
-      const stored = this.waiting.answer(this.web.getProfileDetail(this.id)).then(answer => answer?.data);
-      if (!(await this.opened.isCurrent(stored, why => (this.failure = why)))) return;
       const covers = { type: 'gallery' as const, media: this.covers.media.toReversed() };
       // Nothing was heard by whoever has left.
       if (!(await this.waiting.answer(this.web.updateProfileCover(profileDetail._id, covers).pipe(map(() => true))))) return;

@@ -6,7 +6,6 @@ import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { newsFor, OpenRecord } from '@app/core/colleagues';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
@@ -32,16 +31,10 @@ import { ProfileProofs } from '../proofs/profile-proofs';
 
 type Section = 'company' | 'photos' | 'documents';
 
-interface Stored {
-  profile: Profile;
-  organization: Organization;
-}
-
 /** What was changed and not saved. Documents aren't part of it: they prove who somebody is. */
 interface Typed {
-  /** `before`: what the form had been filled with. */
-  company?: { value: BusinessDetails['value']; before?: BusinessDetails['value']; image?: object };
-  photos?: BusinessPhotos['value'] & { before?: BusinessPhotos['value'] };
+  company?: { value: Partial<BusinessDetails['value']>; image?: object };
+  photos?: Partial<BusinessPhotos['value']>;
 }
 
 /** Here a business changes its own page: who it is, what it looks like, and what it can prove. Each part is saved alone. */
@@ -63,8 +56,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly util = inject(UtilService);
   private readonly pictures = inject(PictureSource);
   private readonly nav = inject(NavController);
-  private readonly route = inject(ActivatedRoute).snapshot;
-  private readonly id = String(this.route.params['snOrgId']);
+  private readonly id = String(inject(ActivatedRoute).snapshot.params['snOrgId']);
   readonly business = `${routingURL.ProfileDetailPage}/${this.id}`;
   private readonly _aws = inject(AwsEventService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -74,7 +66,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     { key: 'photos', word: 'photos-and-links' },
     { key: 'documents', word: 'documents' },
   ];
-  section = this.sections.find(({ key }) => key === this.route.queryParamMap.get('section'))?.key ?? 'company';
+  section: Section = 'company';
 
   readonly details = new BusinessDetails();
   readonly photos = new BusinessPhotos('edit_business_upload');
@@ -100,25 +92,6 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly changed = new Set<Section>();
   private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 || (this.proofs.isUnsent && this.proofs.flow.isComplete) });
   private readonly watches: Subscription[] = [];
-  private readonly opened = {
-    company: new OpenRecord({
-      typed: () => this.details.value,
-      valuesOf: ({ profile, organization }: Stored) => this.details.filledFrom(profile, organization),
-      take: news => {
-        this.details.take(news);
-        this.keep();
-      },
-    }),
-    photos: new OpenRecord({
-      typed: () => this.photos.value,
-      valuesOf: ({ profile }: Stored) => this.photos.filledFrom(profile),
-      take: news => {
-        this.photos.restore(news);
-        this.keep();
-      },
-      newsFor: (_, before, now) => this.photos.newsFor(before, now),
-    }),
-  };
 
   constructor() {
     addIcons({ businessOutline });
@@ -147,11 +120,9 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     this.keep();
   }
   private keep(): void {
-    const { details, photos, changed, opened } = this;
-    const company = changed.has('company')
-      ? { value: details.value, before: opened.company.before, image: details.business_image }
-      : undefined;
-    const pictures = changed.has('photos') ? { ...photos.value, before: opened.photos.before } : undefined;
+    const { details, photos, changed } = this;
+    const company = changed.has('company') ? { value: details.value, image: details.business_image } : undefined;
+    const pictures = changed.has('photos') ? photos.value : undefined;
     if (company || pictures) this.typed.keep({ company, photos: pictures });
     else this.typed.drop();
   }
@@ -167,9 +138,16 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   async load(): Promise<void> {
     this.state = 'loading';
     try {
-      const { profile, organization } = (await this.read()) ?? {};
-      if (!profile || !organization) return;
-      this.fill(profile, organization);
+      const loaded = await this.waiting.answer(
+        forkJoin({
+          profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
+          organization: this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
+        }),
+      );
+      if (!loaded) return;
+      this.profileDetail = loaded.profile.data;
+      this.businessDetail = loaded.organization.data;
+      this.fill(this.profileDetail, this.businessDetail);
       this.restore();
       this.state = 'ready';
     } catch (error) {
@@ -179,38 +157,23 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     }
     if (!this.disableBusinessTypeSection) await this.loadProofs();
   }
-  private async read(): Promise<Stored | undefined> {
-    const loaded = await this.waiting.answer(
-      forkJoin({
-        profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
-        organization: this.web.editOrganizationProfile(storage.record('organization')?._id ?? ''),
-      }),
-    );
-    if (!loaded) return undefined;
-    const [profile, organization] = [loaded.profile.data, loaded.organization.data];
-    Object.assign(this, { profileDetail: profile, businessDetail: organization });
-    return { profile, organization };
-  }
   /** What lies unsent on the way to the next tier stays out: a save here would publish it. */
   private fill(profile: Profile, organization: Organization): void {
     this.drafted.clear();
     this.details.fillProfile(profile);
     this.details.fillOrganization(organization);
-    this.opened.company.before = this.details.value;
     this.fillPhotos(profile);
   }
   private restore(): void {
     const { company, photos } = this.typed.read() ?? {};
     this.changed.clear();
     if (company) {
-      // Colleagues may have saved something since it was typed.
-      this.details.take({ ...company.value, ...(company.before && newsFor(company.value, company.before, this.opened.company.before)) });
+      this.details.take(company.value);
       this.details.business_image = company.image;
       this.changed.add('company');
     }
     if (photos) {
       this.photos.restore(photos);
-      if (photos.before) this.photos.restore(this.photos.newsFor(photos.before, this.opened.photos.before) ?? {});
       this.changed.add('photos');
     }
     for (const section of this.changed) this.drafted.add(section);
@@ -233,7 +196,6 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private fillPhotos(profile: Profile): void {
     this.photos.uploadPhotosForm.reset(undefined, { emitEvent: false });
     this.photos.fill(profile);
-    this.opened.photos.before = this.photos.value;
     const { werehouse_photos } = this.photos.uploadPhotosForm.controls;
     werehouse_photos.clearValidators();
     werehouse_photos.updateValueAndValidity({ emitEvent: false });
@@ -269,19 +231,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       isRight(this.details.businessprofileForm, this.host);
       return this.util.presentToast(fault);
     }
-    if (!(await this.isUpToDate('company'))) return;
-    if ((await this.details.mayRename(this.profileDetail)) && !this.isSaving) await this.save('company', this.details.change());
-  }
-  private async isUpToDate(section: 'company' | 'photos'): Promise<boolean> {
-    this.isSaving = true;
-    this.failure = '';
-    const isCurrent = await this.opened[section].isCurrent(this.read(), why => this.refuse(why), refusedChange);
-    this.isSaving = false;
-    return isCurrent;
-  }
-  private refuse(why: string): void {
-    this.failure = why;
-    void this.util.presentToast(why);
+    await this.save('company', this.details.change());
   }
   async onSubmitForm(): Promise<void> {
     if (this.isSaving || this.photos.isSending) return;
@@ -290,7 +240,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       isRight(this.photos.uploadPhotosForm, this.host);
       return this.util.presentToast(fault);
     }
-    if (await this.isUpToDate('photos')) await this.save('photos', this.photos.change());
+    await this.save('photos', this.photos.change());
   }
   async submitForm3(): Promise<void> {
     if (!this.isSaving && (await this.proofs.maySubmit())) await this.createOrgVerification();
@@ -311,7 +261,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
       if (section === 'documents') this.proofs.isUnsent = false;
       await this.nav.navigateBack(businessPage(this.id, this.profileDetail?.organization_id?.organization_name));
     } catch (failure) {
-      this.refuse(refusedChange(failure));
+      this.failure = refusedChange(failure);
+      void this.util.presentToast(this.failure);
     } finally {
       this.isSaving = false;
     }
@@ -330,16 +281,14 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** The organisation's own picture, which goes with its details. */
   async uploadImage(): Promise<void> {
     if (this.isPicking) return;
-    const picture = await this.util.imagePickWithCrop();
-    if (!picture || this.isPicking) return;
     this.isPicking = true;
     try {
-      const upload = this.pictures.read(picture).then(read => this.util.uploadBase64File(read));
-      void this.util.presentToast(translate('Upload in progress...'), upload);
-      this.details.business_image = await upload;
+      void this.util.presentToast(translate('Upload in progress...'));
+      const address = await this.util.imagePickWithCrop();
+      this.details.business_image = await this.util.uploadBase64File(await this.pictures.read(address));
       this.change('company');
     } catch {
-      // The upload has said why it failed.
+      // Nothing was picked, or the upload has said why it failed.
     } finally {
       this.isPicking = false;
     }

@@ -6,7 +6,7 @@ import { pictureAddress } from '@app/core/pictures';
 import type { Media } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
-import { PHOTO_KINDS, photosOf, type PhotoKind } from '../profile-detail/photos';
+import { photosOf, type PhotoKind } from '../profile-detail/photos';
 import imagesOutline from '@icons/images-outline.svg';
 
 /** All photos of one kind that a business shows. */
@@ -54,8 +54,7 @@ export class GalleryPictureListPage implements OnInit {
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
   readonly home = routingURL.HomePage;
-  /** It is the title, and a link could say anything there. */
-  readonly kind: PhotoKind = PHOTO_KINDS.find(kind => kind === this.query.get('type')) ?? 'gallery';
+  readonly kind = (this.query.get('type') ?? 'gallery') as PhotoKind;
   private media: Media[] = [];
   photos?: string[];
   error: unknown;

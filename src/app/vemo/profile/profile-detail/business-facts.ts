@@ -1,4 +1,3 @@
-import { quoted } from '@app/core/marks';
 import { countryName, goodsOf, languageName, mainGoods, placeName } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
@@ -21,7 +20,7 @@ export function businessFacts(profile: Profile) {
     { label: translate('yearly-sales'), value: translate(profile.annual_sales_revenue?.category_name) },
     { label: translate('languages'), value: profile.languages_spoken?.map(languageName).join(', ') },
     { label: translate('pays-by'), value: profile.payment_modes?.map(mode => translate(mode.payment_mode_name)).join(', ') },
-    { label: translate('payment-terms'), value: quoted(profile.payment_terms) },
+    { label: translate('payment-terms'), value: profile.payment_terms },
     { label: translate('deals-in'), value: goodsOf(profile).join(', ') },
     { label: translate('country'), value: countryName(organization?.organization_country) },
   ];

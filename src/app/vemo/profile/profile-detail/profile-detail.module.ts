@@ -6,7 +6,6 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { FlagComponent } from '@app/ui/flag.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
-import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { PostCardComponent } from '@app/vemo/post/post-card.component';
@@ -36,7 +35,6 @@ export class ProfileDetailPageRoutingModule {}
     RequirementsListCardModule,
     ReviewListCardModule,
     ReviewSlideListModule,
-    StatusComponent,
     TierComponent,
     TileComponent,
     ProfileDetailPageRoutingModule,

@@ -1,7 +1,6 @@
 import { Component, ElementRef, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, type Observable, type Subscription } from 'rxjs';
-import { isVerified } from '@app/core/checked-name';
 import { ignoreDoubleTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
@@ -203,7 +202,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     return this.myUser ? 'own' : relationOf(this.profileDetail?.connection_status);
   }
   get isVerified(): boolean {
-    return !!this.profileDetail && isVerified(this.profileDetail);
+    return this.profileDetail?.kycStatus === 'Approved';
   }
   get hasGuarantee(): boolean {
     return !!this.profileDetail?.payment_assured;
@@ -270,9 +269,7 @@ export class ProfileDetailPage implements OnInit, OnDestroy {
     const steps = [
       { word: 'improve-about', isDone: !!p.about_us, go: () => this.ways.editprofile() },
       { word: 'improve-photos', isDone: !!photosOf(p, 'gallery').length, go: () => this.ways.profileCover() },
-      p.kycStatus === 'Approved'
-        ? { word: 'improve-new-details', isDone: this.isVerified, go: () => this.ways.verifyAgain() }
-        : { word: 'improve-verification', isDone: false, go: () => this.ways.verifyAccount() },
+      { word: 'improve-verification', isDone: this.isVerified, go: () => this.ways.verifyAccount() },
       { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.ways.paymentAssured() },
     ];
     return steps.filter(({ isDone }) => !isDone);

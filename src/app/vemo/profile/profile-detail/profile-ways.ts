@@ -182,12 +182,6 @@ export class ProfileWays {
     this.report('Verify_account');
     this.go('ProfileVerificationPage');
   }
-  /** Known already, but under another name. */
-  verifyAgain(): void {
-    this.report('Verify_account');
-    const editor = [`/${routingURL.EditProfilePage}`, this.profile._id, this.profile.organization_id!._id];
-    void this.nav.navigateForward(editor, { queryParams: { section: 'documents' } });
-  }
   paymentAssured(): void {
     this.report('Profile_payment_assured_CTA');
     this.go('PaymentAssuredPage');

@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Profile } from '@app/records/people';
 import type { VerificationDocument } from '@app/records/verification';
@@ -9,7 +8,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { ProofFlow } from './proof-flow';
 import { fieldReviews } from './proof-reviews';
-import { storedDocument, storedDocuments } from './stored-documents';
+import { storedDocument } from './stored-documents';
 
 /**
  * The documents that a business has on its profile, as its legal type asks for them: for the editor of the profile and for
@@ -18,11 +17,10 @@ import { storedDocument, storedDocuments } from './stored-documents';
 export class ProfileProofs {
   private readonly pg = inject(PgService);
   private readonly util = inject(UtilService);
-  private readonly web = inject(WebService);
   readonly pull = inject(CreditPull);
   readonly flow = new ProofFlow({
     sourcePage: 'Profile Verification Page',
-    reviews: fieldReviews(this.web),
+    reviews: fieldReviews(inject(WebService)),
     pull: this.pull,
     merged: isIdentity => this.unlock(isIdentity),
   });
@@ -30,8 +28,6 @@ export class ProfileProofs {
   verificationsDetail: VerificationDocument[] = [];
   /** A document has come that isn't submitted yet. */
   isUnsent = false;
-  /** What others can see by now, as it was when it was last read. */
-  private onRecord: VerificationDocument[] = [];
 
   /** `dis_submit_button`: whether a submit has to wait until all documents are there. */
   constructor(public dis_submit_button: boolean) {}
@@ -55,7 +51,6 @@ export class ProfileProofs {
     this.isUnsent = false;
     const unsent = (draft?.verification_document ?? []).map(storedDocument);
     const onRecord = (profile.verification_document ?? []).map(storedDocument);
-    this.onRecord = onRecord;
     this.verificationsDetail = unsent.length ? unsent : onRecord;
     flow.tocheck = unsent.map(({ type }) => ({ type }));
     flow.documents = flow.asked.flatMap(({ documents_key, documents_sub_type }) => {
@@ -75,24 +70,9 @@ export class ProfileProofs {
 
   /** Whether the documents can be sent now: all are there, and in India the credit bureau has been asked. */
   async maySubmit(): Promise<boolean> {
-    if (this.flow.isComplete) return (await this.catchUp()) && this.pull.beforeSubmit();
+    if (this.flow.isComplete) return this.pull.beforeSubmit();
     void this.util.presentToast(translate('Kindly upload all mandatory documents'));
     return false;
-  }
-  /** All documents go out together. Those that this user hasn't touched go as a colleague may have left them meanwhile. */
-  private async catchUp(): Promise<boolean> {
-    const { flow } = this;
-    try {
-      const now = await flow.waiting.answer(storedDocuments(this.web));
-      if (!now) return false;
-      const latest = (held: VerificationDocument) => now.find(({ type }) => type === held.type) ?? held;
-      flow.documents = flow.documents.map(held => (this.onRecord.includes(held) ? latest(held) : held));
-      this.onRecord = now;
-      return true;
-    } catch (failure) {
-      void this.util.presentToast(serverMessage(failure));
-      return false;
-    }
   }
   change(): { profile: { verification_document: VerificationDocument[] } } {
     return { profile: { verification_document: this.flow.documents } };

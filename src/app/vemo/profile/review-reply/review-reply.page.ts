@@ -1,6 +1,5 @@
 import { Component, inject, Input } from '@angular/core';
-import { map, type Observable, of, switchMap } from 'rxjs';
-import { newsFor, OpenRecord } from '@app/core/colleagues';
+import { type Observable, of, switchMap } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -20,12 +19,6 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StarsComponent } from '@app/ui/stars.component';
 
 const PAGE = 'Review Reply Page';
-
-interface Reply {
-  reply: string;
-}
-/** `before`: what stood there then. */
-type Typed = Reply & { before?: Reply };
 
 /** The reviewed business answers a review, or changes its answer. */
 @Component({
@@ -54,15 +47,7 @@ export class ReviewReplyPage {
   private isUnsure = false;
   private isAway = false;
 
-  private draft?: Draft<Typed>;
-  private readonly opened = new OpenRecord<Reply, ReviewRecord>({
-    typed: () => ({ reply: this.replyReview ?? '' }),
-    valuesOf: ({ review_reply }) => ({ reply: review_reply?.review_reply ?? '' }),
-    take: ({ reply }) => {
-      this.replyReview = reply ?? this.replyReview;
-      this.keep();
-    },
-  });
+  private draft?: Draft<string>;
 
   ionViewWillEnter(): void {
     void this.load();
@@ -79,18 +64,14 @@ export class ReviewReplyPage {
       const answer = await this.waiting.answer(this.web.getReviewDetail(this.reviewId));
       if (!answer) return;
       this.draft = new Draft(PAGE, this.reviewId);
-      const stored = (this.opened.before = { reply: answer.data[0].review_reply?.review_reply ?? '' });
-      const typed = this.draft.read();
-      // A colleague may have changed the reply since this was typed.
-      const news = typed?.before && newsFor(typed, typed.before, stored);
-      this.replyReview = { ...stored, ...typed, ...news }.reply;
+      this.replyReview = this.draft.read() ?? answer.data[0].review_reply?.review_reply;
       this.reviewDetail = answer.data[0];
     } catch (error) {
       this.error = error;
     }
   }
   keep(): void {
-    this.draft?.keep({ reply: this.replyReview ?? '', before: this.opened.before });
+    this.draft?.keep(this.replyReview ?? '');
   }
 
   async reviewReply(): Promise<void> {
@@ -99,7 +80,6 @@ export class ReviewReplyPage {
     this.isSending = true;
     this.failure = '';
     try {
-      if (earlier && !(await this.isUpToDate())) return void (this.isSending = false);
       await this.waiting.answer(this.save(this.reviewDetail));
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
@@ -114,10 +94,6 @@ export class ReviewReplyPage {
     void this.util.presentToast(translate(earlier?._id ? 'Reply Updated successfully' : 'Reply Added successfully'));
   }
 
-  private isUpToDate(): Promise<boolean> {
-    const stored = this.waiting.answer(this.web.getReviewDetail(this.reviewId).pipe(map(({ data }) => data[0])));
-    return this.opened.isCurrent(stored, why => (this.failure = why));
-  }
   /** There is one reply to a review: one that got through takes on what was written since. */
   private save(known: ReviewRecord): Observable<unknown> {
     const body = { review_reply: this.replyReview ?? '' };

@@ -63,9 +63,6 @@ import ellipsisVertical from '@icons/ellipsis-vertical.svg';
         <app-tile [name]="business?.organization_name" [picture]="picture()" />
         <span class="grow">
           <b>{{ business?.organization_name }}</b>
-          @if (business?.org_detail?.has_namesake) {
-            <app-status tone="wait">{{ 'partner-of-like-name' | notTranslate }}</app-status>
-          }
           <span class="row given">
             @if (review().review_rating) {
               <app-stars [value]="review().review_rating" />

@@ -1,6 +1,5 @@
 import { Component, inject, Input } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
-import { newsFor, OpenRecord } from '@app/core/colleagues';
+import { catchError, forkJoin, type Observable, of, switchMap } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -67,16 +66,8 @@ export class WriteReviewPage {
   private isUnsure = false;
   private isAway = false;
 
-  private draft?: Draft<Written & { before?: Written }>;
+  private draft?: Draft<Written>;
   hasDraft = false;
-  private readonly opened = new OpenRecord<Written, ReviewRecord[]>({
-    typed: () => this.typed,
-    valuesOf: review => this.writtenIn(review),
-    take: news => {
-      this.show({ ...this.typed, ...news });
-      this.keep();
-    },
-  });
 
   ionViewWillEnter(): void {
     void this.load();
@@ -117,32 +108,22 @@ export class WriteReviewPage {
     this.draft = new Draft(PAGE, this.editId ?? this.profileId);
     const typed = this.draft.read();
     this.hasDraft = !!typed;
-    for (const feature of this.reviewAttributes)
-      feature.editId = this.reviewDetail.find(({ review_feature_id }) => review_feature_id?._id === feature._id)?._id;
-    const stored = (this.opened.before = this.writtenIn(this.reviewDetail));
-    // A colleague may have changed the review since this was typed.
-    this.show({ ...stored, ...typed, ...(typed?.before && newsFor(typed, typed.before, stored)) });
-  }
-  private writtenIn(review: readonly ReviewRecord[]): Written {
-    const ratingOf = (id: string) => review.find(({ review_feature_id }) => review_feature_id?._id === id)?.review_rating;
-    const features = Object.fromEntries(this.reviewAttributes.map(({ _id }) => [_id, ratingOf(_id)]));
-    return { stars: review[0]?.review_rating ?? 0, comment: review[0]?.review_comments ?? '', features };
-  }
-  private get typed(): Written {
-    const features = Object.fromEntries(this.reviewAttributes.map(({ _id, starValue }) => [_id, starValue]));
-    return { stars: this.globalStarValue, comment: this.writeReview, features };
-  }
-  private show({ stars, comment, features }: Written): void {
-    this.globalStarValue = stars;
-    this.writeReview = comment;
-    for (const feature of this.reviewAttributes) feature.starValue = features[feature._id];
+    const [overall] = this.reviewDetail;
+    this.globalStarValue = typed?.stars ?? overall?.review_rating ?? 0;
+    this.writeReview = typed?.comment ?? overall?.review_comments ?? '';
+    for (const feature of this.reviewAttributes) {
+      const stored = this.reviewDetail.find(({ review_feature_id }) => review_feature_id?._id === feature._id);
+      feature.editId = stored?._id;
+      feature.starValue = typed ? typed.features[feature._id] : stored?.review_rating;
+    }
   }
   startAgain(): void {
     this.draft?.drop();
     this.begin();
   }
   keep(): void {
-    this.draft?.keep({ ...this.typed, before: this.editId ? this.opened.before : undefined });
+    const features = Object.fromEntries(this.reviewAttributes.map(({ _id, starValue }) => [_id, starValue]));
+    this.draft?.keep({ stars: this.globalStarValue, comment: this.writeReview, features });
   }
 
   globalStarChange(star: number): void {
@@ -158,7 +139,6 @@ export class WriteReviewPage {
     const { editId, profileDetail } = this;
     const organization = profileDetail?.organization_id?._id;
     if (this.isSaving || !organization) return;
-    if (editId && !(await this.isUpToDate(editId))) return;
     const body: ReviewBody = {
       review_type: 'overall',
       review_rating: this.globalStarValue,
@@ -191,14 +171,6 @@ export class WriteReviewPage {
     void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
   }
 
-  private async isUpToDate(id: string): Promise<boolean> {
-    this.isSaving = true;
-    this.failure = '';
-    const stored = this.waiting.answer(this.web.getReviewDetail(id).pipe(map(({ data }) => data)));
-    const isCurrent = await this.opened.isCurrent(stored, why => (this.failure = why));
-    this.isSaving = false;
-    return isCurrent;
-  }
   /** There is one review of a business: one that got through takes on what was written since. */
   private create(organization: string, body: ReviewBody): Observable<unknown> {
     const create = this.web.createReview(body);

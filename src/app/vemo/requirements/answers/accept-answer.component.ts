@@ -18,10 +18,9 @@ export interface Acceptance {
   hasRivals?: boolean;
 }
 
-/** "USD 71,760.00", or the price for one unit where that is all that is known. Empty for an offer that came without its price. */
-export function worthOf(answer: Pick<SalesDocumentRecord, 'items' | 'currency'>): string {
+/** "USD 71,760.00", or the price for one unit where that is all that is known. */
+export function worthOf(answer: SalesDocumentRecord): string {
   const { currency, price, per, total } = priceOf(answer);
-  if (!price) return '';
   return [currency, total ? amountText(total, currency) : [price, per].filter(Boolean).join('/')].filter(Boolean).join('\u00a0');
 }
 
@@ -52,15 +51,7 @@ export function worthOf(answer: Pick<SalesDocumentRecord, 'items' | 'currency'>)
       <app-money [amount]="price.total" [currency]="price.currency" />
     }
     <p class="whom">{{ whom }}</p>
-    @if (asked.answer.has_namesake) {
-      <p class="bad">{{ 'partner-of-like-name' | notTranslate }}</p>
-    }
-    @if (asked.answer.is_first_trade) {
-      <p>{{ 'first-order-text' | notTranslate }}</p>
-    }
     <p>{{ goods }}</p>
-    <!-- The terms that the seller has written may say in any words that somebody does, and the order of the buyer takes them over. -->
-    <p>{{ 'nobody-holds-the-money' | notTranslate }}</p>
     @if (endedOn) {
       <p class="bad">{{ endedOn }}</p>
     }
@@ -81,9 +72,8 @@ export class AcceptAnswerComponent {
   readonly dialog = inject<MatDialogRef<AcceptAnswerComponent, boolean>>(MatDialogRef);
   readonly asked = inject<Acceptance>(MAT_DIALOG_DATA);
   readonly price = priceOf(this.asked.answer);
-  readonly whom = translate('You buy from {name}', { name: this.asked.answer.organization_id?.organization_name });
-  private readonly sum = worthOf(this.asked.answer);
-  readonly yes = this.sum ? translate('accept-sum', { sum: this.sum }) : translate('accept');
+  readonly whom = translate('You buy from {name}', { name: this.asked.answer.organization_id?.organization_name ?? '' });
+  readonly yes = translate('accept-sum', { sum: worthOf(this.asked.answer) });
   rejectAll = false;
 
   get goods(): string {

@@ -9,8 +9,6 @@ import { TileComponent } from '@app/ui/tile.component';
 import { priceOf } from './price';
 import type { Standing } from './standing';
 
-const inLine = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join('\u00a0');
-
 /**
  * A proposal, an enquiry or a quotation as all of a button in a list. The number that
  * is compared stands at the same place in every row.
@@ -54,23 +52,10 @@ const inLine = (...parts: (string | undefined)[]): string => parts.filter(Boolea
     app-own-worth {
       width: 132px;
     }
-    /* A price below the name takes two lines at most. */
-    @media (width < 360px) {
-      .long > .number {
-        display: flex;
-        flex-wrap: wrap;
-        justify-content: flex-end;
-        align-items: baseline;
-        gap: 0 6px;
-      }
-      .long app-own-worth {
-        width: 100%;
-      }
-    }
   `,
   template: `
     <app-tile [kind]="goods() ? 'goods' : 'business'" [name]="goods() || name()" [picture]="picture()" />
-    <span class="with-sum" [class.long]="!byQuantity()">
+    <span class="with-sum">
       <span>
         <b
           ><span class="brief">{{ goods() || name() }}</span></b
@@ -119,12 +104,11 @@ export class AnswerRowComponent {
 
   private readonly price = computed(() => {
     const { price: text, currency, per } = priceOf(this.answer());
-    if (!text) return undefined;
-    return { text, unit: [currency, per].filter(Boolean).join(' /'), line: inLine(currency, text, per && `/${per}`) };
+    return text ? { text, unit: [currency, per].filter(Boolean).join(' /') } : undefined;
   });
   private readonly quantity = computed(() => {
     const { quantity: text, unit = '' } = priceOf(this.answer());
-    return text ? { text, unit, line: inLine(text, unit) } : undefined;
+    return text ? { text, unit } : undefined;
   });
   readonly number = computed(() => (this.byQuantity() ? this.quantity() : this.price()));
   readonly about = computed(() => {
@@ -132,6 +116,6 @@ export class AnswerRowComponent {
     const other = this.byQuantity() ? this.price() : this.quantity();
     const by = shortDay(delivery_date);
     const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
-    return [other?.line, ...more].filter(Boolean).join(' · ');
+    return [other && [other.text, other.unit].filter(Boolean).join('\u00a0'), ...more].filter(Boolean).join(' · ');
   });
 }

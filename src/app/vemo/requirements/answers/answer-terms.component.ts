@@ -2,9 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { longDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
-import { quoted, quotedMarks } from '@app/core/marks';
 import { amountText } from '@app/core/money';
-import { countryName, countryOfPort } from '@app/core/names';
+import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -69,11 +68,11 @@ import { priceOf } from './price';
       <app-lane [from]="from" [to]="to()" [mode]="answer().mode_of_shipment?.category_name" />
     }
     <app-facts [facts]="facts()" />
-    @if (quality(); as text) {
+    @if (line()?.item_description; as text) {
       <h3>{{ 'quality-parameters' | notTranslate }}</h3>
       <app-long-text [text]="text" [whole]="true" />
     }
-    @if (terms(); as text) {
+    @if (answer().terms_and_cond; as text) {
       <h3>{{ 'terms-conditions' | notTranslate }}</h3>
       <app-long-text [text]="text" [whole]="true" />
     }
@@ -81,7 +80,7 @@ import { priceOf } from './price';
       <div class="list">
         @for (file of files(); track file.mediaURL) {
           <button type="button" (click)="open(file)">
-            <ion-icon name="document-text-outline" aria-hidden="true" /><b class="grow">{{ file.title }}</b>
+            <ion-icon name="document-text-outline" aria-hidden="true" /><b class="grow">{{ file.name }}</b>
           </button>
         }
       </div>
@@ -100,8 +99,6 @@ export class AnswerTermsComponent {
   /** It names no price that anybody pays, only the one that is hoped for. */
   readonly isEnquiry = computed(() => this.answer().document_type_name === 'SN-Inquiry');
   readonly line = computed(() => this.answer().items?.[0]);
-  readonly quality = computed(() => quotedMarks(this.line()?.item_description));
-  readonly terms = computed(() => quotedMarks(this.answer().terms_and_cond));
   readonly price = computed(() => priceOf(this.answer()));
   /** Who asked first has named where the goods shall go. */
   private readonly port = computed(() => this.answer().destination_port ?? this.requirement()?.proposal?.destination_port);
@@ -109,21 +106,20 @@ export class AnswerTermsComponent {
   readonly from = computed((): LaneEnd | undefined => {
     const { source_port, source_country, location_of_supply } = this.answer();
     const country = source_country ?? location_of_supply ?? this.requirement()?.source_of_supply?.[0];
-    // An enquiry about a product doesn't say where it comes from, which isn't "any country".
-    const name = source_port?.name ?? countryName(country);
-    return name && this.to().name && (source_port || this.port())
-      ? { name, country: countryOfPort(source_port, country)?.country_code }
+    return this.to().name && (source_port || this.port())
+      ? { name: source_port?.name ?? countryName(country), country: country?.country_code }
       : undefined;
   });
   readonly to = computed((): LaneEnd => {
     const requirement = this.requirement();
-    return requirement ? destinationOf(requirement, this.port()) : { name: this.port()?.name };
+    const there = requirement && destinationOf(requirement);
+    const port = this.port();
+    return port ? { ...there, name: port.name, more: 0 } : (there ?? {});
   });
   readonly files = computed(() =>
     (this.answer().attachment ?? []).map(media => {
       const mediaURL = pictureAddress(media);
-      const name = fileName(mediaURL);
-      return { mediaURL, name, title: quoted(name) };
+      return { mediaURL, name: fileName(mediaURL) };
     }),
   );
   readonly facts = computed((): Fact[] => {
@@ -137,7 +133,6 @@ export class AnswerTermsComponent {
       { label: translate('expected-price'), value: perUnit(expected) },
       { label: translate('quantity'), value: quantity && [quantity, unit].filter(Boolean).join(' ') },
       { label: translate('Port Of Loading'), value: this.from() ? '' : this.answer().source_port?.name },
-      { label: translate('Port Of Destination'), value: this.from() ? '' : this.answer().destination_port?.name },
       { label: translate('incoterm'), value: inco_term?.category_name },
       { label: translate('delivery-date'), value: longDay(delivery_date) },
       { label: translate('valid-until'), value: longDay(proposal_valid_date ?? enquiry_valid_date) },

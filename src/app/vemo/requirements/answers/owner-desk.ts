@@ -3,7 +3,6 @@ import { map, type Observable, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { PagedList } from '@app/core/paged-list';
 import { phoneText } from '@app/core/phone-text';
-import { orElse } from '@app/core/patience';
 import { firstPicture } from '@app/core/pictures';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -126,22 +125,6 @@ export abstract class OwnerDesk extends RequirementDesk {
     return agreed && this.actionsOf(agreed).at(-1);
   }
 
-  /** A colleague may have agreed with somebody else since this desk was read, and the same goods would be bought twice. */
-  protected override async isStillWanted(answer: SalesDocumentRecord): Promise<boolean> {
-    if (this.isSending) return false;
-    this.changing = answer._id;
-    const now = this.requirements.getMyRequirementDetail(this.id, this.filterData);
-    // Whether it can be accepted at all the next call says.
-    const found = await this.waiting.answer(orElse(now, undefined));
-    this.changing = undefined;
-    const known = agreedIn(this.answers.rows);
-    const others = agreedIn(found?.data.answers ?? []).filter(id => id !== answer._id && !known.includes(id));
-    if (!others.length) return true;
-    void this.util.presentToast(translate('colleague-has-accepted'));
-    this.load();
-    return false;
-  }
-
   /** Shows all that an answer says, and does what its reader then chose. */
   async open(answer: SalesDocumentRecord): Promise<void> {
     const media = (answer.org_detail ?? answer.organization_id?.org_detail)?.media;
@@ -165,6 +148,3 @@ export abstract class OwnerDesk extends RequirementDesk {
     return this.requirementDetail?.answer_count ?? this.answers.count;
   }
 }
-
-const agreedIn = (answers: readonly SalesDocumentRecord[]): string[] =>
-  answers.filter(({ status }) => status === 'Accepted' || status === 'Ordered').map(({ _id }) => _id);

@@ -117,13 +117,9 @@ export abstract class RequirementDesk {
   /** Accepts an offer once its reader has seen how much it is, and from whom. */
   protected async accept(asked: Acceptance): Promise<void> {
     const rejectAll = await this.overlays.dialog<boolean>('AcceptAnswerComponent', asked);
-    if (rejectAll === undefined || !(await this.isStillWanted(asked.answer))) return;
+    if (rejectAll === undefined) return;
     const said = translate('accepted-sum', { sum: worthOf(asked.answer), name: asked.answer.organization_id?.organization_name ?? '' });
     if (await this.proposalStatus(asked.answer._id, 'Accepted', rejectAll, said)) asked.answer.status = 'Accepted';
-  }
-  /** Whether nothing speaks against an acceptance that its reader can't know yet. */
-  protected isStillWanted(_answer: SalesDocumentRecord): Promise<boolean> {
-    return Promise.resolve(true);
   }
   /** Whether it is done. What follows from that shows at once, also while the desk loads again. */
   protected async proposalStatus(id: string, status: ProposalStatusBody['status'], reject_all = false, said?: string): Promise<boolean> {

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
-import { quoted } from '@app/core/marks';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
 import { isActive } from '@app/core/of-businesses';
@@ -115,7 +114,7 @@ export class RequirementDetailPage {
       ['order-type', r.order_type?.category_name],
       ['incoterm', r.incoterms?.category_name],
       ['mode-of-shipment', r.mode_of_shipment?.category_name],
-      ['payment-terms', quoted(r.payment_terms)],
+      ['payment-terms', r.payment_terms],
       ['goods-from', further(r.source_of_supply?.map(countryName))],
       ['goods-to', further(r.destination_of_supply?.map(countryName))],
       ['ports', further(r.port_of_destination?.map(p => p.name))],

@@ -12,7 +12,7 @@ type Currency = RequirementRecord['currency'];
 const titleOf = ({ requirements_first_form: { title } }: Values): string => (typeof title === 'string' ? title.trim() : title.title) ?? '';
 
 /** The requirement as it is sent. */
-export function requirementBody(values: Values, files: readonly Uploaded[], currency: Currency): RequirementCreateBody {
+export function requirementBody(values: Values, files: readonly Uploaded[]): RequirementCreateBody {
   const { requirements_first_form: first, requirements_second_form: second, requirements_third_form: third } = values;
   const known = typeof first.title === 'object' ? first.title._id : undefined;
   const phone = second.contact_number;
@@ -31,8 +31,6 @@ export function requirementBody(values: Values, files: readonly Uploaded[], curr
     source_of_supply: ids(first.source_of_supply),
     product_id: known ? [known] : [],
     tgt_price: first.tgt_price || null,
-    // A colleague may have let the business count in another one since this phone last heard of it.
-    ...(currency && { currency: currency._id }),
     description: second.description,
     contact_number: recordedPhone(phone) ?? {},
     contact_email: second.contact_email.toLowerCase(),

@@ -266,7 +266,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     // Guests may fill the form in, and find it again once they have logged in.
     if (!this.gate.isSignedIn()) return;
     const sent = await this.send<RequirementCreateBody, RequirementRecord, RequirementRecord>({
-      body: requirementBody(this.form.getRawValue(), this.uploads.sent, this.currency),
+      body: requirementBody(this.form.getRawValue(), this.uploads.sent),
       post: this.requirements.createRequirement,
       latest: () =>
         this.requirements

@@ -19,7 +19,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
-import { isSameAnswer, isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 
 /** The product that is asked for, as its opener knows it. */
 type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_name' | 'item_type' | 'item_sales_info'> & {
@@ -136,21 +136,15 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
 
   // Where the goods go
 
-  /** How they are offered to go. Of a product nobody has said it. */
-  private get modeOfShip(): string | undefined {
-    return this.requirementDetail?.mode_of_shipment?.category_name;
-  }
-
   async countrySingle(type = 'destination_country'): Promise<void> {
-    const inputs = { requirement_type: 'Buy', type, modeOfShip: this.modeOfShip };
-    const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', inputs);
+    const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', { requirement_type: 'Buy', type });
     if (!chosen) return;
     this.take(this.form.controls.destination_of_supply, chosen.country);
     this.take(this.form.controls.port_of_destination, chosen.portList);
   }
   async portSingle(): Promise<void> {
     const { destination_of_supply, port_of_destination } = this.form.controls;
-    const port = await this.pickPort('Port Of Destination', [destination_of_supply.value], this.modeOfShip);
+    const port = await this.pickPort('Port Of Destination', [destination_of_supply.value]);
     if (port) this.take(port_of_destination, port);
   }
 
@@ -167,7 +161,7 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
       body: this.body(),
       post: this.requirements.addProductEnquiry,
       latest: () => this.latest(),
-      isSame: (answer, { quantity, expected_price: price }) => isSameAnswer(answer, { quantity, price }),
+      isSame: () => true,
       takeBack: answer => (id ? this.withdraw(answer, id) : undefined),
     });
     if (!sent) return;

@@ -18,7 +18,7 @@ import type { ProposalCreateBody, RequirementRecord, SalesDocumentRecord } from 
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { isOpen } from '../answers/standing';
-import { isSameAnswer, isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
 import { proposalDraft } from './next-proposal';
 
 const PAGE = 'Send Proposal Page';
@@ -98,16 +98,13 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   private prefill(): void {
     const { quantity, unit, items, currency, source_of_supply, mode_of_shipment, expected_delivery_date } = this.requirementDetail!;
     const rateUnit = items?.[0]?.rate_unit_id ?? unit;
-    // Of several countries that the buyer names, the seller's own is where the goods mostly come from.
-    const own = storage.record('organization')?.organization_country?._id;
-    const origin = source_of_supply?.find(country => country._id === own) ?? source_of_supply?.[0];
     this.form.patchValue({
       currency: currency ?? storage.record('defaultCurrency') ?? null,
       quantity: quantity ?? null,
       unit: unit ?? rateUnit ?? null,
       rate_unit_id: rateUnit ?? null,
       delivery_date: this.enquiry_id ? (expected_delivery_date ?? null) : null,
-      location_of_supply: origin ?? null,
+      location_of_supply: source_of_supply?.[0] ?? null,
       mode_of_shipment: mode_of_shipment?._id ?? '',
     });
   }
@@ -156,7 +153,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   async sourcePort(): Promise<void> {
     const { location_of_supply, source_port, mode_of_shipment } = this.form.controls;
     if (!location_of_supply.value) return this.showCountry();
-    const port = await this.pickPort('Port Of Source', [location_of_supply.value], this.modeName(mode_of_shipment.value));
+    const port = await this.pickPort('Port Of Source', [location_of_supply.value], mode_of_shipment.value);
     if (port) this.take(source_port, port);
   }
 
@@ -175,7 +172,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
       body: this.body(id),
       post: this.requirements.createProposal,
       latest: () => this.latest(id),
-      isSame: (answer, { quantity, estimated_price: price }) => isSameAnswer(answer, { quantity, price }),
+      isSame: () => true,
       takeBack: answer => this.withdraw(answer, id),
     });
     if (!sent) return;

@@ -3,7 +3,6 @@ import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
-import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { CustomerRecord } from '@app/records/services';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -36,9 +35,7 @@ export class ImporterListPage extends PickerPage implements OnInit {
     300,
   );
   readonly name = (importer: CustomerRecord): string => importer.company_name;
-  /** Two may have one name, and the goods go to whoever is chosen. */
-  readonly note = ({ customer_country, customer_email, has_namesake }: CustomerRecord): string =>
-    [countryName(customer_country), customer_email, has_namesake && translate('partner-of-like-name')].filter(Boolean).join(' · ');
+  readonly note = (importer: CustomerRecord): string => countryName(importer.customer_country);
   readonly flag = (importer: CustomerRecord): string | undefined => importer.customer_country?.country_code;
 
   ngOnInit(): void {

@@ -1,19 +1,16 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { forkJoin, map, of } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { Latest } from '@app/core/latest';
-import { sumText, wholeSumsOf } from '@app/core/money';
-import { storage } from '@app/core/storage';
+import { sumsOf, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { WebService } from '@app/services/web.service';
-import type { Fact } from '@app/ui/facts.component';
-import { findChange, readOrder } from '@app/zoltra-oms/order-reached';
+import { findChange } from '@app/zoltra-oms/order-reached';
 import type { Side } from '@app/zoltra-oms/order-sides';
-import { commitmentOf } from '@app/zoltra-oms/order-terms';
 
 export interface OrderAnswer {
   /** The address under which the user has signed in; the code goes to the phone behind it. */
@@ -41,19 +38,17 @@ export class OrderOtpComponent implements OnInit {
 
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
-  readonly sums = wholeSumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
+  readonly sums = sumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
   /** Only sales orders are answered together. */
   private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
   /** Each of them, so that none is answered unread. */
   readonly facts = this.data.selectedOrders.map(order => {
-    const { grandTotal: amount = NaN, currencyCode: currency = '' } = order;
+    const { docNumber, products, grandTotal: amount = 0, currencyCode: currency = '', customerOrganizationName: customer } = order;
     return {
-      label: this.labelOf(order),
-      value: [order.products?.[0]?.itemName, sumText({ amount, currency })].filter(Boolean).join(' · '),
+      label: [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · '),
+      value: [products?.[0]?.itemName, sumText({ amount, currency })].filter(Boolean).join(' · '),
     };
   });
-  /** All goods and terms of those that bind the business from now on, as for a single one. */
-  terms?: readonly { title: string; facts: readonly Fact[] }[];
   orderConsent?: { value: ConsentDocument };
   statusValue: DocumentState[] = [];
   hasFailed = false;
@@ -76,28 +71,14 @@ export class OrderOtpComponent implements OnInit {
   load(): void {
     this.hasFailed = false;
     const states = this.web.omsOrderDocStatusList({ skip: 0, limit: 50, type: 'Order' });
-    const terms = this.isApproval ? forkJoin(this.data.selectedOrders.map(order => this.termsOf(order))) : of(undefined);
-    this.loading.run = forkJoin([this.web.getOrderConsentApi('order-consent'), states, terms]).subscribe({
-      next: ([consent, list, terms]) => {
+    this.loading.run = forkJoin([this.web.getOrderConsentApi('order-consent'), states]).subscribe({
+      next: ([consent, list]) => {
         this.orderConsent = consent;
         this.statusValue = list;
-        this.terms = terms;
         this.hasFailed = !this.state;
       },
       error: () => (this.hasFailed = true),
     });
-  }
-  private labelOf({ docNumber, customerOrganizationName: customer }: OrderDocumentRecord): string {
-    return [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · ');
-  }
-  private termsOf(order: OrderDocumentRecord) {
-    const { side, id } = this.copyOf(order);
-    return readOrder(this.orders, side, id).pipe(
-      map(({ data }) => {
-        const { sums, facts } = commitmentOf(data, '', false, false, side);
-        return { title: [this.labelOf(order), ...sums.map(sumText)].join(' · '), facts };
-      }),
-    );
   }
   /** The text of the service is about what a lender may pay for a buyer. */
   get isBuyer(): boolean {
@@ -113,7 +94,7 @@ export class OrderOtpComponent implements OnInit {
     const { orderId } = selectedOrders[0];
     return this.web.orderOtpTrigger({ otpChannel: 'Phone', deliveredTo, actionType: 'Order Approved', orderId });
   };
-  readonly submitOtpDetails = (otp: string, readFor: number) => this.web.bulkApproval(this.request(this.state!, otp, readFor));
+  readonly submitOtpDetails = (otp: string) => this.web.bulkApproval(this.request(this.state!, otp));
 
   /** All of them have been answered like that, though nobody heard so. */
   readonly findOrders = () =>
@@ -126,19 +107,13 @@ export class OrderOtpComponent implements OnInit {
 
   /** The business's own copy of an order. */
   private copyOf({ customerDetails, purchaseOrderId, saleOrderId }: OrderDocumentRecord): { side: Side; id: string } {
-    // Anybody may have entered this user's address for their own business.
-    const isCustomer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
+    const isCustomer = customerDetails?.customerEmail === this.data.triggeredEmailId;
     return { side: isCustomer ? 'purchase' : 'sale', id: String((isCustomer ? purchaseOrderId : saleOrderId) ?? '') };
   }
-  private request(
-    { stateName: status, stateKey: status_key, stateCode: status_code }: DocumentState,
-    otp: string,
-    readFor: number,
-  ): BulkApprovalRequest {
+  private request({ stateName: status, stateKey: status_key, stateCode: status_code }: DocumentState, otp: string): BulkApprovalRequest {
     const { actionType: action, selectedOrders } = this.data;
     return {
       otp: this.isApproval ? Number(otp) : null,
-      readFor,
       action,
       orders: selectedOrders.map(order => ({
         orderId: order.orderId,
