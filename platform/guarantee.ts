@@ -63,7 +63,7 @@ export function offerLoan(world: World, order: OrderRow): void {
   const { contract } = addDrawing(world, order, inLineCurrency(world, line, due, order.currencyCode));
   // No sum: what the buyer pays themselves meanwhile lowers it.
   const text = `A lender can pay ${nameOf(world, order.seller)} for ${numberOf(order)}. Please decide.`;
-  notify(world, staffOf(world, order.buyer), `Contract ${contract.id}`, text, consentPage(contract.id));
+  notify(world, order.buyer, `Contract ${contract.id}`, text, consentPage(contract.id));
 }
 function follow(world: World, line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
   const principal = inLineCurrency(world, line, due, currency);
@@ -91,7 +91,7 @@ function endGuarantee(world: World, order: OrderRow): void {
   if (!amount) return;
   const text = `${sumText({ amount, currency: order.currencyCode })} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
   for (const side of ['buyer', 'seller'] as const)
-    notify(world, staffOf(world, order[side]), 'The payment guarantee has ended', text, orderPage(order, side));
+    notify(world, order[side], 'The payment guarantee has ended', text, orderPage(order, side));
 }
 
 export const accountAsked = (buyer: string, order: string): string =>
@@ -103,7 +103,7 @@ function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
   const account = lenderPays(world, order.seller, order.currencyCode);
   if (!account && !order.lacksAccount) {
     const text = accountAsked(nameOf(world, order.buyer), numberOf(order));
-    notify(world, staffOf(world, order.seller), 'Add your bank account', text, ACCOUNT_PAGE);
+    notify(world, order.seller, 'Add your bank account', text, ACCOUNT_PAGE);
   }
   order.lacksAccount = !account;
   return account;
@@ -135,7 +135,7 @@ export function payOut(world: World, drawing: DrawingRow): void {
   Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: isoNow(world) });
   const seller = nameOf(world, drawing.contract.seller);
   const text = `A lender has paid ${sumText({ amount: drawing.principal, currency: 'INR' })} to ${seller} for you. See when to repay it.`;
-  notify(world, staffOf(world, drawing.organization), `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
+  notify(world, drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
 }
 /** Whether anything was left to pay: the order may be closed by now, and money that was on its way may have arrived. */
 function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): boolean {
@@ -159,7 +159,7 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   if (!order) return true;
   const where = account.isWallet ? 'your wallet' : `your account ending ${account.accountNumber.slice(-4)}`;
   const text = `${nameOf(world, payer)} has paid ${sumText({ amount, currency })} through a lender for ${numberOf(order)}, to ${where}.`;
-  notify(world, staffOf(world, order.seller), 'Payment received', text, orderPage(order, 'seller'));
+  notify(world, order.seller, 'Payment received', text, orderPage(order, 'seller'));
   return true;
 }
 

@@ -5,7 +5,7 @@ import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { fullName, staffOf, type UserRow, users } from './seeds/people';
+import { fullName, type UserRow, users } from './seeds/people';
 import { organizationFor, profileOf } from './seeds/profiles';
 import { refuse, type World } from './world';
 
@@ -67,7 +67,7 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
       if (isAccepted) row.toUser = user._id;
       else table.remove(row._id);
   if (!isAccepted) {
-    notify(world, staffOf(world, organization), 'Invitation declined', `${email} does not want to join your business.`);
+    notify(world, organization, 'Invitation declined', `${email} does not want to join your business.`);
     return;
   }
   for (const row of directors(world).filter(d => d.organization === organization && d.toUser === user._id)) row.isNew = true;

@@ -5,7 +5,6 @@ import { isOff, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
-import { staffOf } from './seeds/people';
 import { walletOf } from './seeds/wallets';
 import type { World } from './world';
 
@@ -60,7 +59,7 @@ function tellReceiver(world: World, payment: PaymentRow): void {
   const done = `has paid ${sum} for`;
   if (payment.way === 'gateway' && order) return tellOther({ world }, order, 'buyer', { title: 'Payment received', done });
   const said = `${nameOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
-  notify(world, staffOf(world, payment.receiver), 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+  notify(world, payment.receiver, 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
 /** What of a business's money is on its way out, so that it can't be spent again. */

@@ -54,7 +54,7 @@ interface OrderNews {
 export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
   const reader = otherSide(doer);
   const name = organizations(world).need(order[doer]).organization_name;
-  notify(world, staffOf(world, order[reader]), title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
+  notify(world, order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
   settleNotices(world, staffOf(world, order[doer]), orderPage(order, doer));
 }
 

@@ -4,10 +4,12 @@ import type { BucketDetails, Organization, Profile, User } from '@app/records/pe
 import { run } from './area';
 import { CAPTCHA } from './captcha';
 import { FOUR_DIGITS, SIX_DIGITS, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
+import { notify } from './seeds/notices';
+import { organizations } from './seeds/organizations';
 import { countryOf } from './seeds/places';
-import { idOf } from './world';
 import type { Platform } from './server';
 import { platform } from './test-platform';
+import { idOf } from './world';
 
 const as: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
 const guest = async (path: string, body: object) => {
@@ -219,4 +221,16 @@ it('a conversation that has just begun has no past', async () => {
   const { room_id, is_new } = await as<{ room_id: string; is_new: boolean }>('omar', `POST NET/room/create-room/${organization!._id}`, {});
   expect(is_new).toBe(true);
   expect((await as<{ count: number }>('omar', `GET NET/message/get-messages/${room_id}?skip=0&limit=10`)).count).toBe(0);
+});
+
+it('tells the news of the chosen business', async () => {
+  const { world } = platform;
+  const { user } = platform.dev.account('groups');
+  const [, other] = user.organizations;
+  notify(world, other, 'New order', 'Omar has sent you the order ZG-5001.', 'oms/sales-order/1');
+  const news = async () =>
+    (await as<{ data: { description: string }[] }>('groups', 'POST ACC/notification/get-notification-list', {})).data;
+  expect(await news()).toEqual([]);
+  user.default_realm_identifier = organizations(world).need(other).realm_identifier;
+  expect(await news()).toMatchObject([{ description: 'Omar has sent you the order ZG-5001.', notification_url: '/oms/sales-order/1' }]);
 });

@@ -127,7 +127,7 @@ function decide(call: Call) {
   // The guarantee of an order stands all the same.
   const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
   const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
-  notify(world, staffOf(world, contract.seller), title, text, order && orderPage(order, 'seller'));
+  notify(world, contract.seller, title, text, order && orderPage(order, 'seller'));
   settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }

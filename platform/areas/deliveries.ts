@@ -33,7 +33,7 @@ export function arrive(world: World, order: OrderRow): void {
   happened(world, order, 'seller', 'arrived');
   const { organization_name } = organizations(world).need(order.seller);
   const text = `${organization_name} delivered ${amountText(order.quantity)} ${order.unit} of ${order.goods}. Please confirm.`;
-  notify(world, staffOf(world, order.buyer), 'Delivery note', text, notePage(order));
+  notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
 /** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */
 function ownAddress({ world, caller, body }: Call): string {

@@ -13,7 +13,7 @@ import { type DirectorRow, directors, identityPage, viewDirector } from '../seed
 import { ELSEWHERE, legalTypes } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { ownRealmOf, staffOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
+import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
@@ -57,7 +57,7 @@ function confirmAbroad(world: World, organization: string): void {
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: new Date(world.now()).toISOString() });
   if (!profile.kycRequestedBy) standFor(world, profile, owner);
   const text = 'All directors have shown who they are. You can now apply for credit.';
-  notify(world, staffOf(world, organization), 'Your business is verified', text, routingURL.HomePage);
+  notify(world, organization, 'Your business is verified', text, routingURL.HomePage);
 }
 
 /** What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in. */

@@ -1,15 +1,18 @@
-import { type Area, page } from '../area';
+import { type Area, type Call, page } from '../area';
 import { inLanguage } from '../seeds/notice-words';
 import { notices } from '../seeds/notices';
 import { turnsOf } from '../turns';
 import { newestFirst } from '../world';
 
+/** News of the chosen business, and what concerns its reader alone. */
+const ownNotices = ({ world, caller }: Call) =>
+  notices(world).filter(n => n.user === caller.userId && (!n.organization || n.organization === caller.organizationId));
+
 const notifications: Area = {
-  'POST ACC/notification/get-notification-list': ({ world, body, caller, headers }) => {
+  'POST ACC/notification/get-notification-list': call => {
+    const { world, body, caller, headers } = call;
     const language = headers['accept-language'] ?? '';
-    const own = notices(world)
-      .filter(n => n.user === caller.userId)
-      .sort(newestFirst);
+    const own = ownNotices(call).sort(newestFirst);
     const { data, count } = page(own, body);
     return {
       data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({
@@ -33,16 +36,16 @@ const notifications: Area = {
       })),
     };
   },
-  'GET ACC/notification/get-notification-count': ({ world, caller }) => ({
-    new_count: notices(world).filter(n => n.user === caller.userId && n.is_new).length,
+  'GET ACC/notification/get-notification-count': call => ({
+    new_count: ownNotices(call).filter(n => n.is_new).length,
   }),
-  'POST ACC/notification/update-new-notification': ({ world, caller }) => {
-    for (const notice of notices(world).filter(n => n.user === caller.userId)) notice.is_new = false;
+  'POST ACC/notification/update-new-notification': call => {
+    for (const notice of ownNotices(call)) notice.is_new = false;
     return {};
   },
-  'PATCH ACC/notification': ({ world, body, caller }) => {
-    const { receiptId, isNew, isRead } = body;
-    for (const notice of notices(world).filter(n => n.user === caller.userId && (receiptId === '*' || n._id === receiptId)))
+  'PATCH ACC/notification': call => {
+    const { receiptId, isNew, isRead } = call.body;
+    for (const notice of ownNotices(call).filter(n => receiptId === '*' || n._id === receiptId))
       Object.assign(notice, { is_new: !!isNew, is_read: !!isRead });
     return {};
   },

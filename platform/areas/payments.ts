@@ -9,7 +9,6 @@ import { proofsHere } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { isRunning } from '../seeds/orders';
 import { counts, dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
-import { staffOf } from '../seeds/people';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
@@ -126,7 +125,7 @@ const area: Area = {
     if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
     else {
       const text = `${nameOf(world, payment, 'receiver')} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
-      notify(world, staffOf(world, payment.payer), 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+      notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
     }
     return {};
   },

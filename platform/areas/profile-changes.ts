@@ -6,7 +6,6 @@ import { businessOf } from '../callers';
 import { files, type StoredMedia, takeMedia } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { profileOf, viewProfile } from '../seeds/profiles';
 import { checkProofs, type Draft, draftPapers, isOpenTo, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
@@ -111,15 +110,14 @@ const profileChanges: Area = {
     if (!upgradeProgress({ profile: viewProfile(call, profile) }).isComplete) refuse('Fill in your business details and photos first');
     task.task_status = 'Submitted';
     world.later(20, () => {
-      const staff = staffOf(world, profile.organization);
       const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
       if ([...profile.media, ...profile.shop_office, ...profile.warehouse].some(picture => isBlurred(world, picture))) {
         task.task_status = 'Rejected';
-        return notify(world, staff, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
+        return notify(world, profile.organization, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
       }
       profile.tier = task.task_key;
       grantAllowances(world, profile.organization, task.task_key);
-      notify(world, staff, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
+      notify(world, profile.organization, `You are ${tier.bucket_name} now`, 'Your business has reached the next tier.', steps);
     });
     return {};
   },

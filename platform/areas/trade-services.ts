@@ -7,7 +7,6 @@ import { otherSide, ownOrder, type Side } from '../orders';
 import { countries } from '../seeds/countries';
 import { notify, settleNotices } from '../seeds/notices';
 import type { OrderRow } from '../seeds/orders';
-import { staffOf } from '../seeds/people';
 import { payments } from '../seeds/payments';
 import { ports } from '../seeds/ports';
 import {
@@ -116,7 +115,7 @@ export const pageOf = ({ navigation, _id }: ServiceRequestRow): string =>
 
 /** A notification that opens the request. */
 export function tell(world: World, request: ServiceRequestRow, title: string, text: string): void {
-  notify(world, staffOf(world, request.organization), title, text, pageOf(request));
+  notify(world, request.organization, title, text, pageOf(request));
 }
 
 /** Vendors answer after a while, and the platform's own people verify a business. */

@@ -12,7 +12,6 @@ import { notify } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, totalOf } from '../seeds/payments';
-import { staffOf } from '../seeds/people';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse } from '../world';
@@ -122,7 +121,7 @@ function recordOutside(call: Call) {
   if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
   else if (payment.receiver) {
     const text = `${nameOf(world, payment, 'payer')} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
-    notify(world, staffOf(world, payment.receiver), 'Payment to check', text, paymentToCheck(payment));
+    notify(world, payment.receiver, 'Payment to check', text, paymentToCheck(payment));
   } else world.later(10, () => settle(world, payment));
   return { data: { id: Number(payment._id) } };
 }
@@ -145,7 +144,7 @@ const area: Area = {
     request.status = 'Declined';
     request.paymentDate = new Date(world.now()).toISOString();
     const said = `${nameOf(world, request, 'payer')} has declined your request for ${request.currencyCode} ${request.amount}.`;
-    notify(world, staffOf(world, request.receiver), 'Request declined', said);
+    notify(world, request.receiver, 'Request declined', said);
     return { message: 'The request was declined' };
   },
 

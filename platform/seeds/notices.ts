@@ -6,13 +6,15 @@ import { connections } from './connections';
 import { items } from './items';
 import { numberOf, type OrderRow, orders, type OrderState } from './orders';
 import { organizations } from './organizations';
-import { accountOf } from './people';
+import { accountOf, staffOf } from './people';
 import { profileViews } from './profile-views';
 import { profileOf } from './profiles';
 import { requirements } from './requirements';
 
 interface NoticeRow extends Row {
   user: string;
+  /** Its reader may work for several. */
+  organization?: string;
   title: string;
   description: string;
   created_at: string;
@@ -104,6 +106,7 @@ export const notices = table<NoticeRow>('notice', 8, world => {
       const [title, description, path] = newest[i] ?? kind[Math.floor(i / usual.length) % kind.length];
       return {
         user,
+        organization: own,
         title,
         description,
         created_at: world.at(-1 - i * 9, 'h'),
@@ -116,11 +119,13 @@ export const notices = table<NoticeRow>('notice', 8, world => {
   return [...list('meena', 51, NEWEST), ...list('venkat', 120), ...list('divya', 6), ...list('omar', 8)];
 });
 
-/** Tells a user, or all users of a business, that something happened. */
-export function notify(world: World, to: readonly string[], title: string, description: string, path = ''): void {
-  for (const user of to)
+/** Tells all who work for a business that something happened, or some people whatever they work for. */
+export function notify(world: World, to: string | readonly string[], title: string, description: string, path = ''): void {
+  const organization = typeof to === 'string' ? to : undefined;
+  for (const user of typeof to === 'string' ? staffOf(world, to) : to)
     notices(world).add({
       user,
+      organization,
       title,
       description,
       created_at: new Date(world.now()).toISOString(),

@@ -5,7 +5,7 @@ import { type Row, table, type World } from '../world';
 import { creditLineOf, isUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
-import { accountOf, fullName, staffOf, type UserRow } from './people';
+import { accountOf, fullName, type UserRow } from './people';
 import { profileOf, type ProfileRow, profiles } from './profiles';
 
 /** Of the business, of its ability to pay, or of a colleague whose papers change nothing about the business. */
@@ -179,7 +179,7 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
     const [title, text] = refused
       ? ['A document was rejected', `${refused.proof_type}: ${refused.comments}.`]
       : ['Your documents are accepted', 'We have checked them all.'];
-    notify(world, colleague ? [colleague] : staffOf(world, organization), title, text, path);
+    notify(world, colleague ? [colleague] : organization, title, text, path);
     then?.(!!refused);
   });
 }
