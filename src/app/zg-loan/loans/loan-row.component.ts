@@ -23,7 +23,7 @@ import { loanDay, standingOf } from './loan-state';
   `,
   template: `
     @let it = shown();
-    <span class="with-sum">
+    <span class="with-sum long">
       <span>
         <b>{{ it.title }}</b>
         <app-status [tone]="it.standing.tone">{{ it.standing.text }}</app-status>

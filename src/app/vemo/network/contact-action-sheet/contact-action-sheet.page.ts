@@ -23,18 +23,6 @@ import mailOutline from '@icons/mail-outline.svg';
   imports: [BaseModule, RetryComponent, SheetComponent],
   templateUrl: './contact-action-sheet.page.html',
   styles: `
-    /* An address that leaves no room for its button has a line to itself. */
-    li {
-      flex-wrap: wrap;
-      gap: 4px 12px;
-    }
-    .grow {
-      flex-basis: auto;
-      overflow-wrap: anywhere;
-    }
-    .btn {
-      margin-inline-start: auto;
-    }
     .place {
       margin: 12px 0;
     }

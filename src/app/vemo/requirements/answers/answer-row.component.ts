@@ -52,10 +52,23 @@ import type { Standing } from './standing';
     app-own-worth {
       width: 132px;
     }
+    /* A price below the name takes two lines at most. */
+    @media (width < 360px) {
+      .long > .number {
+        display: flex;
+        flex-wrap: wrap;
+        justify-content: flex-end;
+        align-items: baseline;
+        gap: 0 6px;
+      }
+      .long app-own-worth {
+        width: 100%;
+      }
+    }
   `,
   template: `
     <app-tile [kind]="goods() ? 'goods' : 'business'" [name]="goods() || name()" [picture]="picture()" />
-    <span class="with-sum">
+    <span class="with-sum" [class.long]="!byQuantity()">
       <span>
         <b
           ><span class="brief">{{ goods() || name() }}</span></b
