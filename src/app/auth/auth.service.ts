@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
+import { rememberPage } from '@app/core/remember-page';
 import { rememberSession } from '@app/core/session';
 import { BUSINESS_WIPE, OTHERS_WIPE, SIGN_IN_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
@@ -163,8 +164,9 @@ export class AuthService extends BackEnd {
 
   /** Where a user goes who has just signed in. */
   async checkProfileExistance(): Promise<void> {
+    const isHere = rememberPage();
     const answer = await this.refresh();
-    if (!answer) return;
+    if (!answer || !isHere()) return;
     const profile = answer.snOrgProfile;
     if (!profile) void this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`);
     else if (!this.checkAllowedTraderTypes(profile.trader_type))

@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { from } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
 import { aboutBusiness } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
+import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Media } from '@app/records/people';
@@ -66,9 +68,12 @@ export class UserOrgSelectionPage {
     this.busy = this.tried = entry;
     this.isJoining = isAccepted;
     this.failure = '';
+    const isCurrent = rememberSession();
     try {
       const { _id } = entry.organization_id;
-      if ((await this.waiting.answer(this.auth.answerInvitation(_id, isAccepted))) === undefined) return;
+      const answer = await this.waiting.answer(this.auth.answerInvitation(_id, isAccepted));
+      // Whoever works in another business by now, or has logged out, isn't taken to this one.
+      if (answer === undefined || !isCurrent()) return;
       if (isAccepted) return await this.join(entry);
       this.userOrgList = this.userOrgList.filter(other => other !== entry);
       storage.setRecord('userOrganizations', this.userOrgList);
@@ -82,8 +87,9 @@ export class UserOrgSelectionPage {
   /** As a member the user sees the business whole. */
   private async join(entry: UserOrganization): Promise<void> {
     this.auth.chooseOrganization(entry);
-    await this.auth.getOrgProfile().catch(() => undefined); // The home asks again.
-    this.goOn();
+    const isCurrent = rememberSession();
+    await this.waiting.answer(from(this.auth.getOrgProfile())).catch(() => undefined); // The home asks again.
+    if (isCurrent()) this.goOn();
   }
   startNew(): void {
     storage.remove('userOrganizations', 'userSelectedOrganization');
