@@ -91,6 +91,8 @@ it.each([
   ['no total', { grandTotal: 0 }],
   ['no currency', { currencyCode: undefined }],
   ['a due day that nobody can read', { paymentDueDate: 'soon' }],
+  // A lender would take it for one in 2001.
+  ['a due day in words', { paymentDueDate: '31 December 2027 23:00' }],
 ])('takes no order with %s', async (_, more) => {
   await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an amount|enter a price|choose a (currency|day)/);
 });
@@ -182,6 +184,12 @@ it('shows a payment to each side as its own, and counts a transfer that both wri
   const paid = { orderId: 5007, amount: 50000.3, paymentDate: new Date() };
   await as('divya', 'POST OMS/payment-made', paid);
   await expect(as('venkat', 'POST OMS/payment-received', paid)).rejects.toThrow('has recorded this amount already');
+  // The buyer may also write it down where they were asked for it.
+  await as('suresh', 'POST OMS/payment-received', { ...paid, orderId: 5004, amount: 308000 });
+  const { data: asked } = await as('meena', 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
+  const request = asked.find((one: { amount: number }) => one.amount === 308000);
+  const input = { paymentId: request.id, amount: 308000, transactionDate: '2026-1-1', paymentModeName: 'Cash' };
+  await expect(as('meena', run('record-offline-payment', 'PAYWF'), { input })).rejects.toThrow('has recorded this amount already');
   const { id } = (await as('divya', 'GET OMS/order/purchase-orders/50071')).data.payments.at(-1);
   await expect(as('venkat', `GET OMS/payment-made/${id}`)).rejects.toThrow('does not exist');
   const payment = await as('venkat', `GET OMS/payment-received/${id}`);

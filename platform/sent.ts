@@ -38,8 +38,14 @@ export function dayPaid(world: World, sent: unknown): string {
   const day = isoDate(sent);
   return Date.parse(day) <= world.now() + 864e5 ? day : refuse('Please choose the day on which you paid');
 }
-/** A day as it was written, since another time zone could make another one of it. */
-export const dayText = (sent: unknown): string => isoDate(sent) && String(sent);
+/**
+ * A day as it was written, since another time zone could make another one of it. It begins with year, month and day: whoever
+ * lends until then takes them from there.
+ */
+export function dayText(sent: unknown): string {
+  const text = String(sent);
+  return isoDate(text) && /^\d{4}-\d\d-\d\d(T|$)/.test(text) ? text : refuse('Please choose a day');
+}
 export const dateOr = (sent: unknown): string | null => (sent && !Number.isNaN(Date.parse(String(sent))) ? isoDate(sent) : null);
 
 /** More than any trade comes to. Far above it nobody could count the coins any more. */

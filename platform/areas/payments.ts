@@ -7,11 +7,22 @@ import { addPayment, nameOf, openOf, settle } from '../ledger';
 import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { notify } from '../seeds/notices';
-import { isRunning } from '../seeds/orders';
+import { isRunning, type OrderRow } from '../seeds/orders';
 import { counts, dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
+
+/** Whether one of the two sides may write down that this much of an order was paid elsewhere, whichever page it does so on. */
+export function checkRecord(world: World, order: OrderRow, by: string, amount: number): void {
+  if (amount > dueOf(world, order)) refuse('This is more than is due');
+  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
+  if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
+  if (amount > openOf(world, order._id)) refuse('A payment that was recorded before waits for its answer first');
+  // The same transfer, written down by both sides, would count twice.
+  if (waiting.some(p => p.by !== by && p.amount === amount))
+    refuse('The other side has recorded this amount already. Please check that payment first');
+}
 
 /** A payment that one side has made or got outside this platform. The other one has to say so, too. */
 function recordPayment(call: Call, side: Side) {
@@ -23,13 +34,7 @@ function recordPayment(call: Call, side: Side) {
   const amount = amountSent(sent.amount, order.currencyCode);
   // The last bit of a debt may be less than 1.
   if (amount < 1 && amount !== open) refuse('Please enter an amount');
-  if (amount > dueOf(world, order)) refuse('This is more than is due');
-  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
-  if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
-  if (amount > open) refuse('A payment that was recorded before waits for its answer first');
-  // The same transfer, written down by both sides, would count twice.
-  const isTheirs = (p: PaymentRow) => p.status === 'Initiated' && p.by !== order[side] && p.amount === amount;
-  if (paymentsOf(world, order).some(isTheirs)) refuse('The other side has recorded this amount already. Please check that payment first');
+  checkRecord(world, order, order[side], amount);
   const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
   addPayment(world, {
     order: order._id,

@@ -15,6 +15,7 @@ import { type PaymentRow, payments, totalOf } from '../seeds/payments';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse } from '../world';
+import { checkRecord } from './payments';
 
 /** The phone that confirms what leaves the wallet. */
 function walletPhone({ world, caller }: Call): string {
@@ -100,6 +101,8 @@ function recordOutside(call: Call) {
   const currencyCode = request?.currencyCode ?? 'INR';
   const paid = amountSent(amount, currencyCode);
   if (request && paid > askedBy(world, request)) refuse('This is more than is asked for');
+  const order = orders(world).get(request?.order);
+  if (order) checkRecord(world, order, businessOf(caller), paid);
   const paymentDate = dayPaid(world, transactionDate);
   const payment = addPayment(world, {
     request: request?._id,
@@ -117,7 +120,6 @@ function recordOutside(call: Call) {
     referenceNumber: referenceNumber ?? '',
     media: proofsHere(call, media),
   });
-  const order = orders(world).get(payment.order);
   if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
   else if (payment.receiver) {
     const text = `${nameOf(world, payment, 'payer')} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
