@@ -55,6 +55,17 @@ describe('the wallet', () => {
     expect((await newest()).currentStatus.cashTransactionStatusType).toBe('COMPLETED');
   });
 
+  it('pays out to nobody but the account that was read, whatever a colleague has made of it since', async () => {
+    const [account] = await as('meena', 'GET ACC/bank-accounts');
+    const { id: toAccountId, accountNumber, bankCode } = account;
+    await askCode('meena', WITHDRAWAL, 1000);
+    const input = { toAccountId, accountNumber, bankCode, amount: 1000, otp: SIX_DIGITS };
+    const withdraw = (more = {}) => as('meena', wallet('wallet-withdrawal'), { input: { ...input, ...more } });
+    await as('karthik', 'PATCH ACC/bank-accounts', { ...account, accountNumber: '999999999999' });
+    await expect(withdraw()).rejects.toThrow('account was changed');
+    await withdraw({ accountNumber: '999999999999' });
+  });
+
   it('pays a request once, and the wallet and the order of the seller follow', async () => {
     const { data, count, totalPayable } = await requests();
     expect(count).toBe(23);

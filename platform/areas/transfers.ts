@@ -167,6 +167,9 @@ const area: Area = {
     const { world, caller, body } = call;
     const account = bankAccounts(world).get(body.input.toAccountId);
     if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
+    // Whoever confirms it has read where it goes. A colleague may have changed that since.
+    const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
+    if (isOther('accountNumber') || isOther('bankCode')) changed('This bank account was changed. Please choose it again');
     const amount = amountOf(body.input.amount);
     takeMoneyCode(call, 'withdrawal', amount);
     const payment = addPayment(world, {

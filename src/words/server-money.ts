@@ -117,6 +117,11 @@ export default {
     'वॉलेट से केवल रुपये वाले लोन चुकते हैं',
     'Dompet hanya membayar pinjaman dalam rupee',
   ],
+  'This bank account was changed. Please choose it again': [
+    'This bank account was changed. Please choose it again',
+    'यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से चुनें',
+    'Akaun bank ini telah diubah. Sila pilihnya semula',
+  ],
   'There is not enough money in the wallet': [
     'There is not enough money in the wallet',
     'वॉलेट में पर्याप्त पैसा नहीं है',

@@ -1,25 +1,42 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { Patience } from '@app/core/patience';
-import { Checkout } from '@app/device/checkout';
-import { GatewayService } from './gateway.service';
+import { storage } from '@app/core/storage';
+import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
+import { type GatewayEnd, GatewayService } from './gateway.service';
 import { LoansService } from './loans.service';
 import { VorizApiService } from './voriz-api.service';
 
-it('still finds a payment whose checkout was closed, after a bank has taken its time and a second try was refused', async () => {
-  const open = vi.fn().mockResolvedValue({ closed: true });
+const order = { partnerOrderId: 'order_1', partnerKeyId: 'key', partnerKeyName: 'Partner', cashTransactionId: '1' };
+const begin = vi.fn(() => of({ id: 1, order, look: { amount: 100, description: '' } }));
+const open = vi.fn<() => Promise<CheckoutOutcome>>();
+/** The app as it has just started. */
+function start(): (isPaid: boolean) => Promise<GatewayEnd | undefined> {
+  TestBed.resetTestingModule();
   const others = [LoansService, VorizApiService].map(provide => ({ provide, useValue: {} }));
   TestBed.configureTestingModule({ providers: [{ provide: Checkout, useValue: { open } }, ...others] });
   const gateway = TestBed.inject(GatewayService);
-  const order = { partnerOrderId: 'order_1', partnerKeyId: 'key', partnerKeyName: 'Partner', cashTransactionId: '1' };
-  const begin = vi.fn(() => of({ id: 1, order, look: { amount: 100, description: '' } }));
-  let isPaid = false;
-  const pay = () => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new Patience());
+  return isPaid => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new Patience());
+}
+beforeEach(() => {
+  storage.setText('accessToken', 'token');
+  open.mockReset().mockResolvedValue({ closed: true });
+});
+afterEach(() => localStorage.clear());
 
-  expect(await pay()).toMatchObject({ id: '1', now: { outcome: { closed: true } } });
+it('still finds a payment whose checkout was closed, after a bank has taken its time and a second try was refused', async () => {
+  const pay = start();
+  expect(await pay(false)).toMatchObject({ id: '1', now: { outcome: { closed: true } } });
   begin.mockReturnValueOnce(throwError(() => ({ status: 400 })));
-  await expect(pay()).rejects.toMatchObject({ status: 400 });
-  isPaid = true;
-  expect(await pay()).toEqual({ id: '1' });
+  await expect(pay(false)).rejects.toMatchObject({ status: 400 });
+  expect(await pay(true)).toEqual({ id: '1' });
   expect(open).toHaveBeenCalledOnce();
+});
+
+it('finds a payment during which the phone has closed the app, and doesn’t take a later one for it', async () => {
+  open.mockReturnValueOnce(new Promise(() => undefined));
+  void start()(false);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  expect(await start()(true)).toEqual({ id: '1' });
+  expect(await start()(true)).toMatchObject({ now: {} });
 });

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, firstValueFrom, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { environment } from '@env';
+import { Draft } from '@app/core/draft';
 import type { Patience } from '@app/core/patience';
-import { Failure } from '@app/core/server-message';
+import { Failure, isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
 import type { GatewayPayment } from '@app/records/orders';
@@ -37,6 +38,17 @@ export interface GatewayEnd {
   id: string;
   now?: { order: GatewayOrder; outcome: CheckoutOutcome };
 }
+/**
+ * The last payment of a debt whose checkout was shown and didn't say how it ended. The bank may have the money all the same,
+ * also when the phone has closed the app behind the one in which its user paid.
+ */
+interface Unsure {
+  id: string;
+  at: number;
+}
+/** After so many milliseconds whoever pays the same debt means another part of it. */
+const FORGOTTEN = 86_400_000;
+
 /** Nobody has seen a checkout. */
 export class NoCheckout extends Failure {}
 
@@ -60,8 +72,6 @@ export class GatewayService {
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
   private appId?: string;
-  /** The last payment of each debt, if its checkout was closed. The bank may have had the money all the same. */
-  private readonly closed = new Map<string, string>();
   /** All payments whose checkout has been open. */
   readonly shown = new Set<string>();
 
@@ -70,27 +80,31 @@ export class GatewayService {
    * once the user has left.
    */
   async pay({ about, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
-    const before = this.closed.get(about);
-    if (before !== undefined) {
-      const isPaid = await waiting.answer(wasPaid(before));
+    const unsure = new Draft<Unsure>('SentCheckout', about);
+    const before = unsure.read();
+    if (before && Date.now() - before.at < FORGOTTEN) {
+      const isPaid = await waiting.answer(
+        wasPaid(before.id).pipe(catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure)))),
+      );
       if (isPaid === undefined) return undefined;
       if (isPaid) {
-        this.closed.delete(about);
-        return { id: before };
+        unsure.drop();
+        return { id: before.id };
       }
     }
     const begun = await waiting.answer(begin());
     if (!begun) return undefined;
-    // As long as the platform opens no other one, a bank may still confirm the one before.
-    this.closed.delete(about);
     const { order, look } = begun;
     const id = String(begun.id);
     this.shown.add(id);
+    // As long as the platform opens no other one, a bank may still confirm the one before.
+    unsure.keep({ id, at: Date.now() });
     const outcome = await this.open(order, look).catch(() => {
       this.shown.delete(id);
+      unsure.drop();
       throw new NoCheckout(0);
     });
-    if ('closed' in outcome) this.closed.set(about, id);
+    if (!('closed' in outcome)) unsure.drop();
     return { id, now: { order, outcome } };
   }
 
