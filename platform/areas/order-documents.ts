@@ -2,6 +2,7 @@ import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
 import { ownOrder, sideOf } from '../orders';
+import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isRunning, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
@@ -30,6 +31,8 @@ function waitsFor(world: World, order: OrderRow, own: string): string | undefine
 function viewDocument({ world, caller }: Call, { order, amount, ...document }: ReturnType<typeof documentsOf>[number]) {
   const buyer = organizations(world).need(order.buyer);
   const seller = organizations(world).need(order.seller);
+  const own = businessOf(caller);
+  const mayWrite = buyer._id === own || isPartner(world, own, buyer._id);
   return {
     ...document,
     documentStatus: (/^[PS]O$/.test(document.documentType) && waitsFor(world, order, businessOf(caller))) || document.documentStatus,
@@ -40,7 +43,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     purchaseOrderId: Number(order._id) * 10 + 1,
     saleOrderId: Number(order._id) * 10 + 2,
     consentId: `CN-${order._id}`,
-    customerDetails: { customerEmail: buyer.organization_email.email, customerOrganizationId: buyer._id },
+    customerDetails: { customerEmail: mayWrite ? buyer.organization_email.email : '', customerOrganizationId: buyer._id },
     customerOrganizationName: buyer.organization_name,
     vendorOrganizationName: seller.organization_name,
     products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],

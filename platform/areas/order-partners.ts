@@ -23,8 +23,16 @@ function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): P
     query['search'],
   );
 }
+/** Whom the caller has entered is there for them before anybody of that business has signed in. */
+const isEntered = ({ world, caller }: Call, { organization }: ProfileRow): boolean => {
+  const { admin_id, created_by } = organizations(world).need(organization);
+  return !admin_id && created_by === caller.userId;
+};
+/** An order that nobody has said yes to is no way to somebody's phone. */
+const mayReach = (call: Call, p: ProfileRow): boolean =>
+  isEntered(call, p) || isPartner(call.world, businessOf(call.caller), p.organization);
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({
-  [organization]: organizationFor(call, p, true),
+  [organization]: organizationFor(call, p, mayReach(call, p)),
   profile_id: { _id: p._id },
   bucket: tierOf(p.tier),
   system_user_id: p.system_user_id,
@@ -37,12 +45,7 @@ const area: Area = {
     const own = businessOf(caller);
     const isConnected = (p: ProfileRow) => connectionBetween(world, own, p.organization).connection_status === 'Connected';
     const wanted = one(query['businessMode']) === 'connection';
-    // Whom the caller has entered is there for them before anybody of that business has signed in.
-    const isEntered = ({ organization }: ProfileRow) => {
-      const { admin_id, created_by } = organizations(world).need(organization);
-      return !admin_id && created_by === caller.userId;
-    };
-    const all = new Set([...openProfiles(world), ...profiles(world).filter(isEntered)]);
+    const all = new Set([...openProfiles(world), ...profiles(world).filter(p => isEntered(call, p))]);
     const found = [...all].filter(p => p.organization !== own && isConnected(p) === wanted);
     const { data, count } = page(named(found, query['search']), query);
     return {
@@ -50,7 +53,7 @@ const area: Area = {
         _id: p._id,
         business_name: p.business_name,
         system_user_id: p.system_user_id,
-        organization_id: organizationFor(call, p, isEntered(p) || isPartner(world, own, p.organization)),
+        organization_id: organizationFor(call, p, mayReach(call, p)),
         connection_detail: { connection_status: connectionBetween(world, own, p.organization).connection_status },
       })),
       count,
