@@ -128,6 +128,13 @@ describe('a person who is named by a business', () => {
     expect(user.organizations).toEqual([...before.organizations, business._id]);
     expect(user.default_realm_identifier).toBe(before.default_realm_identifier);
   });
+  it('keeps the standing of their own business when they join one abroad', async () => {
+    const standing = async () => (await as('meena', 'GET NET/sn-org-profile/org/get-user-data')).snOrgProfile.kycStatus as string;
+    const ownerData = [{ firstName: 'M', lastName: 'R', email: of('meena').user.user_email.email, country: 'IN', phone: '3', ext: '91' }];
+    await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData });
+    await as('meena', `POST ACC/user/invitations/${of('nurul').organization!._id}`, { isAccepted: true });
+    expect([of('meena').user.onfido_kyc_status, await standing()]).toEqual(['Pending', 'Approved']);
+  });
   it('leaves no trace there when they decline, and goes to nobody who works there already', async () => {
     const business = of('meena').organization!._id;
     await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'Jonas', email: of('jonas').user.user_email.email });

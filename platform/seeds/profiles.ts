@@ -1,3 +1,4 @@
+import { INDIA } from '@app/core/ids';
 import type { Organization, Phone, Profile } from '@app/records/people';
 import type { Caller } from '../area';
 import { table, type World } from '../world';
@@ -171,8 +172,9 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
   } as unknown as Profile & Record<string, unknown>;
   if (own) {
     profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
-    // Abroad each director proves who they are, and the app asks whoever has not.
-    const check = caller.user.onfido_kyc_status;
+    // Abroad each director proves who they are, and the app asks whoever has not. What they owe there changes nothing in India.
+    const isAbroad = organizations(world).need(organization).organization_country !== INDIA;
+    const check = isAbroad && caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
   for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[secret];
