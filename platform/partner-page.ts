@@ -21,7 +21,7 @@ interface PartnerPage {
   /**
    * Runs last. `tell(message)` reaches the app, `person` is who the app says is signed in, `token` the session, `t(text,
    * values)` a text in the user's language, `button(label, action, quiet)` adds a button, `element(tag, text, className)`
-   * makes one with a text in it, and `file(text, name)` makes a file to hand over.
+   * makes one with a text in it, `begin(ask)` asks for what the page needs until it is there, and `file(text, name)` makes a file to hand over.
    */
   script?: string;
 }
@@ -113,8 +113,28 @@ const element = (tag, text, className) => {
   if (className) made.className = className;
   return made;
 };
-const button = (label, action, quiet) =>
-  document.getElementById('buttons').append(Object.assign(element('button', label, quiet && 'quiet'), { onclick: action }));
+// A second tap waits for what the first one has begun.
+const button = (label, action, quiet) => {
+  const made = element('button', label, quiet && 'quiet');
+  made.onclick = async () => {
+    made.disabled = true;
+    await Promise.resolve(action()).finally(() => (made.disabled = false));
+  };
+  document.getElementById('buttons').append(made);
+};
+/** What a page can't begin without: while the connection drops, it offers another try. */
+const begin = async ask => {
+  for (;;) {
+    const answer = await ask().catch(() => null);
+    if (answer) return answer;
+    const lost = element('div');
+    const again = element('button', 'Try again');
+    lost.append(element('p', 'The connection dropped. Please try again.', 'wrong'), again);
+    document.getElementById('buttons').before(lost);
+    await new Promise(tapped => (again.onclick = tapped));
+    lost.remove();
+  }
+};
 const file = (text, name) => new File([text], name, { type: 'text/plain' });
 for (const { label, message, quiet } of ${json(buttons)}) button(label, () => tell(message), quiet);
 ${script}

@@ -178,6 +178,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   ],
   'Save this document': ['यह दस्तावेज़ सहेजें', 'Simpan dokumen ini'],
   'Save the terms': ['शर्तें सहेजें', 'Simpan terma'],
+  'Try again': ['फिर से कोशिश करें', 'Cuba lagi'],
   'The connection dropped. Please try again.': ['कनेक्शन टूट गया। कृपया फिर से कोशिश करें।', 'Sambungan terputus. Sila cuba lagi.'],
 
   // Invitation

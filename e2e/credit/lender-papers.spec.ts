@@ -16,8 +16,10 @@ test('a lender gets both signatures, and again the paper that they had sent back
   const send = page.getByRole('button', { name: 'Send to the lender' }).filter({ visible: true });
   await expect(send).toBeDisabled();
 
-  // On the partner's page, which takes the place of the app and leads back to it.
+  // On the partner's page, which takes the place of the app and leads back to it. What it is about gets lost at first.
+  await page.route('**/partner/signatures/*', route => route.abort('connectionreset'), { times: 1 });
   await page.getByRole('button', { name: 'Sign: Loan agreement' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(row(page, 'Loan agreement')).toContainText('Cancelled by the user');
   // Nobody is asked to sign again, though what the app tells of it gets lost.

@@ -22,6 +22,11 @@ test('a task is opened from the home, and once it is done there is one less', as
   await expect(page.locator('app-pending-tasks app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await look('tasks');
 
+  // Whoever doesn't agree is a tap away from where that can be said.
+  await rows(page).filter({ hasText: 'Cumin seed' }).click();
+  await page.getByRole('button', { name: 'See the order, or reject it' }).click();
+  await expect(page.locator('app-oms-my-sales-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
+  await page.goBack();
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await acceptInModule(page);
   await expect(page.getByText('Accepted. Your partner has been told.')).toBeVisible();

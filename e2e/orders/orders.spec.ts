@@ -126,6 +126,9 @@ test('a document is added with its kind, which the other side is told, and a dis
   await page.getByRole('dialog', { name: 'Dispute raised' }).getByRole('button', { name: 'Okay' }).click();
   await expect(detail(page)).toContainText('You raised a dispute on');
   await expect(detail(page).getByRole('button', { name: 'Raise a dispute' })).toHaveCount(0);
+  // Whoever closes the order now reads that this isn't settled.
+  await detail(page).getByRole('button', { name: 'Close the order' }).click();
+  await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText(/Dispute.*Still open/s);
 });
 
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({

@@ -149,6 +149,11 @@ test('a new user tells their name first', async ({ page, look }) => {
   await expect(page.getByText('Type at least two letters')).toBeVisible();
   await look('name');
   await page.getByLabel('First name').fill('Asha');
+  await page.reload();
+  await expect(page.getByLabel('First name')).toHaveValue('Asha');
+  // Nor does another way into the app lead past it.
+  await page.goto('/');
+  await expect(page.getByLabel('First name')).toHaveValue('Asha');
   await page.getByLabel('Last name').fill('Rao');
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL('/onboarding');

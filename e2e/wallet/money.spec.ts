@@ -324,6 +324,7 @@ test('a transaction that has just been made opens once, also while the list load
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   await page.getByRole('button', { name: 'Withdraw', exact: true }).click();
   await page.getByLabel('How much?').fill('77');
+  await page.reload();
   await page.getByRole('button', { name: 'Withdraw INR 77.00' }).click();
   await confirm(page, 'Withdraw');
   const loads: string[] = [];

@@ -195,7 +195,7 @@ const show = async answer => {
   }));
 };
 button('Back to the app', () => tell({ type: 'CHAT_SDK_BACK_BUTTON_CLICKED' }));
-await show(await send('GET'));`,
+await show(await begin(() => send('GET')));`,
     }),
   ),
   'GET PARTNER/loan-sdk/:loan': call => listPapers(call),

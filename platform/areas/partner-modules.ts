@@ -72,9 +72,11 @@ const chat = () => {
 if (type === 'kam' || type === 'loan') chat();
 // Without a session the app has opened it only to end the one that is kept here.
 else if (token) {
-  const answer = await call('/partner/trades', {}).catch(() => null);
-  if (answer?.ok) showOrders(await answer.json());
-  else rows.append(element('p', 'The connection dropped. Please try again.', 'wrong'));
+  const answer = await begin(async () => {
+    const said = await call('/partner/trades', {});
+    return said.ok && said;
+  });
+  showOrders(await answer.json());
 }
 if (type === 'kam' || type === 'loan') button('Save this chat', () => tell({ fileBlob: file('Chat of ' + organizationName, 'chat.txt') }), true);
 if (type === 'loan') button('To my loans', () => tell({ loanClose: true }), true);

@@ -257,8 +257,10 @@ const area: Area = {
 
   'GET NET/sn-requirements/recommended-profiles/:id': call => {
     const row = requirements(call.world).need(call.params['id']);
-    // Who has a better tier answers more often.
-    const rank = (p: ProfileRow) => ['gold', 'silver', 'basic'].indexOf(p.tier);
+    // Whom the buyer would buy from comes first; who has a better tier answers more often.
+    const isThere = (p: ProfileRow) =>
+      row.type === 'Buy' && row.sources.includes(organizations(call.world).need(p.organization).organization_country);
+    const rank = (p: ProfileRow) => (isThere(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(p.tier);
     return invited(
       call,
       row,

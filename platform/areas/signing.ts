@@ -75,12 +75,12 @@ const leave = (status, message) => {
   for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) address.searchParams.set(key, value);
   location.replace(address.href);
 };
-const send = async outcome => {
-  const answer = await call('/partner/signatures/' + id, { outcome }).catch(() => null);
+const ask = outcome => call('/partner/signatures/' + id, { outcome });
+const read = answer => {
   if (answer?.ok) return answer.json();
   say(answer ? 'This document does not exist.' : 'The connection dropped. Please try again.');
 };
-const paper = id ? await send() : say('This document does not exist.');
+const paper = id ? await read(await begin(ask)) : say('This document does not exist.');
 // The partner knows the signer's language only now.
 const here = new URL(location.href);
 if (paper && !here.searchParams.has('lang')) {
@@ -100,7 +100,7 @@ else if (paper?.isExpired) {
     ['Let it fail', 'failure', 'The code was wrong too often'],
     ['Cancel', 'cancel', 'Cancelled by the user'],
   ])
-    button(label, async () => (await send(outcome)) && leave(outcome, message), outcome !== 'success');
+    button(label, async () => (await read(await ask(outcome).catch(() => null))) && leave(outcome, message), outcome !== 'success');
 }`,
   }),
 );

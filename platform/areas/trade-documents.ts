@@ -156,7 +156,9 @@ const ask = async (path, more) => {
   const said = await answer?.json();
   return answer?.ok ? said : void say(said?.message);
 };
-const { facts = [], yes, needsCode, loan, isAgreed } = (await ask('/partner/transactions/document', { title: query.get('title') })) ?? {};
+const about = await begin(() => call('/partner/transactions/document', { orderId, title: query.get('title') }));
+const { facts = [], yes, needsCode, loan, isAgreed, message } = await about.json();
+if (!about.ok) say(message);
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
 const inWords = value => {

@@ -15,6 +15,7 @@ export default {
   'Failed to save file': ['Failed to save file', 'फ़ाइल सहेजी नहीं जा सकी', 'Fail tidak dapat disimpan'],
 
   'read-and-accept': ['Read and accept', 'पढ़ें और स्वीकार करें', 'Baca dan terima'],
+  'see-or-reject-the-order': ['See the order, or reject it', 'ऑर्डर देखें, या अस्वीकार करें', 'Lihat pesanan, atau tolak'],
   'waiting-for-your-answer': ['Waiting for your answer', 'आपके जवाब का इंतज़ार', 'Menunggu jawapan anda'],
   'give-consent': ['Give consent', 'सहमति दें', 'Beri persetujuan'],
   'order-changed': ['Changes to an order', 'ऑर्डर में बदलाव', 'Perubahan pada pesanan'],

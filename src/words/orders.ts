@@ -318,6 +318,8 @@ export default {
   'change-directVessel': ['Direct vessel', 'सीधा जहाज़', 'Kapal terus'],
 
   'something-wrong-with-order': ['Something wrong with this order?', 'इस ऑर्डर में कुछ गड़बड़ है?', 'Ada masalah dengan pesanan ini?'],
+  dispute: ['Dispute', 'विवाद', 'Pertikaian'],
+  'still-open': ['Still open', 'अब भी खुला', 'Masih terbuka'],
   'raise-a-dispute': ['Raise a dispute', 'विवाद दर्ज करें', 'Bangkitkan pertikaian'],
   'Are you sure that you want to raise a dispute for order {number}?': [
     'Are you sure that you want to raise a dispute for order {number}?',

@@ -29,12 +29,6 @@ interface TierUsage {
   response: Partial<Record<LimitedAction, Allowance>>;
 }
 
-/** Has signed in for the first time and not told their name yet, with what they have typed of it. */
-interface Newcomer {
-  answer: SignInAnswer;
-  name: { firstName: string; lastName: string };
-}
-
 /** Signing in, who is signed in, and where that lets the user go. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BackEnd {
@@ -44,8 +38,6 @@ export class AuthService extends BackEnd {
   private readonly voriz = inject(VorizApiService);
   private readonly chat = inject(ChatService);
   private readonly phone = inject(PhoneInfo);
-
-  private unnamed?: Newcomer;
 
   readonly generateOTP = (channel: string, body: { email: string; captchaText?: string }) =>
     this.post<CodeAnswer>(baseurl, path`/auth/generate-otp/${channel}`, body);
@@ -76,13 +68,6 @@ export class AuthService extends BackEnd {
   readonly isOrgAvailable = (): boolean => storage.has('organization');
   readonly isOrgProfileAvailable = (): boolean => storage.has('sn-org-profile');
   readonly isUserPhoneAvailable = (): boolean => !!storage.record('user_cred')?.user_phone_number?.phone_number;
-
-  get newcomer(): Newcomer | undefined {
-    return this.unnamed?.answer.access_token === storage.text('accessToken') ? this.unnamed : undefined;
-  }
-  set newcomer(newcomer: Newcomer | undefined) {
-    this.unnamed = newcomer;
-  }
 
   /** The installed version. Where it can't be read, the build that never told it. */
   async getVersionNumber(): Promise<string> {

@@ -1,4 +1,4 @@
-import { amountText, sumsOf } from './money';
+import { aboutText, amountText, sumsOf } from './money';
 
 describe('amounts', () => {
   it('keeps the small digits of a rate', () => {
@@ -30,6 +30,15 @@ describe('amounts', () => {
   ])('writes "%s" for %s %s', (text, amount, currency, short) => {
     expect(amountText(amount, currency, { short })).toBe(text);
   });
+  it.each([
+    [365_412.3, 'INR', 'INR\u00a03,65,400'],
+    [6.0019, 'EUR', 'EUR\u00a06'],
+    [6.4567, 'EUR', 'EUR\u00a06.46'],
+    [0.012345, 'USD', 'USD\u00a00.01235'],
+  ])('writes about %f %s so that no decimal comma makes thousands of it', (amount, currency, text) => {
+    expect(aboutText({ amount, currency })).toBe(text);
+  });
+
   it('lets the lines of an order come to its total', () => {
     const lines = [0.5, 0.5, 0.4].map(amount => ({ amount, currency: 'JPY' }));
     expect([lines.map(line => amountText(line.amount, 'JPY')), sumsOf(lines)]).toEqual([['1', '1', '0'], [{ amount: 2, currency: 'JPY' }]]);

@@ -58,9 +58,14 @@ export function sumText({ amount, currency }: Sum): string {
   return text && [currency, text].filter(Boolean).join('\u00a0');
 }
 
-/** An amount that was converted, in four digits, since a rate of the day makes no more of them true: "INR 3,65,400". */
-export const aboutText = ({ amount, currency }: Sum): string =>
-  [currency, amountText(Number(amount.toPrecision(4)), currency, { short: true })].join('\u00a0');
+/**
+ * An amount that was converted, in four digits, since a rate of the day makes no more of them true: "INR 3,65,400". Above 1
+ * it has no parts of a cent either: whoever writes a decimal comma would read "6.002" as six thousand.
+ */
+export function aboutText({ amount, currency }: Sum): string {
+  const about = Number(amount.toPrecision(4));
+  return [currency, amountText(Math.abs(about) < 1 ? about : toCoins(about, currency), currency, { short: true })].join('\u00a0');
+}
 
 /** What several amounts come to: a sum for each currency, in the order in which they come up. */
 export function sumsOf(amounts: readonly { amount?: number | string | null; currency?: string | null }[]): Sum[] {

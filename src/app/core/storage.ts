@@ -2,7 +2,7 @@ import type { LocLoan } from '@app/records/credit';
 import type { ItemRecord } from '@app/records/market';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
-import type { UserOrganization } from '@app/records/sign-in';
+import type { SignInAnswer, UserOrganization } from '@app/records/sign-in';
 import type { Unanswered } from './sent-once';
 import type { MoneyRow } from '@app/vemo/home-v1/money/money-rows';
 
@@ -17,6 +17,8 @@ export interface StoredRecords {
   country_selected: Country;
   migrationOrgData: ExistingOrgRecord;
   organizationDraft: OrganizationDraft;
+  /** Has signed in for the first time and not told their name yet, with what they have typed of it. */
+  newcomer: { answer: Omit<SignInAnswer, 'access_token'>; name: { firstName: string; lastName: string } };
   /** The phone of a new user, while they have yet to type the code that went there. */
   phoneWithCode: { country: string; phone_number: string };
   /** Forms that were begun and not sent, by business and form, and whose they are. */
@@ -138,6 +140,7 @@ const OF: Record<StoredKey, Of> = {
   userOrganizations: 'entry',
   migrationOrgData: 'entry',
   organizationDraft: 'entry',
+  newcomer: 'entry',
   phoneWithCode: 'entry',
   userSelectedOrganization: 'entry',
   emailTyped: 'entry',
@@ -209,7 +212,7 @@ export const SIGN_IN_WIPE = keysOf('business', 'session', 'entry', 'visit');
 export const OTHERS_WIPE = keysOf('user');
 
 /** Papers that prove an identity, and their numbers, come with these records but never stay on the phone. */
-const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations'];
+const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations', 'newcomer'];
 const withoutProofs = (name: string, value: unknown): unknown =>
   name === 'verification_document' || name === 'documents' ? undefined : value;
 

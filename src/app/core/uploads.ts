@@ -130,7 +130,7 @@ export class Uploads {
   retry(upload: Upload): void {
     const send = this.again.get(upload);
     if (upload.state !== 'failed' || !send) return;
-    this.send([upload], () => send().pipe(map(file => [file])));
+    void this.send([upload], () => send().pipe(map(file => [file])));
   }
 
   remove(upload: Upload): void {
@@ -161,14 +161,17 @@ export class Uploads {
   private start(files: readonly Blob[], send: (files: readonly Blob[]) => Observable<StoredFile[]>): void {
     const added = this.add(files, 'sending');
     added.forEach((upload, i) => this.again.set(upload, () => send([files[i]]).pipe(map(([file]) => file))));
-    void this.util.presentToast(translate('Upload in progress...'));
-    this.send(added, () => send(files));
+    void this.util.presentToast(
+      translate('Upload in progress...'),
+      this.send(added, () => send(files)),
+    );
   }
 
-  private send(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): void {
+  private send(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): Promise<void> {
     for (const upload of uploads) Object.assign(upload, { state: 'sending', why: undefined });
     const work = this.wait(uploads, ask).finally(() => this.underWay.delete(work));
     this.underWay.add(work);
+    return work;
   }
   private async wait(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): Promise<void> {
     let files: (StoredFile | undefined)[] = [];

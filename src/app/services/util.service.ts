@@ -81,14 +81,19 @@ export class UtilService {
 
   // Messages and the phone's status bar
 
-  async presentToast(message = ''): Promise<void> {
+  /** `work`: what it speaks of as under way. The toast goes with it, and doesn't come any more when that is over. */
+  async presentToast(message = '', work?: Promise<unknown>): Promise<void> {
+    let isOver = false;
+    const end = work?.catch(() => undefined).then(() => (isOver = true));
     // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom. One that is closing has no say.
     const isOverDialog = !!document.querySelector('.mdc-dialog--open');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
     const { ToastController } = await toasts();
     const place = isOverDialog ? { position: 'top' as const } : { positionAnchor: highest([...bars.slice(-1), ...otherToasts(message)]) };
+    if (isOver) return;
     const toast = await this.injector.get(ToastController).create({ message, duration: 2000, ...place });
     await toast.present();
+    void end?.then(() => toast.dismiss());
   }
   /** Says what is wrong with the first field that isn't right. */
   validateInput(form: FormGroup, texts: readonly FormErrorDescription[]): void {

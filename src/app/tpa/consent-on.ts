@@ -21,15 +21,24 @@ export const taskOfDocument = (document: OrderDocumentRecord): Task => ({
   ...(document.documentStatus === 'Payment Pending' && { amount: document.paymentToCheck }),
 });
 
-/** The page of an order whose closure or payment waits: there is the decision. Nothing for what is agreed to elsewhere. */
-export function orderToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {
-  if ('Order' in entry || !VERBS[entry.documentStatus ?? '']) return undefined;
-  const isBuyer = entry.customerDetails?.customerOrganizationId === storage.record('organization')?._id;
-  const [page, id] = isBuyer
-    ? [routingURL.OmsMyPurchaseOrderDetailPage, entry.purchaseOrderId]
-    : [routingURL.OmsMySalesOrderDetailPage, entry.saleOrderId];
-  return `/${page}/${id}`;
+/** The page on which the business sees the order of an entry. */
+function orderOf(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {
+  const { customerDetails } = 'Order' in entry ? entry.Order : entry;
+  const isBuyer = customerDetails?.customerOrganizationId === storage.record('organization')?._id;
+  const id = 'Order' in entry ? consentOn(entry) : isBuyer ? entry.purchaseOrderId : entry.saleOrderId;
+  return id ? `/${routingURL[isBuyer ? 'OmsMyPurchaseOrderDetailPage' : 'OmsMySalesOrderDetailPage']}/${id}` : undefined;
 }
+
+/** That page, where a closure or a payment waits: there is the decision. Nothing for what is agreed to elsewhere. */
+export const orderToDecide = (entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined =>
+  !('Order' in entry) && VERBS[entry.documentStatus ?? ''] ? orderOf(entry) : undefined;
+
+/** What the sheet is told in which something is agreed to. An order or its change can also be rejected, on the order's page. */
+export const consentTo = (entry: OrderAmendmentRecord | OrderDocumentRecord) => ({
+  tpaOrderId: consentOn(entry),
+  order: orderOf(entry),
+  isRejectable: 'Order' in entry || ['SO', 'PO'].includes(entry.documentType),
+});
 
 /** The changes of trade agreements that can still be agreed to, the newest first. */
 export function openChanges({ data }: Partial<Data<OrderAmendmentRecord[] | null>>): OrderAmendmentRecord[] {

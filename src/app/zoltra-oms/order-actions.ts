@@ -5,7 +5,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
-import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent } from '@app/records/orders';
+import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent, OrderDispute } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
@@ -26,6 +26,8 @@ export interface OrderActionsHost {
   /** The names of the loan product of such orders, and of the buyer's own loan. */
   loanProduct?: string;
   productsDeta?: string;
+  /** There while the two sides disagree. */
+  dispute?: OrderDispute | null;
   /** Told to the page for the code, where that differs. */
   corePage?: 'LogisticsOrderDetail';
   /** The question before an unpaid order is closed is gone, whatever was chosen. */
@@ -161,7 +163,10 @@ export class OrderActions {
 
   private commitment(record: OmsOrderDetail, isEnding: boolean, isClosing = false): Required<Commitment> {
     const { partner, from } = SIDES[this.host.side];
-    return commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing);
+    const about = commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing);
+    // Whoever ends an order with an open dispute isn't told that nothing is left to do.
+    const dispute = isEnding && this.host.dispute ? [{ label: translate('dispute'), value: translate('still-open') }] : [];
+    return { ...about, facts: [...about.facts, ...dispute] };
   }
 
   private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {

@@ -9,7 +9,7 @@ import { deliveryOf } from './order-detail/delivery';
 
 /** "48 MT × USD 1,720/MT" */
 const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
-  `${amountText(quantity)} ${countedIn(unitCode)} × ${currency} ${amountText(rate, currency, { short: true })}/${translate(unitCode)}`;
+  `${amountText(quantity)} ${countedIn(unitCode)} × ${currency}\u00a0${amountText(rate, currency, { short: true })}/${translate(unitCode)}`;
 
 /** The two forms for orders keep their terms under two names; one that was changed since may have both. */
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>

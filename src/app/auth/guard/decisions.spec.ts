@@ -35,6 +35,8 @@ describe('route guards', () => {
     ['landing: a member', decide.isNotAuthenticated(member), ['HomePage']],
 
     ['onboarding: a stranger', decide.isSettingUp(nobody), ['LandingPagePage']],
+    ['home: a new user without a name', decide.isAuthenticated({ ...nobody, hasToken: true, isUnnamed: true }), ['OtpPage']],
+    ['onboarding: a new user without a name', decide.isSettingUp({ ...nobody, hasToken: true, isUnnamed: true }), ['OtpPage']],
     ['onboarding: no business', decide.isSettingUp({ ...nobody, hasToken: true }), true],
     ['onboarding: asked to join a business', decide.isSettingUp({ ...nobody, hasToken: true, mustChoose: true }), ['UserOrgSelectionPage']],
     ['onboarding: a business without its page', decide.isSettingUp({ ...member, profile: undefined }), true],

@@ -10,6 +10,8 @@ export interface Situation {
   user?: User;
   organization?: Organization;
   profile?: Profile;
+  /** Has signed in for the first time and not told their name yet. */
+  isUnnamed?: boolean;
   /** The user belongs to several businesses and has yet to choose one, or has been asked to join one. */
   mustChoose: boolean;
   hasProducts: boolean;
@@ -21,6 +23,7 @@ export const storedSituation = (): Situation => ({
   user: storage.record('user_cred'),
   organization: storage.record('organization'),
   profile: storage.record('sn-org-profile'),
+  isUnnamed: storage.has('newcomer'),
   mustChoose: storage.has('userOrganizations'),
   hasProducts: !!storage.record('applicable_products')?.length,
 });
@@ -38,6 +41,7 @@ function isAuthenticated(now: Situation, address = ''): Decision {
 const isInvited = (now: Situation): boolean => now.mustChoose && !now.organization;
 
 function orgSetupCheck(now: Situation, address: string): Decision {
+  if (now.isUnnamed) return ['OtpPage'];
   if (isInvited(now)) return ['UserOrgSelectionPage'];
   if (now.organization) return now.profile ? checkInvitedUserIec(now.organization, now.profile) : ['NewUserOnboardingPage'];
   if (!now.hasProducts) return ['NewUserOnboardingPage'];
@@ -57,6 +61,7 @@ function checkInvitedUserIec(organization: Organization, profile: Profile): Deci
 /** The steps to a business: whoever has one goes on in it, after completing what an invited one lacks. */
 function isSettingUp(now: Situation, address = ''): Decision {
   if (!now.hasToken) return ['LandingPagePage'];
+  if (now.isUnnamed) return ['OtpPage'];
   if (isInvited(now)) return ['UserOrgSelectionPage'];
   if (!now.organization || !now.profile) return true;
   if (isAt('NewUserOnboardingPage', address) && !now.user?.user_phone_number?.phone_number) return true;

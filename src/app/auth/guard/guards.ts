@@ -22,7 +22,7 @@ export const LoginGuard: CanActivateFn = () => inject(AuthService).isNotAuthenti
 /** Login and code, which guests need too. The way back after a sign-in leads home instead, unless the name is still asked. */
 export const NoSessionGuard: CanActivateFn = () => {
   const auth = inject(AuthService);
-  return !auth.hasToken() || !!auth.newcomer || inject(Router).parseUrl(`/${routingURL.HomePage}`);
+  return !auth.hasToken() || storage.has('newcomer') || inject(Router).parseUrl(`/${routingURL.HomePage}`);
 };
 
 /** The steps to a business, which nobody takes again who has one. */

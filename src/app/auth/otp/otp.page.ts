@@ -2,7 +2,7 @@ import { Component, type ElementRef, inject, type OnDestroy, type OnInit, ViewCh
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { from } from 'rxjs';
+import { from, Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { notBlank } from '@app/core/not-blank';
@@ -20,6 +20,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
+
+/** Who has signed in. The token has its own place. */
+type SignedIn = Omit<SignInAnswer, 'access_token'>;
 
 const name = () => new FormControl('', { nonNullable: true, validators: [notBlank, Validators.minLength(2)] });
 
@@ -70,7 +73,8 @@ export class OtpPage implements OnInit, OnDestroy {
   @ViewChild('first') set firstField(field: ElementRef<HTMLElement> | undefined) {
     field?.nativeElement.focus();
   }
-  private onboardUserDetail?: SignInAnswer;
+  private onboardUserDetail?: SignedIn;
+  private typing = Subscription.EMPTY;
   private isResending = false;
   /** A code was completed while a new one was being sent. */
   hasCodeWaiting = false;
@@ -78,15 +82,14 @@ export class OtpPage implements OnInit, OnDestroy {
   private endCountdown?: () => void;
 
   ngOnInit(): void {
-    const { newcomer } = this.auth;
+    const newcomer = storage.record('newcomer');
     if (newcomer) this.askForName(newcomer.answer, newcomer.name);
     else if (!this.deliver_to) void this.nav.navigateRoot(`/${routingURL.LoginPage}`, { replaceUrl: true });
     this.otpTimerInit();
   }
   ngOnDestroy(): void {
     this.endCountdown?.();
-    // A lost network closes every page.
-    if (this.auth.newcomer) this.auth.newcomer.name = this.name_form.getRawValue();
+    this.typing.unsubscribe();
   }
 
   ionViewDidEnter(): void {
@@ -157,7 +160,10 @@ export class OtpPage implements OnInit, OnDestroy {
       this.otpUserValue = value;
       this.auth.storeSignIn(answer);
       if (answer.user.last_login_at) this.onBoardingNavigation(answer, value);
-      else this.askForName(answer);
+      else {
+        const { access_token: _token, ...signedIn } = answer;
+        this.askForName(signedIn);
+      }
     } catch (failure) {
       this.dis_verify_btn = false;
       this._aws.triggerTraderEvent(TraderEventType.Login_failed);
@@ -178,10 +184,13 @@ export class OtpPage implements OnInit, OnDestroy {
 
   // The name of a new user
 
-  private askForName(answer: SignInAnswer, name = this.name_form.getRawValue()): void {
+  /** Whoever closes the app here, or loses the network, is asked again and finds what they have typed. */
+  private askForName(answer: SignedIn, name = this.name_form.getRawValue()): void {
     this.onboardUserDetail = answer;
     this.name_form.setValue(name);
-    this.auth.newcomer = { answer, name };
+    const keep = () => storage.setRecord('newcomer', { answer, name: this.name_form.getRawValue() });
+    keep();
+    this.typing = this.name_form.valueChanges.subscribe(keep);
     this.activePage = 'userDetails';
   }
 
@@ -199,7 +208,8 @@ export class OtpPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(this.web.updateUserDetails(names, signedIn.user._id));
       if (!answer) return;
       storage.setRecord('user_cred', answer.user);
-      this.auth.newcomer = undefined;
+      this.typing.unsubscribe();
+      storage.remove('newcomer');
       this.onBoardingNavigation(signedIn, this.otpUserValue);
     } catch (failure) {
       this.dis_proceed_btn = false;
@@ -209,7 +219,7 @@ export class OtpPage implements OnInit, OnDestroy {
 
   // The way on
 
-  onBoardingNavigation(res: SignInAnswer, value: { email: string }): void {
+  onBoardingNavigation(res: SignedIn, value: { email: string }): void {
     void this.clearForceLogout();
     this.dis_verify_btn = true; // The page is about to be left.
     this.otp.clearCounter(value.email);
@@ -228,7 +238,7 @@ export class OtpPage implements OnInit, OnDestroy {
     this.chat.enableSocketConnection();
   }
 
-  private async goOn({ organization, userOrganizations }: SignInAnswer): Promise<void> {
+  private async goOn({ organization, userOrganizations }: SignedIn): Promise<void> {
     try {
       await this.waiting.answer(from(organization ? this.auth.checkProfileExistance() : this.auth.isOnBoarded()));
     } catch (failure) {

@@ -33,6 +33,10 @@ export class TpaDetailBottomSheetPage implements OnInit {
   @Input({ required: true }) tpaOrderId!: number | string;
   /** The kind of document, where the opener knows it. */
   @Input() subType?: string;
+  /** The page of its order, where that is known. */
+  @Input() order?: string;
+  /** On that page it can also be rejected. */
+  @Input() isRejectable = false;
 
   readonly transactionURL = environment.transactionBaseUrl;
   readonly currDateTime = freshNumber();
@@ -67,6 +71,10 @@ export class TpaDetailBottomSheetPage implements OnInit {
     else this.files.take(message);
   }
 
+  async openOrder(): Promise<void> {
+    await this.dismiss();
+    void this.nav.navigateForward(this.order!);
+  }
   dismiss(): Promise<void> {
     return this.overlays.close();
   }

@@ -73,6 +73,6 @@ it.each([
 ])('opens %s where it is agreed to', (_, entry, tpaOrderId) => {
   const { list } = open({});
   list.naviagteToGive('document', entry as OrderDocumentRecord);
-  expect(modal).toHaveBeenLastCalledWith('TpaDetailBottomSheetPage', { tpaOrderId });
+  expect(modal).toHaveBeenLastCalledWith('TpaDetailBottomSheetPage', expect.objectContaining({ tpaOrderId }));
   expect(triggerTraderEvent.mock.lastCall?.[0]).toBe('Give_consent');
 });

@@ -7,7 +7,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
 import { taskOf } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
-import { consentOn, openChanges, taskOfChange } from '../consent-on';
+import { consentTo, openChanges, taskOfChange } from '../consent-on';
 
 const PAGE = 'Give Consent Detail Page';
 
@@ -74,6 +74,6 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
   naviagteToGive(kind: 'document', entry: OrderDocumentRecord): void;
   naviagteToGive(_kind: string, entry: OrderAmendmentRecord | OrderDocumentRecord): void {
     this._aws.triggerTraderEvent(TraderEventType.Give_consent, { sourcePage: PAGE, buttonName: 'Give Consent' });
-    void this.open('TpaDetailBottomSheetPage', { tpaOrderId: consentOn(entry) });
+    void this.open('TpaDetailBottomSheetPage', consentTo(entry));
   }
 }

@@ -134,9 +134,10 @@ export class BusinessPhotos {
     const picture = await this.util.imagePicker().catch(() => '');
     if (!picture) return;
     this.isPicking = true;
-    void this.util.presentToast(translate('Upload in progress...'));
+    const upload = this.util.uploadBase64File(picture);
+    void this.util.presentToast(translate('Upload in progress...'), upload);
     try {
-      const { mediaId: media_id, mediaURL } = await this.util.uploadBase64File(picture);
+      const { mediaId: media_id, mediaURL } = await upload;
       picked();
       this.uploadPhotosForm.controls.organization_Logo.setValue([{ media_id, mediaURL, type: PHOTO }]);
       this.uploadPhotosForm.markAsDirty();

@@ -49,8 +49,9 @@ export abstract class OwnerForm {
     try {
       const picture = await this.util.imagePicker();
       if (!picture) return;
-      void this.util.presentToast(translate('Upload in progress...'));
-      const { mediaId: media_id, mediaURL } = await this.util.uploadBase64File(picture);
+      const upload = this.util.uploadBase64File(picture);
+      void this.util.presentToast(translate('Upload in progress...'), upload);
+      const { mediaId: media_id, mediaURL } = await upload;
       if (!media_id) return void this.util.presentToast(translate('something-went-wrong'));
       fields.controls.media.setValue({ media_id, mediaURL, type: 'display_picture' });
       fields.markAsDirty();

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { INDIA, MALAYSIA } from '@app/core/ids';
+import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { orElse } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
@@ -22,7 +23,7 @@ export interface Borrowing {
   /** The business may apply for credit at all. */
   isOffered: boolean;
   /** How far the credit line goes. Missing when that can't be read: it is never taken for nothing. */
-  limit?: { free: number; all: number };
+  limit?: { free: number; used: number; all: number };
   /** The share for trade loans, in India. */
   indianAvailableLimit: number;
   next?: NextLoan;
@@ -45,7 +46,7 @@ const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
 
 function limitOf(free: unknown, all: unknown): Borrowing['limit'] {
   const [known, whole] = [numberOf(free), numberOf(all)];
-  return known === undefined || whole === undefined ? undefined : { free: known, all: whole };
+  return known === undefined || whole === undefined ? undefined : { free: known, used: toCoins(whole - known), all: whole };
 }
 
 const LOST = Symbol('no answer');

@@ -1,7 +1,9 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { Draft } from '@app/core/draft';
 import { Latest } from '@app/core/latest';
 import { toCoins } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -55,16 +57,25 @@ export class WithdrawnPage {
   disable_Btn = false;
   failure = '';
   private readonly loading = new Latest();
+  /** The amount, for a page that loads anew and for the way back from adding an account. Whoever leaves otherwise begins anew. */
+  private readonly draft = new Draft<number>('WithdrawnPage');
+  private isAddingAccount = false;
 
   constructor() {
     addIcons({ addOutline, chevronForwardOutline });
+    this.enteredAmount.valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => {
+      if (amount === null) this.draft.drop();
+      else this.draft.keep(amount);
+    });
   }
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR.wallet);
+    this.isAddingAccount = false;
+    this.enteredAmount.setValue(this.draft.read() ?? null);
     this.load();
   }
   ionViewWillLeave(): void {
-    this.enteredAmount.reset();
+    if (!this.isAddingAccount) this.enteredAmount.reset();
   }
 
   load(): void {
@@ -109,6 +120,7 @@ export class WithdrawnPage {
     if (!this.bankList?.some(({ id }) => id === chosen.id)) this.bankList = [...(this.bankList ?? []), chosen];
   }
   navigateToAddAccount(): void {
+    this.isAddingAccount = true;
     void this.nav.navigateForward(`/${routingURL.AddAccountPage}`);
   }
 

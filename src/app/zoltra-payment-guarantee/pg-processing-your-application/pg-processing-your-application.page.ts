@@ -1,12 +1,13 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Observable, of } from 'rxjs';
+import { forkJoin, map, type Observable, of, Subscription } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
+import { AppLife } from '@app/device/app-life';
 import type { Profile } from '@app/records/people';
 import type { BankStatement } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -123,6 +124,8 @@ export class PgProcessingYourApplicationPage {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly waiting = new PagePatience();
+  private readonly life = inject(AppLife);
+  private returning = Subscription.EMPTY;
 
   offer?: CreditOffer;
   private profile?: Profile;
@@ -141,8 +144,13 @@ export class PgProcessingYourApplicationPage {
   constructor() {
     addIcons({ headsetOutline, helpCircleOutline });
   }
+  /** Whoever put the phone away while the lender checked finds what has come of it. */
   ionViewWillEnter(): void {
     void this.getUserProfile();
+    this.returning = this.life.resumed.subscribe(() => void this.getUserProfile());
+  }
+  ionViewWillLeave(): void {
+    this.returning.unsubscribe();
   }
 
   get isRefused(): boolean {

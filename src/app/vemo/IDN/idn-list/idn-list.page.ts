@@ -4,6 +4,7 @@ import { WholeList } from '@app/core/whole-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TpaService } from '@app/services/tpa.service';
+import { consentTo } from '@app/tpa/consent-on';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
 import { WaitingCards } from '@app/ui/waiting-cards';
@@ -36,7 +37,7 @@ export class IDNListPage extends WaitingCards {
     return this.tpa.getOrderList({ skip, limit, search, documentStatus, createdOn: [], documentType }).pipe(map(({ data }) => data));
   }
 
-  navigateToGiveConsent(tpaOrderId: number): void {
-    void this.open('TpaDetailBottomSheetPage', { tpaOrderId });
+  navigateToGiveConsent(note: OrderDocumentRecord): void {
+    void this.open('TpaDetailBottomSheetPage', consentTo(note));
   }
 }

@@ -12,7 +12,7 @@ import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/ord
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import { consentOn, openChanges, orderToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
+import { consentTo, openChanges, orderToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import checkmarkDoneOutline from '@icons/checkmark-done-outline.svg';
 import closeOutline from '@icons/close-outline.svg';
@@ -124,11 +124,11 @@ export class PendingTasksPage implements OnInit, DoCheck {
     else {
       const order = orderToDecide(task);
       if (order) void this.nav.navigateForward(order);
-      else this.naviagteToGive(consentOn(task));
+      else this.naviagteToGive(task);
     }
   }
-  naviagteToGive(tpaOrderId: number): void {
-    void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId });
+  naviagteToGive(task: Task | OrderAmendmentRecord): void {
+    void this.overlays.modal('TpaDetailBottomSheetPage', consentTo(task));
   }
 
   // Several at once

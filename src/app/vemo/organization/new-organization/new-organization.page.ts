@@ -150,7 +150,6 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
   async uploadImage(): Promise<void> {
     if (!isPhone()) return this.fileField.nativeElement.click();
-    void this.util.presentToast(translate('Upload in progress...'));
     await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(await this.util.imagePickWithCrop())));
   }
   async uploadDesktopImage(): Promise<void> {
@@ -162,13 +161,14 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     }
     const form = new FormData();
     form.append('file', file, file.name);
-    void this.util.presentToast(translate('Upload in progress...'));
     await this.upload(() => this.util.fileUpload(form));
   }
   /** A closed picker needs no message, and a failed upload has given its own. */
   private async upload(work: () => Promise<StoredFile>): Promise<void> {
     this.isUploading = true;
-    this.business_image = await work().catch(() => this.business_image);
+    const upload = work();
+    void this.util.presentToast(translate('Upload in progress...'), upload);
+    this.business_image = await upload.catch(() => this.business_image);
     this.isUploading = false;
   }
 

@@ -283,9 +283,10 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     if (this.isPicking) return;
     this.isPicking = true;
     try {
-      void this.util.presentToast(translate('Upload in progress...'));
-      const address = await this.util.imagePickWithCrop();
-      this.details.business_image = await this.util.uploadBase64File(await this.pictures.read(address));
+      const picture = await this.pictures.read(await this.util.imagePickWithCrop());
+      const upload = this.util.uploadBase64File(picture);
+      void this.util.presentToast(translate('Upload in progress...'), upload);
+      this.details.business_image = await upload;
       this.change('company');
     } catch {
       // Nothing was picked, or the upload has said why it failed.
