@@ -40,7 +40,7 @@ export type Sent<T, R> =
   | { answer?: undefined; found: R; isOther: boolean };
 
 /** What was there before the first try, and all that has been tried since. */
-export interface Unanswered<S = unknown> {
+interface Unanswered<S> {
   known: string[];
   /** `mark` tells it from everything else that could have been sent. */
   tries: { sent: S; mark: number }[];
@@ -55,26 +55,26 @@ const markOf = (text: string): number => Array.from(text).reduce((mark, sign) =>
 const FORGOTTEN = 30 * 86_400_000;
 
 /**
- * What outlives a sign-out, for one user in one business. Nobody else on this phone reads it, nor from it who was here: its
- * key is a mark, too.
+ * What outlives a sign-out, for one user in one business: money of which nobody knows what became of it. Nobody else on this
+ * phone reads it, nor from it who was here: its key is a mark, too.
  */
-class Lasting<S> {
+export class Lasting<T extends { at: number }> {
   private readonly key: string;
 
   constructor(...about: string[]) {
     this.key = String(markOf([storage.text('systemUserId'), storage.record('organization')?._id, ...about].join('/')));
   }
-  read(): Unanswered<S> | undefined {
-    return storage.record('unanswered')?.[this.key] as Unanswered<S> | undefined;
+  read(): T | undefined {
+    return storage.record('unanswered')?.[this.key] as T | undefined;
   }
-  keep(sent: Unanswered<S>): void {
+  keep(sent: T): void {
     storage.setRecord('unanswered', { ...this.others, [this.key]: sent });
   }
   drop(): void {
     const { others } = this;
     storage.setRecord('unanswered', Object.keys(others).length ? others : undefined);
   }
-  private get others(): Record<string, Unanswered> {
+  private get others(): Record<string, { at: number }> {
     const all = Object.entries(storage.record('unanswered') ?? {});
     return Object.fromEntries(all.filter(([key, { at }]) => key !== this.key && Date.now() - at < FORGOTTEN));
   }

@@ -3,7 +3,6 @@ import type { ItemRecord } from '@app/records/market';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
 import type { SignInAnswer, UserOrganization } from '@app/records/sign-in';
-import type { Unanswered } from './sent-once';
 import type { MoneyRow } from '@app/vemo/home-v1/money/money-rows';
 
 /** Everything the app keeps on the phone. Records are kept as JSON, all else as plain text. */
@@ -24,7 +23,7 @@ export interface StoredRecords {
   /** Forms that were begun and not sent, by business and form, and whose they are. */
   drafts: { user: string; forms: Record<string, unknown> };
   /** Money that was sent without an answer: `core/sent-once` alone knows whose, and what it was for. */
-  unanswered: Record<string, Unanswered>;
+  unanswered: Record<string, { at: number }>;
   applicable_products: unknown[];
   /** The product whose buyers and sellers the user looks through. */
   itemDetailForReltedBusiness: ItemRecord;

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { Patience } from '@app/core/patience';
-import { storage } from '@app/core/storage';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
 import { type GatewayEnd, GatewayService } from './gateway.service';
 import { LoansService } from './loans.service';
@@ -18,10 +17,7 @@ function start(): (isPaid: boolean) => Promise<GatewayEnd | undefined> {
   const gateway = TestBed.inject(GatewayService);
   return isPaid => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new Patience());
 }
-beforeEach(() => {
-  storage.setText('accessToken', 'token');
-  open.mockReset().mockResolvedValue({ closed: true });
-});
+beforeEach(() => open.mockReset().mockResolvedValue({ closed: true }));
 afterEach(() => localStorage.clear());
 
 it('still finds a payment whose checkout was closed, after a bank has taken its time and a second try was refused', async () => {

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { environment } from '@env';
-import { Draft } from '@app/core/draft';
 import type { Patience } from '@app/core/patience';
+import { Lasting } from '@app/core/sent-once';
 import { Failure, isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
@@ -80,7 +80,7 @@ export class GatewayService {
    * once the user has left.
    */
   async pay({ about, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
-    const unsure = new Draft<Unsure>('SentCheckout', about);
+    const unsure = new Lasting<Unsure>('Checkout', about);
     const before = unsure.read();
     if (before && Date.now() - before.at < FORGOTTEN) {
       const isPaid = await waiting.answer(
