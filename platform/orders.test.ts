@@ -117,7 +117,11 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
   const seller = users(platform.world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
   await as(seller, SALE, { id: `${order._id}2`, status: 'Rejected' });
   expect(proposal.status).toBe('Accepted');
+  // The page of the old order leads there, until it was ordered.
+  const wayOn = async () => (await as('divya', `GET OMS/order/purchase-orders/${order._id}1`)).data.orderAgain;
+  expect(await wayOn()).toContain(proposal.source);
   await place(more);
+  expect(await wayOn()).toBeUndefined();
 });
 
 it('guarantees no more than the line of the buyer has left, and only with their consent', async () => {

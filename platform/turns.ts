@@ -2,7 +2,7 @@ import { sumText } from '@app/core/money';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
-import { deskOf } from './areas/answers';
+import { answerPage, isAnswerWanted } from './areas/answers';
 import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
 import { freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
@@ -54,7 +54,7 @@ const nameOf = (world: World, organization: string): string => organizations(wor
  */
 export function turnsOf(world: World, own: string): Turn[] {
   const trades = tradesOf(world, own);
-  const answers = answersWhere(world, a => a.to === own && isWanted(world, a));
+  const answers = answersWhere(world, a => a.to === own && isAnswerWanted(world, a));
   const all: Record<Turn['urgency'], Kind[]> = {
     now: [
       toPay(world, trades, true),
@@ -239,18 +239,12 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
 
 // Proposals, quotations and enquiries
 
-/** The requirement that it answers is still there and open; a product always is. */
-function isWanted(world: World, { source, source_kind, status }: StoredAnswer): boolean {
-  const requirement = requirements(world).get(source);
-  return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
-}
-
 /** Each with the page on which its reader deals with it. Several about one requirement are compared there. */
 function answersAs(world: World, answers: StoredAnswer[], text: (name: string, goods: string) => string): Kind['open'] {
   const goodsOf = ({ source }: StoredAnswer) => requirements(world).get(source)?.title ?? items(world).need(source).item_name;
   const all = answers.map(a => ({
     description: text(nameOf(world, a.organization), goodsOf(a)),
-    path: deskOf(a, a.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
+    path: answerPage(a),
   }));
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
 }

@@ -13,7 +13,7 @@ import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, isoDate, numberOr, priceSent } from '../sent';
-import { refuse } from '../world';
+import { refuse, type World } from '../world';
 
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
 
@@ -23,6 +23,16 @@ export function deskOf({ kind, organization, source, source_kind }: StoredAnswer
   const isWriter = organization !== decider;
   if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;
   return `${(kind === 'quotation') === isWriter ? routingURL.MyRequirementEnquiryPage : routingURL.MyEnquiryViewPage}/${source}`;
+}
+
+/** Where its reader answers it, and orders from it. */
+export const answerPage = (answer: StoredAnswer): string =>
+  deskOf(answer, answer.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${answer._id}`;
+
+/** The requirement that it answers is still there and open; a product always is. */
+export function isAnswerWanted(world: World, { source, source_kind, status }: StoredAnswer): boolean {
+  const requirement = requirements(world).get(source);
+  return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
 }
 
 /** Only the two sides of an answer read it. */

@@ -33,7 +33,7 @@ import { amendments } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
 import { addressHere } from '../seeds/files';
 import { settleNotices } from '../seeds/notices';
-import { numberOf, orders, type OrderState, shippingOf } from '../seeds/orders';
+import { isOff, numberOf, type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
@@ -43,6 +43,7 @@ import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, priceSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
+import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
 
 interface DocumentRow extends Row {
@@ -347,7 +348,15 @@ function orderAnswer(call: Call, side: Side) {
   if (order[side] !== businessOf(call.caller)) throw new Refusal(404, 'This order does not exist');
   settleNotices(call.world, [call.caller.userId], orderPage(order, side));
   const freight = freightFor(call.world, order, side);
-  return { data: { ...viewOrder(call, order, side), freight }, dispute: order.dispute ?? null };
+  const orderAgain = side === 'buyer' ? pageToOrderAgain(call.world, order) : undefined;
+  return { data: { ...viewOrder(call, order, side), freight, orderAgain }, dispute: order.dispute ?? null };
+}
+
+/** What the buyer has accepted still holds when its order has come to nothing. */
+function pageToOrderAgain(world: World, order: OrderRow): string | undefined {
+  const answer = isOff(order) ? answers(world).get(order.answer?._id) : undefined;
+  const isHeld = answer?.status === 'Accepted' && answer.kind !== 'enquiry' && answer.to === order.buyer;
+  return isHeld && isAnswerWanted(world, answer) ? answerPage(answer) : undefined;
 }
 
 /** The caller's orders, the latest first. */

@@ -152,6 +152,12 @@ export default {
   'order-sent': ['Order sent', 'ऑर्डर भेजा गया', 'Pesanan dibuat'],
   'order-accepted': ['Order accepted', 'ऑर्डर स्वीकार हुआ', 'Pesanan diterima'],
   'order-rejected': ['Order rejected', 'ऑर्डर अस्वीकार हुआ', 'Pesanan ditolak'],
+  'order-again': ['Order again', 'फिर से ऑर्डर करें', 'Pesan semula'],
+  'order-again-text': [
+    'The proposal of {name} that you accepted still holds.',
+    '{name} का जो प्रस्ताव आपने स्वीकार किया था, वह अब भी मान्य है।',
+    'Cadangan {name} yang anda terima masih berlaku.',
+  ],
   'order-withdrawn': ['Order withdrawn', 'ऑर्डर वापस लिया गया', 'Pesanan ditarik balik'],
   'order-cancelled': ['Order cancelled', 'ऑर्डर रद्द हुआ', 'Pesanan dibatalkan'],
   'goods-received': ['Goods received', 'माल मिल गया', 'Barang diterima'],

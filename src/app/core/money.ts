@@ -91,7 +91,7 @@ const format = once(
   (locale: string, minimumFractionDigits: number, maximumFractionDigits: number) =>
     new Intl.NumberFormat(locale, { minimumFractionDigits, maximumFractionDigits }),
 );
-const minorDigits = once((currency: string): number => {
+export const minorDigits = once((currency: string): number => {
   try {
     return new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions().maximumFractionDigits ?? 2;
   } catch {

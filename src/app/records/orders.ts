@@ -170,6 +170,8 @@ export interface OmsOrderDetail {
   payments?: OrderPayment[];
   /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
   freight?: OrderFreight;
+  /** Where the buyer orders again: the order came to nothing, and the proposal behind it still holds. */
+  orderAgain?: string;
   // Only on the transport of goods:
   orderCategory?: string;
   consigneeName?: string;

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, EventEmitter, forwardRef, Input, Output } 
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { clearly, grouped, toCoins } from '@app/core/money';
+import { clearly, grouped, minorDigits, toCoins } from '@app/core/money';
 import { decimalSign, numberPart, plainNumber, readings, readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
@@ -140,12 +140,18 @@ export class AmountFieldComponent extends ValueControl<number | null> {
     return [...all].sort((one, other) => Number(one.includes('.')) - Number(other.includes('.')));
   }
 
+  /** Cents come in pairs: "12.5" dollars are "12.50", while prices per unit and quantities stay as they were typed. */
+  private get lacksDigit(): boolean {
+    const isSum = !!this.currency && !this.per && !this.unit && !this.pickUnit.observed;
+    return isSum && minorDigits(this.currency!) === 2 && /\.\d$/.test(this.digits);
+  }
+
   writeValue(value: number | string | null): void {
     this.digits = typeof value === 'number' ? plainNumber(value) : readNumber(value ?? '', '.');
     this.show(false);
   }
   private show(wasDoubtful: boolean): void {
-    this.text = grouped(this.digits, this.currency);
+    this.text = grouped(this.lacksDigit ? `${this.digits}0` : this.digits, this.currency);
     this.isOwnText = true;
     this.isDoubtful = (wasDoubtful || decimalSign() === ',') && readings(this.text, '.').length > 1;
   }

@@ -131,6 +131,23 @@ it.each([
   expect([fixture.componentInstance.price.value, left(input, fixture)]).toEqual([1234, '1,234']);
 });
 
+it('a sum that the app fills in has all its cents, and loses none of them to a key', () => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue('de-DE');
+  @Component({
+    imports: [AmountFieldComponent, ReactiveFormsModule],
+    template: `<app-amount-field [formControl]="sum" currency="INR" />`,
+  })
+  class SumPage {
+    sum = new FormControl<number | null>(150012.5);
+  }
+  const fixture = open(SumPage);
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  expect(input.value).toBe('1,50,012.50');
+  input.setSelectionRange(99, 99);
+  press(input, fixture, '<7');
+  expect([fixture.componentInstance.sum.value, left(input, fixture)]).toEqual([150012.57, '1,50,012.57']);
+});
+
 @Component({
   imports: [DateFieldComponent, FieldComponent, ReactiveFormsModule],
   template: `<app-field label="Day"><app-date-field [formControl]="day" [min]="today" /></app-field>`,

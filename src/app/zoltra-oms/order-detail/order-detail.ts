@@ -256,6 +256,9 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   openDeliveries(): void {
     void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
   }
+  orderAgain(path: string): void {
+    void this.nav.navigateForward(path);
+  }
   /** Who waits for money has something to record only once it has come. */
   get isOwed(): boolean {
     return this.side === 'sale';

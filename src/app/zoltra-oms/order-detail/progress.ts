@@ -133,6 +133,11 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
     text: [day, more].filter(Boolean).join(' · '),
   }));
 
+  if (detail.orderAgain) {
+    const text = translate('order-again-text', { name: partnerOf(detail, side) });
+    stops.push({ state: 'now', title: translate('order-again'), text });
+  }
+
   const { paymentDueAmount: due, currencyCode } = order_data;
   const isPaid = due !== undefined && due <= 0;
   const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!!due && NOW_UNPAID[status]);
