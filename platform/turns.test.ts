@@ -180,6 +180,17 @@ it('names on both sides what is next in a trade, from the first offer to the rev
   }
 });
 
+it('names a payment to whoever has to say whether it arrived, until they do', async () => {
+  const { world } = platform;
+  const { buyer, seller } = orders(world).need('5001');
+  const toCheck = (own: string) =>
+    turnsOf(world, own).flatMap(({ title, description }) => (title === 'Payment to check' ? description : []));
+  await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: 20000.5, paymentDate: world.day(-1) });
+  expect([toCheck(buyer), toCheck(seller)]).toEqual([[], [expect.stringMatching(/has recorded USD.20,000\.50 for ZG-5001/)]]);
+  await as('meena', 'PATCH OMS/payment-statuses', { id: Number(payments(world).all().at(-1)!._id), status: 'Rejected' });
+  expect(toCheck(seller)).toEqual([]);
+});
+
 it.each([
   ['CIF', [], ['Ask for freight quotes']],
   ['FOB', ['Ask for freight quotes'], ['Get it ready, and add its papers']],

@@ -18,7 +18,7 @@ import { items } from './seeds/items';
 import { messages } from './seeds/messages';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { dueOf } from './seeds/payments';
+import { dueOf, paymentsOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { reviews } from './seeds/reviews';
@@ -57,6 +57,7 @@ export function turnsOf(world: World, own: string): Turn[] {
   const answers = answersWhere(world, a => a.to === own && isAnswerWanted(world, a));
   const all: Record<Turn['urgency'], Kind[]> = {
     now: [
+      toCheck(world, trades),
       toPay(world, trades, true),
       toRepay(world, own, true),
       toOrder(world, answers),
@@ -118,6 +119,19 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
     many: isUrgent ? 'orders are to be paid soon.' : 'orders are still to be paid.',
     list: 'PaymentsListPage',
   };
+}
+
+/** What the other side has paid or got elsewhere, and written down. It counts once this one says so, too. */
+function toCheck(world: World, trades: Trade[]): Kind {
+  const open = trades.flatMap(({ order, side, partner }) =>
+    paymentsOf(world, order)
+      .filter(({ way, status, by }) => isRunning(order) && way === 'outside' && status === 'Initiated' && by === partner)
+      .map(({ amount, currencyCode: currency }) => ({
+        description: `${nameOf(world, partner)} has recorded ${sumText({ amount, currency })} for ${numberOf(order)}.`,
+        path: orderPage(order, side),
+      })),
+  );
+  return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'OmsMyOrderListPage' };
 }
 
 /** A lender would pay this seller, and doesn't know where to. What the buyer has paid needs no lender. */

@@ -218,6 +218,11 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Payment due': ['भुगतान का समय आ गया', 'Bayaran perlu dibuat'],
   'Pay the balance': ['बाकी रकम चुकाएँ', 'Bayar baki'],
   '{name} expects {amount} for {order}.': ['{name} को {order} के लिए {amount} मिलने हैं।', '{name} menunggu {amount} untuk {order}.'],
+  '{name} has recorded {amount} for {order}.': [
+    '{name} ने {order} के लिए {amount} का भुगतान दर्ज किया है।',
+    '{name} telah merekodkan bayaran {amount} untuk {order}.',
+  ],
+  '{count} payments wait for your answer.': ['{count} भुगतान आपके जवाब का इंतज़ार कर रहे हैं।', '{count} bayaran menunggu jawapan anda.'],
   '{count} orders are to be paid soon.': ['{count} ऑर्डर का भुगतान जल्द करना है।', '{count} pesanan perlu dibayar tidak lama lagi.'],
   '{count} orders are still to be paid.': ['{count} ऑर्डर का भुगतान अभी बाकी है।', '{count} pesanan masih belum dibayar.'],
   'Payment request': ['भुगतान का अनुरोध', 'Permintaan bayaran'],
