@@ -9,8 +9,8 @@ import { expect, test } from '../fixture';
 const MALABAR = 'Malabar Crest Spices';
 const linkOf = ({ world }: Platform) => `/business/${profileOf(world, organizationOf(world, MALABAR)._id)._id}`;
 
-async function logIn(page: Page): Promise<void> {
-  await page.getByLabel('E-mail').fill('meena@kaveriagro.test');
+async function logIn(page: Page, address = 'meena@kaveriagro.test'): Promise<void> {
+  await page.getByLabel('E-mail').fill(address);
   await page.getByRole('button', { name: 'Send code' }).click();
   await page.getByLabel('Six-digit code').fill('407218');
 }
@@ -53,6 +53,18 @@ test('whoever is logged out in the middle of something goes on with it once they
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
   await write();
   await expect(page.getByLabel('What should others know?')).toHaveValue('Ships on the day');
+});
+
+test('the next user of a phone is not led to where the one before was logged out', async ({ page, signIn, platform }) => {
+  await signIn('meena', linkOf(platform));
+  await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
+  platform.dev.endSession('meena');
+  await page.reload();
+  await page.getByRole('button', { name: 'Log in or sign up' }).click();
+  await logIn(page, 'omar@qasralbarakah.test');
+  await expect(page.locator('app-header')).toContainText('Qasr Al Barakah');
+  await expect(page).toHaveURL('/tabs/home');
+  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(linkOf(platform));
 });
 
 test('a guest finds their comment again once they have logged in', async ({ page, signIn, platform }) => {

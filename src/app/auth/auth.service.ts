@@ -123,11 +123,12 @@ export class AuthService extends BackEnd {
   wantedAfterLines = '';
   /** Whoever signs in now finds this page over the home. */
   comeBackTo(address: string): void {
+    storage.remove('pageLeft');
     storage.setText('pageWanted', address === `/${routingURL.HomePage}` ? '' : address);
   }
   openWanted(): void {
-    const address = storage.text('pageWanted');
-    storage.remove('pageWanted');
+    const address = storage.text('pageWanted') || storage.text('pageLeft');
+    storage.remove('pageWanted', 'pageLeft');
     if (address) void this.nav.navigateForward(address);
   }
 

@@ -51,7 +51,7 @@ export class TokenInterceptor implements HttpInterceptor {
     storage.remove(...SESSION_END_WIPE);
     // Whoever logs in again goes on where they were.
     const here = location.pathname + location.search;
-    if (here !== `/${routingURL.HomePage}`) storage.setText('pageWanted', here);
+    if (here !== `/${routingURL.HomePage}`) storage.setText('pageLeft', here);
     void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);
   }
 }

@@ -62,8 +62,10 @@ export type StoredText =
   | 'isLoggingOut'
   | 'isTradesSessionOpen'
   | 'emailTyped'
-  /** Where somebody was, or wanted to go, who has to sign in first. */
+  /** Where somebody wanted to go who has to sign in first. */
   | 'pageWanted'
+  /** Where a user was when their session ended. Its address may say what they were doing, which is nobody else's business. */
+  | 'pageLeft'
   | 'joyRideSteps'
   | 'doForceLogout'
   | 'appVersion'
@@ -160,6 +162,7 @@ const OF: Record<StoredKey, Of> = {
   fetchPgErrorMessage: 'session',
   updateCrifPullStatus: 'session',
   isLoanTour: 'session',
+  pageLeft: 'user',
   BucketDetails: 'user',
   applicable_products: 'user',
   itemDetailForReltedBusiness: 'user',
