@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { fullDate } from '@app/core/dates';
 import { PagedList } from '@app/core/paged-list';
-import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -29,6 +28,7 @@ import { partiesOf, paymentStanding } from '../payment-status';
     }
     .sum {
       margin-inline-start: auto;
+      text-align: end;
     }
   `,
   template: `
@@ -42,14 +42,15 @@ import { partiesOf, paymentStanding } from '../payment-status';
             <li>
               <span class="grow">
                 <b>{{ partiesOf(payment) }}</b>
-                <small>{{ when(payment) }}</small>
+                <small>{{ payment.paymentModeName ?? '' | notTranslate }}</small>
                 @if (standing.tone !== 'good') {
                   <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
                 }
               </span>
-              <b class="sum"
-                >{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode"
-              /></b>
+              <span class="sum">
+                <b>{{ standing.tone === 'bad' ? '' : '−' }} <app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></b>
+                <small>{{ dayOf(payment.paymentDate) }}</small>
+              </span>
             </li>
           }
         </ul>
@@ -62,11 +63,8 @@ export class PaymentsTransactionListPage {
   readonly home = routingURL.PaymentsListPage;
   readonly standingOf = paymentStanding;
   readonly partiesOf = partiesOf;
+  readonly dayOf = fullDate;
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
-
-  when({ paymentDate, paymentModeName }: MadePayment): string {
-    return [fullDate(paymentDate), translate(paymentModeName ?? '')].filter(Boolean).join(' · ');
-  }
 
   constructor() {
     addIcons({ cardOutline });
