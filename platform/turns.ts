@@ -186,13 +186,15 @@ function toShip(world: World, trades: Trade[]): Kind {
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
 
+const LATER = ['changed', 'unchanged', 'debited'];
 /** Paid, received and undisputed: all that is left is to say so. Who wants to keep it open isn't asked again. */
 function toClose(world: World, trades: Trade[]): Kind {
   const isDone = ({ order }: Trade) =>
     order.state === 'confirmed' &&
     !order.dispute &&
     !isLogistics(order) &&
-    order.steps.at(-1)?.action === 'delivered' &&
+    // What was agreed later leaves it so.
+    order.steps.findLast(({ action }) => !LATER.includes(action))?.action === 'delivered' &&
     dueOf(world, order) <= 0;
   return {
     title: 'Close the order',

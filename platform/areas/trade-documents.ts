@@ -39,6 +39,7 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   } else if (amendment) answerChange(call, order, amendment, 'Approved');
   else if (debitFor(call, id)) {
     addDebit(world, order);
+    happened(world, order, side, 'debited');
     tellOther(call, order, side, { title: 'Debit note', done: 'has accepted the debit note of' });
   } else changed();
 }

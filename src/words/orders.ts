@@ -166,6 +166,7 @@ export default {
   'order-closed': ['Order closed', 'ऑर्डर बंद हुआ', 'Pesanan ditutup'],
   'change-accepted': ['Change accepted', 'बदलाव स्वीकार हुआ', 'Perubahan diterima'],
   'change-rejected': ['Change rejected', 'बदलाव अस्वीकार हुआ', 'Perubahan ditolak'],
+  'debit-note-accepted': ['Debit note accepted', 'डेबिट नोट स्वीकार हुआ', 'Nota debit diterima'],
   'goods-arrived': ['Goods have arrived', 'माल पहुँच गया', 'Barang telah tiba'],
   'payment-not-accepted': ['Payment not accepted', 'भुगतान स्वीकार नहीं हुआ', 'Bayaran tidak diterima'],
   'wait-for-answer': ['Wait for the answer', 'जवाब का इंतज़ार करें', 'Tunggu jawapan'],
@@ -417,6 +418,11 @@ export default {
     'Did you pay {amount} to {name}?',
     'क्या आपने {name} को {amount} चुकाए?',
     'Adakah anda membayar {amount} kepada {name}?',
+  ],
+  'payment-was-denied': [
+    '{name} has not accepted this payment, so it does not count. Clear it up with them, then record it again with a proof.',
+    '{name} ने यह भुगतान स्वीकार नहीं किया, इसलिए यह गिना नहीं जाता। उनसे बात करें, फिर इसे सबूत के साथ दोबारा दर्ज करें।',
+    '{name} tidak menerima bayaran ini, jadi ia tidak dikira. Jelaskan dengan mereka, kemudian rekodkannya semula dengan bukti.',
   ],
   'reject-this-payment': ['Reject this payment?', 'यह भुगतान अस्वीकार करें?', 'Tolak bayaran ini?'],
   'reject-this-payment-text': [

@@ -75,6 +75,7 @@ export interface OrderStep {
     | 'closed'
     | 'changed'
     | 'unchanged'
+    | 'debited'
     | 'arrived'
     | 'delivered';
   organizationId: string;

@@ -144,10 +144,19 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
     return paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
   }
+  /** The other side has rejected what this one recorded. */
+  get isDenied(): boolean {
+    const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
+    return paymentStatus === 'Rejected' && !!createdOrgId && createdOrgId === storage.record('organization')?._id;
+  }
+  get partner(): string {
+    const { payerName = '', receiverName = '' } = this.transactionDetails ?? {};
+    return this.isIncommingOrOutgoing ? payerName : receiverName;
+  }
   /** "Did you get USD 500.00 from Palar?" */
   get question(): string {
-    const { payerName, receiverName, amount, currencyCode: currency } = this.transactionDetails!;
-    const name = this.isIncommingOrOutgoing ? payerName : receiverName;
+    const { partner: name } = this;
+    const { amount, currencyCode: currency } = this.transactionDetails!;
     const key = this.isIncommingOrOutgoing ? 'did-you-get-this-money' : 'did-you-pay-this-money';
     return translate(key, { name, amount: sumText({ amount, currency }) });
   }

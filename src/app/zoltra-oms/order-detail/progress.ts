@@ -28,6 +28,7 @@ const DONE: Record<OrderStep['action'], string> = {
   closed: 'order-closed',
   changed: 'change-accepted',
   unchanged: 'change-rejected',
+  debited: 'debit-note-accepted',
   arrived: 'goods-arrived',
 };
 
