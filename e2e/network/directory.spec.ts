@@ -41,7 +41,8 @@ test('the directory leads from a request to a connection, and narrows to what th
 test('a request that was withdrawn on another page can be sent again', async ({ page, signIn }) => {
   await signIn('divya', '/tabs/business');
   const card = page.locator('app-business-card', { hasText: 'Kaveri Agro' });
-  await card.getByRole('button', { name: 'Connect' }).click();
+  // The second half of a double tap comes when the button is gone already, and doesn't open the card behind it.
+  await card.getByRole('button', { name: 'Connect' }).dblclick({ delay: 100 });
   await expect(card.getByText('Pending')).toBeVisible();
   await page.getByRole('button', { name: 'My network' }).click();
   await page.getByRole('tab', { name: 'Sent' }).click();

@@ -28,6 +28,7 @@ export function watchFront(): void {
   // On the next page something else lies under the thumb. These events don't bubble.
   document.addEventListener('ionViewWillEnter', ignoreDoubleTap, { capture: true });
   openOneSheet();
+  keepDoubleTap();
 }
 
 /**
@@ -96,6 +97,31 @@ export function ignoreDoubleBack(): void {
     else heard = event.timeStamp;
   };
   document.addEventListener('backbutton', listen, { capture: true });
+}
+
+const TAPPED = 'button, a, label';
+
+/**
+ * The second half of a double tap is meant for what the first half has hit. When that is gone by then, as a button that turned
+ * into a word, it must not reach what lies behind or has moved up.
+ */
+function keepDoubleTap(): void {
+  let first: Element | undefined;
+  const isUnder = ({ clientX: x, clientY: y }: MouseEvent, element: Element) => {
+    const { left, right, top, bottom } = element.getBoundingClientRect();
+    return element.isConnected && x >= left && x <= right && y >= top && y <= bottom;
+  };
+  const listen = (event: PointerEvent) => {
+    // A label passes its click on to its field, which nobody has hit.
+    if (event.pointerId < 0 || !(event.target instanceof Element)) return;
+    const tapped = event.target.closest(TAPPED) ?? event.target;
+    if (event.detail < 2) first = tapped;
+    else if (first && tapped !== first && !isUnder(event, first)) {
+      event.stopImmediatePropagation();
+      event.preventDefault();
+    }
+  };
+  window.addEventListener('click', listen, { capture: true });
 }
 
 const BACKDROP = 'ion-backdrop, .cdk-overlay-backdrop';
