@@ -191,7 +191,8 @@ export class Dev {
         const [entries, to] = ${entries};
         localStorage.clear();
         for (const key in entries) localStorage.setItem(key, entries[key]);
-        location.replace(new URL(to, location.origin).pathname);
+        const { pathname, search } = new URL(to, location.origin);
+        location.replace(pathname + search);
       </script>`);
       },
     );

@@ -44,7 +44,7 @@ export function roadOf({ verifiedOn, status: given, since, line }: Progress): Ro
       ? stop('lender-said-no', translate('lender-said-no-text'), false, true)
       : hasCredit
         ? stop('approved-by-lender', translate('up-to-amount', { amount: `INR ${amountText(line?.allowedLimit, 'INR')}` }), true, false)
-        : stop('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status);
+        : stop('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status && !!verifiedOn);
   return [
     stop(verifiedOn ? 'business-verified' : 'we-verify-your-business', fullDate(verifiedOn), !!verifiedOn, !verifiedOn),
     status
