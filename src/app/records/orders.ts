@@ -500,7 +500,7 @@ export interface PaymentReceivedRecord {
   amount: number;
   currencyCode: string;
   paymentDate: string;
-  paymentModeName: string;
+  paymentModeName?: string;
   paymentStatus: string;
   /** Where a lender has paid it to: the bank, and how the account ends. */
   paidToAccount?: string;

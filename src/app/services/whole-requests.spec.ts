@@ -15,6 +15,12 @@ describe('the price of a quote', () => {
     ['without its taxes', { sub_total: 100, service_bid: [bid()] }, 100, 18],
     ['with one that nobody can read', { sub_total: 100, tax_composition: [...taxes.slice(1), {}], service_bid: [bid()] }, 100, 18],
     ['without what it costs before them', { tax_composition: taxes, service_bid: [bid()] }, 100, 18],
+    [
+      'without any tax, booked with a coupon',
+      { sub_total: 10.3, service_bid: [bid({ bid_id: { bid_amount: 0.2 }, discount: 10.1 })] },
+      10.3,
+      0,
+    ],
     ['booked with a coupon', { sub_total: 100, service_bid: [bid({ bid_id: { bid_amount: 106 }, discount: 12 })] }, 100, 18],
   ])('%s', (_, sent, price, tax) => {
     const { sub_total, tax_composition } = wholeQuotation(sent as ServiceQuotation);

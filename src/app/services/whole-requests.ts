@@ -1,4 +1,5 @@
 import { entriesOf } from '@app/core/entries';
+import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
 import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
@@ -30,8 +31,10 @@ function pricedOf({ sub_total, tax_composition, service_bid }: ServiceQuotation)
   const all = whole === undefined || discount === undefined ? NaN : whole + discount;
   const sent = tax_composition?.map(tax => numberOf(tax?.tax_value) ?? NaN) ?? [NaN];
   const taxes = sent.reduce((sum, tax) => sum + tax, 0);
-  const price = numberOf(sub_total) ?? all - taxes;
-  const known = Number.isNaN(taxes) ? [all - price] : sent;
+  // In whole coins, or 10.3 - 0.2 would be less than 10.1.
+  const rest = (part: number) => toCoins(all - part, bid.currency);
+  const price = numberOf(sub_total) ?? rest(taxes);
+  const known = Number.isNaN(taxes) ? [rest(price)] : sent;
   if (!bid.currency || ![price, ...known].every(amount => amount >= 0)) throw new Failure(500);
   return { sub_total: price, tax_composition: known.map(tax_value => ({ tax_value })) };
 }

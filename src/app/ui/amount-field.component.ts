@@ -2,7 +2,7 @@ import { booleanAttribute, Component, EventEmitter, forwardRef, Input, Output } 
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import { clearly, grouped, minorDigits, toCoins } from '@app/core/money';
+import { clearly, grouped, minorDigits } from '@app/core/money';
 import { decimalSign, numberPart, plainNumber, readings, readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
@@ -136,7 +136,7 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   /** A sum of money is whole where its currency has no smaller coins: "1.234" yen can't be one yen and a bit. */
   private read(text: string): string[] {
     const all = readings(text);
-    if (!this.currency || this.per || toCoins(0.4, this.currency)) return all;
+    if (!this.currency || this.per || minorDigits(this.currency)) return all;
     return [...all].sort((one, other) => Number(one.includes('.')) - Number(other.includes('.')));
   }
 

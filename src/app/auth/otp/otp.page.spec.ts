@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
-import { storage } from '@app/core/storage';
+import { SESSION_END_WIPE, storage } from '@app/core/storage';
 import { ChatService } from '@app/services/chat.service';
 import { member, sessionProviders, waysTaken } from '../../../test-session';
 import { OtpPageModule } from './otp.module';
@@ -51,5 +51,14 @@ describe('the sign-in with a code', () => {
     expect(storage.record('otp_details')).toEqual({});
     http.expectOne(r => r.url.endsWith('/org/get-user-data')).flush(member);
     await vi.waitFor(() => expect(ways).toEqual(['root /tabs/home']));
+  });
+
+  it('asks for a code again, and for no name, once the session of a new user has ended', () => {
+    storage.setRecord('newcomer', { answer, name: { firstName: 'Asha', lastName: '' } });
+    storage.remove(...SESSION_END_WIPE);
+    const page = TestBed.createComponent(OtpPage).componentInstance;
+    page.ngOnInit();
+    expect(page.activePage).toBe('otpDetail');
+    page.ngOnDestroy();
   });
 });

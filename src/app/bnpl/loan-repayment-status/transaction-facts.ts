@@ -1,11 +1,7 @@
 import { dayAt, fullDay, shortDay } from '@app/core/dates';
-import { sumText } from '@app/core/money';
-import { numberOf } from '@app/core/numbers';
-import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
-import type { Fact } from '@app/ui/facts.component';
-import { CURRENCY } from '../consent';
 import { consentDayOf, getPartyFromCollateral, loanAmountOf } from '../drawings';
+import { amountFormatter, fact } from '../repay-loan-detail/drawing-facts';
 
 export type PaymentStatus = 'Successful' | 'Failed' | 'Pending';
 
@@ -16,14 +12,10 @@ export function paymentStatusOf({ transaction }: RepaymentTransaction): PaymentS
   return ['REJECTED', 'FAILED', 'REVERSED'].includes(status) ? 'Failed' : 'Pending';
 }
 
-const amountFormatter = (amount: number | string | undefined): string =>
-  numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '';
-
 export function factsOfRepayment(answer: RepaymentTransaction) {
   const { transaction, etm, loan, contractDetails } = answer;
   const [payment] = transaction ?? [];
   const contract = contractDetails?.[0];
-  const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
   const reference = payment?.additionalDetails?.find(({ name }) => name === 'BANK_REFERENCE_NUMBER')?.value;
   return {
     disbursalDetails: [

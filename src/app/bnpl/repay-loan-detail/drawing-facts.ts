@@ -14,8 +14,9 @@ type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
 export const filterLoan = (loan: Drawing): RepaymentStatus =>
   isClosed(loan) ? 'Paid' : loan.loanStatus === LOAN_STATUS.ACTIVE && loan.summary?.overDue ? 'Over-Due' : 'Due';
 
-const amountFormatter = (amount: unknown): string => (numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '');
-const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
+export const amountFormatter = (amount: unknown): string =>
+  numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '';
+export const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
 
 /**
  * What is still to be paid back, everything included and to the coin, since interest may come to parts of one: the one figure

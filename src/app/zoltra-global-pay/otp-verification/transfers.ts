@@ -67,7 +67,14 @@ function own({ confirm, find, ...transfer }: Transfer): Transfer {
   let isLost = false;
   return {
     ...transfer,
-    confirm: otp => confirm(otp).pipe(tap({ error: (failure: unknown) => (isLost ||= !isRefused(failure)) })),
+    confirm: otp =>
+      confirm(otp).pipe(
+        tap({
+          error: (failure: unknown) => (isLost ||= !isRefused(failure)),
+          // Nobody waits for it any longer.
+          unsubscribe: () => (isLost = true),
+        }),
+      ),
     find: () => defer(() => (isLost ? find() : of(undefined))),
   };
 }

@@ -1,8 +1,9 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Observable, of, Subscription } from 'rxjs';
+import { forkJoin, map, type Observable, of } from 'rxjs';
 import { addIcons } from '@app/core/icons';
+import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { isPrimaryUser, primaryUser } from '@app/core/session';
@@ -125,7 +126,7 @@ export class PgProcessingYourApplicationPage {
   private readonly _aws = inject(AwsEventService);
   private readonly waiting = new PagePatience();
   private readonly life = inject(AppLife);
-  private returning = Subscription.EMPTY;
+  private readonly returning = new Latest();
 
   offer?: CreditOffer;
   private profile?: Profile;
@@ -147,10 +148,10 @@ export class PgProcessingYourApplicationPage {
   /** Whoever put the phone away while the lender checked finds what has come of it. */
   ionViewWillEnter(): void {
     void this.getUserProfile();
-    this.returning = this.life.resumed.subscribe(() => void this.getUserProfile());
+    this.returning.run = this.life.resumed.subscribe(() => void this.getUserProfile());
   }
   ionViewWillLeave(): void {
-    this.returning.unsubscribe();
+    this.returning.stop();
   }
 
   get isRefused(): boolean {
