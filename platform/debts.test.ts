@@ -5,6 +5,7 @@ import { unusedOf } from './debts';
 import { organizationOf } from './seeds/organizations';
 import { counts, payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
+import { FREIGHT, services } from './seeds/trade-services';
 import { as, platform } from './test-platform';
 
 type Open = (account: string) => Promise<string>;
@@ -63,4 +64,22 @@ it('a checkout whose answer got lost before anybody saw it is the same as the ne
   expect(await contract('divya')).toBe(first);
   await read(first);
   expect(await contract('divya')).not.toBe(first);
+});
+
+it('freight that was paid for in time is booked after its request has run out, and nobody books it again meanwhile', async () => {
+  const { world, dev } = platform;
+  const ask = () => {
+    const form = { source_id: services(world).find(s => s.navigation === FREIGHT)!._id, order_id: '5001', field_config: [{}] };
+    return as('meena', 'POST NET/dynamic-forms/service-requests', form);
+  };
+  const { _id, end_date } = await ask();
+  dev.clock({ by: 15 });
+  const quote = quotes(world).find(q => q.request === _id)!;
+  dev.clock({ to: Date.parse(end_date) - 30_000 });
+  const booked = await as('meena', `POST NET/dynamic-forms/quotation-bookings/${quote._id}`, { bid_id: quote.bid, coupon_id: null });
+  await as('meena', `POST PARTNER/checkout/${booked.payment_meta.order_id}`, { outcome: 'later' });
+  dev.clock({ by: 40 });
+  await expect(ask()).rejects.toThrow('asked for already');
+  dev.clock({ by: 30 });
+  expect(serviceRequests(world).need(_id).request_status).toBe('Booked');
 });

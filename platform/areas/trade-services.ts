@@ -25,21 +25,25 @@ const HOUR = 3600;
 /** How long a request waits for quotes. */
 const DAYS_OPEN = 3;
 
-/** What has run out says so from the very moment on, whoever looks first. */
+/** Somebody has paid the advance for one of its quotes, and the bank has yet to say so. */
+export const isPaymentPending = (world: World, request: string): boolean =>
+  !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
+
+/**
+ * What has run out says so from the very moment on, whoever looks first. What was paid in time is booked as soon as the bank has
+ * confirmed it, and nobody books the same again until then.
+ */
 const isOver = (world: World, request: ServiceRequestRow): boolean =>
   ['Open', 'Awaiting Response', 'Expired'].includes(request.request_status) &&
   !!request.end_date &&
-  Date.parse(request.end_date) <= world.now();
+  Date.parse(request.end_date) <= world.now() &&
+  !isPaymentPending(world, request._id);
 
 /** How a request stands now. */
 export const statusOfRequest = (world: World, request: ServiceRequestRow): string =>
   isOver(world, request) ? 'Expired' : request.request_status;
 
 const portOfCity = (world: World, city: unknown) => ports(world).find(p => p.city === city && p.tag === 'SEA');
-
-/** Somebody has paid the advance for one of its quotes, and the bank has yet to say so. */
-export const isPaymentPending = (world: World, request: string): boolean =>
-  !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
 
 function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRecord {
   const { _id, field_config, created_at, end_date, navigation } = request;
@@ -138,7 +142,7 @@ function answerLater(world: World, request: ServiceRequestRow): void {
     tell(world, request, 'You have new quotes', `Choose a quote for: ${name}`);
   });
   world.later(DAYS_OPEN * 24 * HOUR, () => {
-    if (request.request_status !== 'Booked') tell(world, request, 'Your request has ended', `No quote was chosen for: ${name}`);
+    if (isOver(world, request)) tell(world, request, 'Your request has ended', `No quote was chosen for: ${name}`);
   });
 }
 
