@@ -63,15 +63,13 @@ export function takeOutcome(world: World, payment: PaymentRow, outcome: unknown)
   const objection = objectionTo(world, payment);
   if (objection || !['paid', 'later'].includes(String(outcome))) payment.status = 'Failed';
   if (objection && outcome !== 'failed') refuse(objection);
+  if (!['paid', 'later'].includes(String(outcome))) return;
+  Object.assign(payment, { taken: true, paymentDate: new Date(world.now()).toISOString() });
   if (outcome === 'paid') arrive(world, payment);
-  else if (outcome === 'later') {
-    payment.taken = true;
-    world.later(60, () => arrive(world, payment));
-  }
+  else world.later(60, () => arrive(world, payment));
 }
 
 function arrive(world: World, payment: PaymentRow): void {
-  payment.taken = true;
   settle(world, payment, 'COMPLETED');
   world.later(10, () => settle(world, payment));
 }

@@ -37,7 +37,8 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   if (!isNews) return;
   payment.arrivedAt = new Date(world.now()).toISOString();
   if (payment.way !== 'outside') {
-    payment.paymentDate = new Date(world.now()).toISOString();
+    // Whoever pays at the gateway has paid when it took the money, however long the bank takes to say so.
+    if (!payment.taken) payment.paymentDate = payment.arrivedAt;
     payment.referenceNumber ||= `ZGWBN${27003118900 + Number(payment._id)}`;
   }
   if (payment.way === 'wallet') {

@@ -66,22 +66,26 @@ export const activeLoans = (call: Call) =>
     .filter(l => l.loanStatus === 'ACTIVE')
     .sort((a, b) => (dueDateOf(a) ?? '').localeCompare(dueDateOf(b) ?? '') || Number(a._id) - Number(b._id));
 
+/** Whoever pays too late owes more with each day. */
+function chargeLate(world: World, loan: TradeLoanRow): void {
+  const { _id, amount, interest, charge, currencyCode } = loan;
+  const due = dueDateOf(loan);
+  if (!due || Date.parse(due) > world.now()) return;
+  const repaid = payments(world).filter(p => p.loan === _id && counts(p));
+  loan.penalty = lateCharge(world, amount + interest + charge, due, repaid, currencyCode);
+}
+watch(world => {
+  for (const loan of tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE')) chargeLate(world, loan);
+});
+
 // Paid back in full, a loan is over.
 whenPaid((world, { loan: id }) => {
   const loan = tradeLoans(world).get(id);
-  if (loan?.loanStatus !== 'ACTIVE' || owedOf(world, loan) > 0) return;
+  if (loan?.loanStatus !== 'ACTIVE') return;
+  // What was on its way at midnight came in time.
+  chargeLate(world, loan);
+  if (owedOf(world, loan) > 0) return;
   Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
-});
-
-// Whoever pays too late owes more with each day.
-watch(world => {
-  for (const loan of tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE')) {
-    const { _id, amount, interest, charge, currencyCode } = loan;
-    const due = dueDateOf(loan);
-    if (!due || Date.parse(due) > world.now()) continue;
-    const repaid = payments(world).filter(p => p.loan === _id && counts(p));
-    loan.penalty = lateCharge(world, amount + interest + charge, due, repaid, currencyCode);
-  }
 });
 
 // What can be borrowed
