@@ -59,6 +59,12 @@ export function sendCode(world: World, purpose: Purpose, recipient: string, digi
   codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0 });
 }
 
+/** Whether the code that a recipient has was sent for something else that begins alike, such as another amount. */
+export function isForOther(world: World, purpose: Purpose, beginning: string, recipient: string): boolean {
+  const end = idFor(purpose, recipient).slice(purpose.length);
+  return !codes(world).get(purpose + end) && !!codes(world).find(({ _id }) => _id.startsWith(beginning) && _id.endsWith(end));
+}
+
 /** Uses up the code that was sent, or refuses what was typed. A code that arrives as a number has lost its leading zeros. */
 export function takeCode(world: World, purpose: Purpose, recipient: string, typed: unknown): void {
   const counted = countOf(purpose, recipient);

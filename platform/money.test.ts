@@ -3,11 +3,12 @@ import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { addPayment } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
-import { drawings, paidToSeller } from './seeds/drawings';
+import { drawings, outstandingOf, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { payments } from './seeds/payments';
+import { dueDateOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { type Answer, as, platform } from './test-platform';
 
 const wallet = (service: string) => run(service, 'PAYWF');
@@ -97,7 +98,7 @@ describe('the wallet', () => {
     const pay = (ids: number[]) => as('meena', wallet('bulk-transfer'), { input: { paymentIds: ids, otp: SIX_DIGITS } });
     await askCode('meena', BULK, sum);
     const ids = some.map(r => r.id);
-    await expect(pay([...ids, data[0].id])).rejects.toThrow('not right');
+    await expect(pay([...ids, data[0].id])).rejects.toThrow('amount has changed');
     await expect(pay([...ids, 1])).rejects.toThrow('does not exist');
     // Nobody is there to get it.
     const porters = data.find((r: Answer) => !r.counterUserCreds.systemUserId);
@@ -107,6 +108,18 @@ describe('the wallet', () => {
     await pay(ids);
     expect((await requests()).count).toBe(20);
     expect((await balance('meena')).total).toBe(842350 - sum);
+  });
+
+  it('says so when somebody has paid a part of a request since its code was sent, since no code would be right any more', async () => {
+    const find = async () => (await requests()).data.find((r: Answer) => r.remarks === 'Invoice TAM/2612/88');
+    const { id, amount } = await find();
+    await askCode('meena', TRANSFER, amount);
+    const part = { paymentId: id, amount: 8000, transactionDate: '2020-2-7', paymentModeName: 'Cash' };
+    await as('karthik', wallet('record-offline-payment'), { input: part });
+    const pay = () => as('meena', run('vemo-bank-transfer'), { input: { paymentId: id, otp: SIX_DIGITS } });
+    await expect(pay()).rejects.toThrow('409 The amount has changed');
+    await askCode('meena', TRANSFER, amount - 8000);
+    await pay();
   });
 
   it('asks the seller about what was paid elsewhere, and asks again when it did not arrive', async () => {
@@ -529,6 +542,27 @@ describe('contracts', () => {
     platform.dev.clock({ by: 10 });
     expect(await detail(9101)).toMatchObject({ summary: { overDue: false }, payable: { totalAmount: 164000, overdue: 0 } });
   });
+
+  it.each(['contract', 'loan'])(
+    'a %s that is paid back on its last day costs nothing more, though the bank confirms it after midnight',
+    async kind => {
+      const { world } = platform;
+      const [drawing, trade] = [drawings(world).need('9104'), tradeLoans(world).need('3118')];
+      const last = kind === 'loan' ? dueDateOf(trade)! : drawing.due;
+      platform.dev.clock({ to: `${last.slice(0, 10)}T23:59:30Z` });
+      const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
+      const order =
+        kind === 'loan'
+          ? (await as('divya', initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId
+          : (await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;
+      await checkout(order, 'later');
+      // In between somebody looks.
+      platform.dev.clock({ by: 40 });
+      platform.dev.clock({ by: 86400 });
+      const left = kind === 'loan' ? [trade.loanStatus, owedOf(world, trade)] : [drawing.loanStatus, outstandingOf(world, drawing)];
+      expect(left).toEqual(['CLOSED_OBLIGATIONS_MET', 0]);
+    },
+  );
 
   it('cost more with each day that they are late', async () => {
     const days = (by: number) => platform.dev.clock({ by: by * 86400 });

@@ -2,7 +2,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
-import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { isForOther, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -82,7 +82,11 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
     const together = asked.filter(a => a.request.order === request.order);
     if (totalOf(together) > openOf(world, request.order!)) changed('These requests ask for more than is due. Please pay them one by one');
   }
-  takeMoneyCode(call, service, totalOf(asked));
+  const total = totalOf(asked);
+  // Somebody has paid a part meanwhile, and no code would ever be right for the sum that was read.
+  if (isForOther(world, purpose(service, total), `money: ${service} `, walletPhone(call)))
+    changed('The amount has changed. Please look again');
+  takeMoneyCode(call, service, total);
   for (const { request, amount } of asked) {
     Object.assign(request, { amount, user: call.caller.userId });
     settle(world, request);

@@ -158,6 +158,11 @@ export default {
     'Bayaran ini tidak memerlukan jawapan',
   ],
   'This request does not exist': ['This request does not exist', 'यह अनुरोध मौजूद नहीं है', 'Permintaan ini tidak wujud'],
+  'The amount has changed. Please look again': [
+    'The amount has changed. Please look again',
+    'राशि बदल गई है। कृपया फिर से देखें',
+    'Jumlahnya telah berubah. Sila lihat semula',
+  ],
   'This request was settled already': [
     'This request was settled already',
     'यह अनुरोध निपटाया जा चुका है',
