@@ -9,7 +9,7 @@ import { notify, settleNotices } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
-import { refuse, type World } from '../world';
+import { Refusal, refuse, type World } from '../world';
 
 /** The note that came with the goods of an order. It has the number of the order. */
 function viewDelivery({ world }: Call, order: OrderRow) {
@@ -24,6 +24,13 @@ function viewDelivery({ world }: Call, order: OrderRow) {
       products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
     },
   };
+}
+
+/** Only whoever gets the goods has a note. */
+function ownNote(call: Call, id: string): OrderRow {
+  const order = ownOrder(call, id);
+  if (order.buyer !== businessOf(call.caller) || order.deliveryPending === undefined) throw new Refusal(404, 'This record does not exist');
+  return order;
 }
 
 /** The goods of an order are there, and its buyer is asked to confirm that. */
@@ -56,7 +63,7 @@ const area: Area = {
   'GET OMS/delivery-notes/:id': call => {
     const file = (id: string, visibility: string) => ({ media_url: addressOf(call, id), media_id: id, visibility });
     const attachments = [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')];
-    return { data: { ...viewDelivery(call, ownOrder(call, call.params['id'])), attachments } };
+    return { data: { ...viewDelivery(call, ownNote(call, call.params['id'])), attachments } };
   },
   'POST OMS/otp/create-otp': call => {
     const { world, body } = call;
