@@ -30,12 +30,16 @@ export function lineOf({ world, caller }: Pick<Call, 'world' | 'caller'>, loanId
   return line;
 }
 
-/** A new agreement takes the place of the old one, whose link no longer works. */
+/**
+ * A new agreement takes the place of the old one, whose link no longer works. One that is signed stays, though its lender hasn't
+ * heard so yet: nobody signs twice.
+ */
 function renewAgreement(call: Call): Agreement {
   checkSigner(call);
   const line = lineOf(call, call.body.input.loanId);
   if (!line.agreement) refuse('The lender has not written the agreement yet');
   if (line.agreement?.status === 'COMPLETED') refuse('The agreement is signed already');
+  if (line.agreement?.isOnItsWay) return line.agreement;
   return (line.agreement = { ...newSignature(call.world, 'DID'), status: 'REQUESTED' });
 }
 function renewMandate(call: Call) {
@@ -44,8 +48,8 @@ function renewMandate(call: Call) {
   const { mandate } = line;
   if (!mandate) return refuse('The lender has not asked for the direct debit yet');
   if (mandate.status === 'REGISTER_SUCCESS') return refuse('The direct debit is signed already');
-  line.mandate = { ...newSignature(call.world, 'ENA'), status: 'PARTIAL', amount: mandate.amount };
-  return viewMandate(line, line.mandate);
+  if (!mandate.isOnItsWay) line.mandate = { ...newSignature(call.world, 'ENA'), status: 'PARTIAL', amount: mandate.amount };
+  return viewMandate(line, line.mandate!);
 }
 
 /** What the partner knows by this number: an agreement or a direct debit, and whose it is. */
@@ -54,7 +58,7 @@ function document(world: World, id: unknown) {
     for (const paper of [line.agreement, line.mandate]) if (paper && paper.documentId === id) return { paper, line };
   throw new Refusal(404, 'This document does not exist');
 }
-const isDone = ({ status }: Agreement | Mandate) => status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
+const isDone = ({ status, isOnItsWay }: Agreement | Mandate) => isOnItsWay || status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
 
 /**
  * Where the borrower signs. The document stands in the path, or behind the "#" where only the page can read it. It leads
@@ -113,7 +117,8 @@ const area: Area = {
     const { paper, line } = document(world, params['document']);
     const isMandate = 'amount' in paper;
     const isExpired = Date.parse(paper.expiry) < world.now();
-    if (body.outcome === 'success' && !isExpired && !isDone(paper))
+    if (body.outcome === 'success' && !isExpired && !isDone(paper)) {
+      paper.isOnItsWay = true;
       world.later(5, () => {
         Object.assign(paper, { status: isMandate ? 'REGISTER_SUCCESS' : 'COMPLETED' });
         // With both papers signed the lender stands for what the business buys.
@@ -121,6 +126,7 @@ const area: Area = {
         profileOf(world, line.organization).payment_assured = true;
         settleNotices(world, staffOf(world, line.organization), routingURL.PgLandingPage);
       });
+    }
     const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';
     const about = isMandate
       ? 'The lender collects what is due, at most {limit}, from your business account.'

@@ -23,6 +23,8 @@ interface Signature {
   /** How the signer came back, in the app's words. Only the partner knows whether it is signed. */
   redirection?: string;
   message?: string;
+  /** It is signed, which its lender hears a little later. */
+  isOnItsWay?: boolean;
 }
 export interface Agreement extends Signature {
   status: 'REQUESTED' | 'COMPLETED';
