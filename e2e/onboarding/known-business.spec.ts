@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/seeds/organizations';
+import { posts } from '../../platform/seeds/posts';
 import { expect, tap, test } from '../fixture';
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
@@ -46,6 +47,41 @@ test('a user of two businesses chooses one, and every request is for that one', 
   });
   expect(userOrganizations).toBeUndefined();
   expect((await home).headers()['x-realm-identifier']).toBe(realmIdentifier);
+});
+
+test('what was written for one business doesn’t go out for another that was chosen in a second window', async ({
+  page,
+  context,
+  signIn,
+  platform,
+  look,
+}) => {
+  const own = platform.dev.account('groups').organization!.organization_name;
+  await signIn('groups');
+  const second = await context.newPage();
+  await second.goto('/organization/select');
+  const other = second.getByRole('button', { name: 'Khor Zafra General Trading LLC' });
+  await expect(other).toBeVisible();
+  await page.getByRole('button', { name: own }).click();
+  await expect(page).toHaveURL('/tabs/home');
+  await page.goto('/create/post');
+  const form = page.locator('app-create-post');
+  await form.getByRole('textbox').fill('Rice from our new mill');
+  await form.getByRole('button', { name: 'Next' }).click();
+  const known = posts(platform.world).all().length;
+
+  await other.click();
+  const notice = page.getByRole('dialog', { name: 'Another window now works for Khor Zafra General Trading LLC' });
+  await expect(notice).toContainText(`This page is for ${own}`);
+  await look('other-window');
+  await notice.getByRole('button', { name: 'Stay' }).click();
+  await form.getByRole('button', { name: 'Post', exact: true }).click();
+  await expect(form.getByRole('alert')).toContainText('Nothing was sent');
+  expect(posts(platform.world).all()).toHaveLength(known);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await notice.getByRole('button', { name: 'Go to the home' }).click();
+  await expect(page).toHaveURL('/tabs/home');
+  await expect(page.getByText('Khor Zafra')).toBeVisible();
 });
 
 test('an invited business adds what is missing, once', async ({ page, signIn, look }) => {

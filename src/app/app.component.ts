@@ -10,6 +10,7 @@ import { NotLoaded, startAnew } from '@app/core/app-files';
 import { Draft } from '@app/core/draft';
 import { whenIdle } from '@app/core/idle';
 import { INDIA } from '@app/core/ids';
+import { OtherWindow } from '@app/core/other-window';
 import { Overlays } from '@app/core/overlays';
 import { QuietPreloading } from '@app/core/quiet-preloading';
 import { storage } from '@app/core/storage';
@@ -88,6 +89,7 @@ export class AppComponent implements OnInit, OnDestroy {
     if (!storage.has('userMode')) storage.setText('userMode', 'Direct');
     document.documentElement.lang = language();
     this.watches.add(this.life.resumed.subscribe(() => this.getUserDataByRealm()));
+    this.watches.add(inject(OtherWindow).watch.subscribe());
     this.watches.add(this.overlays.notLoaded.subscribe(() => this.sayNotOpened()));
   }
 

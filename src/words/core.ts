@@ -115,6 +115,22 @@ export default {
   'any-country': ['Any country', 'कोई भी देश', 'Mana-mana negara'],
 
   'sorry-no-result-found': ['Nothing found', 'कुछ नहीं मिला', 'Tiada hasil'],
+  'other-window': [
+    'Another window now works for {name}',
+    'दूसरी विंडो में अब {name} का काम हो रहा है',
+    'Tetingkap lain kini digunakan untuk {name}',
+  ],
+  'other-window-text': [
+    'This page is for {before}, so nothing more is sent from it. Copy what you still need from it before you go on.',
+    'यह पेज {before} का है, इसलिए यहाँ से अब कुछ नहीं भेजा जाता। आगे बढ़ने से पहले जो चाहिए उसे कॉपी कर लें।',
+    'Halaman ini untuk {before}, jadi tiada apa-apa lagi dihantar daripadanya. Salin apa yang masih anda perlukan sebelum meneruskan.',
+  ],
+  'other-window-go-on': ['Go to the home', 'होम पर जाएँ', 'Pergi ke Utama'],
+  'other-window-refusal': [
+    'Nothing was sent. This page is for {before}, and another window now works for another business.',
+    'कुछ नहीं भेजा गया। यह पेज {before} का है, और दूसरी विंडो में अब दूसरी कंपनी का काम हो रहा है।',
+    'Tiada apa-apa dihantar. Halaman ini untuk {before}, dan tetingkap lain kini digunakan untuk perniagaan lain.',
+  ],
   'record-gone': ['This is no longer there, or the link is wrong', 'यह अब नहीं रहा, या लिंक गलत है', 'Ini sudah tiada, atau pautannya salah'],
   'show-the-list': ['Show the list', 'सूची देखें', 'Lihat senarai'],
   'did-not-load': ['This did not load', 'यह लोड नहीं हुआ', 'Ini tidak dapat dimuatkan'],

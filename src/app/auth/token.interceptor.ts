@@ -8,14 +8,18 @@ import {
 } from '@angular/common/http';
 import { inject, Injectable, type Provider } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { type Observable, tap } from 'rxjs';
+import { type Observable, tap, throwError } from 'rxjs';
 import { bases } from '@app/core/back-end';
-import { SESSION_END_WIPE, storage } from '@app/core/storage';
-import { language } from '@app/core/words';
+import { SESSION_END_WIPE, storage, workedElsewhere } from '@app/core/storage';
+import { language, translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
 /** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
 const isPlatform = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
+
+/** What a page was made for must not go out for another business. It hasn't reached the platform, which has refused nothing. */
+const notSent = (url: string, before = ''): HttpErrorResponse =>
+  new HttpErrorResponse({ status: 408, url, error: { message: translate('other-window-refusal', { before }) } });
 
 /**
  * Puts the session on the requests to the platform, and ends it when the platform no longer knows it.
@@ -28,6 +32,8 @@ export class TokenInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const token = storage.text('accessToken');
     if (!token || !isPlatform(request.url)) return next.handle(request);
+    const other = workedElsewhere();
+    if (other) return throwError(() => notSent(request.url, other.here.name));
 
     const organization = storage.text('organizationInUse');
     // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.

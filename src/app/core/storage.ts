@@ -218,6 +218,31 @@ const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations'
 const withoutProofs = (name: string, value: unknown): unknown =>
   name === 'verification_document' || name === 'documents' ? undefined : value;
 
+/** For whom somebody works. */
+export interface WorkingFor {
+  user: string;
+  business?: string;
+  name?: string;
+}
+const WORKING_FOR: readonly StoredKey[] = ['systemUserId', 'organization'];
+const readWorkingFor = (): WorkingFor => {
+  const { _id: business, organization_name: name } = storage.record('organization') ?? {};
+  return { user: storage.text('systemUserId'), business, name };
+};
+/** All windows of a browser share what is stored; this is what this one has made of it, or has begun with. */
+let workingHere: WorkingFor | undefined;
+const written = (...keys: readonly StoredKey[]): void => {
+  if (keys.some(key => WORKING_FOR.includes(key))) workingHere = readWorkingFor();
+};
+
+/** Another window has gone on to work for another business. What this one shows is still for the one before. */
+export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undefined {
+  const now = readWorkingFor();
+  const here = (workingHere ??= now);
+  const isOther = here.business !== now.business || here.user !== now.user;
+  return here.business && now.business && isOther ? { here, now } : undefined;
+}
+
 /**
  * Reads and writes the phone's storage. A value that is absent is never written as a text like "undefined":
  * writing nothing removes the entry.
@@ -229,6 +254,7 @@ export const storage = {
   setText(key: StoredText, value: string | number | null | undefined): void {
     if (value === undefined || value === null || value === '') localStorage.removeItem(key);
     else localStorage.setItem(key, String(value));
+    written(key);
   },
   record<K extends keyof StoredRecords>(key: K): StoredRecords[K] | undefined {
     const text = localStorage.getItem(key);
@@ -242,11 +268,13 @@ export const storage = {
   setRecord<K extends keyof StoredRecords>(key: K, value: StoredRecords[K] | null | undefined): void {
     if (value === undefined || value === null) localStorage.removeItem(key);
     else localStorage.setItem(key, JSON.stringify(value, WITH_PROOFS.includes(key) ? withoutProofs : undefined));
+    written(key);
   },
   has(key: StoredKey): boolean {
     return !!localStorage.getItem(key);
   },
   remove(...keys: readonly StoredKey[]): void {
     for (const key of keys) localStorage.removeItem(key);
+    written(...keys);
   },
 };

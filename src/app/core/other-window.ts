@@ -1,0 +1,46 @@
+import { inject, Injectable } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
+import { exhaustMap, filter, fromEvent, merge, type Observable } from 'rxjs';
+import { AppLife } from '@app/device/app-life';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { Overlays } from './overlays';
+import { workedElsewhere } from './storage';
+import { translate } from './words';
+
+/**
+ * Says in this window that another one has chosen another business. Until the user goes on nothing is sent from here, but what
+ * they were writing can still be read.
+ */
+@Injectable({ providedIn: 'root' })
+export class OtherWindow {
+  private readonly overlays = inject(Overlays);
+  private readonly router = inject(Router);
+  private readonly life = inject(AppLife);
+
+  /** As long as somebody listens. */
+  readonly watch: Observable<void> = merge(
+    fromEvent(window, 'storage'),
+    this.life.resumed,
+    this.router.events.pipe(filter(event => event instanceof NavigationStart)),
+  ).pipe(
+    filter(() => !document.hidden),
+    exhaustMap(() => this.tell()),
+  );
+
+  constructor() {
+    workedElsewhere();
+  }
+
+  private async tell(): Promise<void> {
+    const other = workedElsewhere();
+    if (!other) return;
+    const names = { before: other.here.name ?? '', name: other.now.name ?? '' };
+    const isReady = await this.overlays.ask({
+      title: translate('other-window', names),
+      text: translate('other-window-text', names),
+      yes: translate('other-window-go-on'),
+      no: translate('stay'),
+    });
+    if (isReady) location.assign(`/${routingURL.HomePage}`);
+  }
+}
