@@ -132,6 +132,11 @@ export default {
   'loan-due-on': ['Due on', 'आखिरी तारीख', 'Perlu dibayar pada'],
   'over-due-on': ['Overdue since', 'इस तारीख से बकाया', 'Tertunggak sejak'],
   'drawing-paid-on': ['Paid on', 'भुगतान की तारीख', 'Dibayar pada'],
+  'drawing-all-paid': [
+    'All paid, the lender closes it',
+    'सब चुका दिया, ऋणदाता इसे बंद करेगा',
+    'Semua telah dibayar, pemberi pinjaman akan menutupnya',
+  ],
   'In Progress': ['In Progress', 'जारी है', 'Sedang diproses'],
   'nothing-to-repay': ['Nothing to repay', 'कुछ चुकाना नहीं है', 'Tiada bayaran balik'],
   'nothing-to-repay-text': [

@@ -22,6 +22,10 @@ const paidStatus: readonly string[] = [
 ];
 export const isClosed = ({ loanStatus }: ChildLoan): boolean => paidStatus.includes(loanStatus) || loanStatus === LOAN_STATUS.NOT_UTILISED;
 
+/** Nothing is owed any more, and its lender has yet to close it. What isn't known isn't paid. */
+export const isRepaid = ({ loanStatus, summary }: Pick<ChildLoan, 'loanStatus' | 'summary'>): boolean =>
+  loanStatus === LOAN_STATUS.ACTIVE && !!summary?.expectedMaturityDate && numberOf(summary.totalOutstanding) === 0;
+
 type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'paidOn' | 'paid' | 'unused';
 export const STATUS_TONE: Record<StatusType, Tone> = {
   dueOn: 'wait',
@@ -96,6 +100,7 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
     const due = numberOf(contract?.payload?.paymentDueDate);
     return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && !!due && now > due) };
   }
+  if (isRepaid(loan)) return { statusName: translate('drawing-all-paid'), statusType: 'paid', buttonName: 'view-details' };
   const day = summary?.expectedMaturityDate;
   if (isActive && summary?.overDue)
     return { statusName: day ? say('over-due-on', day) : translate('overdue'), statusType: 'overDueOn', buttonName: repayIf(owed > 0) };

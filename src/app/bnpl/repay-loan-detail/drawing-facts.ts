@@ -8,7 +8,7 @@ import type { BillLine } from '@app/ui/bill.component';
 import type { Fact } from '@app/ui/facts.component';
 import { COLLATERAL_INFO_TYPE, LOAN_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import { CURRENCY } from '../consent';
-import { consentDayOf, type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed, loanAmountOf } from '../drawings';
+import { consentDayOf, type Drawing, findAdditionalInfo, getPartyFromCollateral, isClosed, isRepaid, loanAmountOf } from '../drawings';
 
 type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
 export const filterLoan = (loan: Drawing): RepaymentStatus =>
@@ -61,7 +61,12 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('loan-id', loan.id),
       fact('loan-start-date', fullDay(loan.disbursedOnDate)),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
-      fact('due-date', status === 'Paid' ? '' : fullDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate))),
+      fact(
+        'due-date',
+        status === 'Paid' || isRepaid(loan)
+          ? ''
+          : fullDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate)),
+      ),
     ],
     disbursalDetails: [
       fact('from', getPartyFromCollateral(contract, 1)?.name),

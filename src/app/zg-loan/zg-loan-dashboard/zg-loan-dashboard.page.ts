@@ -231,7 +231,7 @@ export class ZgLoanDashboardPage implements OnInit {
     return this.updatedTransactions.rows.some(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE);
   }
   get hasOverdue(): boolean {
-    return this.updatedTransactions.rows.some(({ summary }) => summary?.overDue);
+    return this.updatedTransactions.rows.some(({ summary }) => summary?.overDue && numberOf(summary.totalOutstanding) !== 0);
   }
   get history(): ContractLoanRow[] {
     return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING');
