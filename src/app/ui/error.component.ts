@@ -11,7 +11,7 @@ import { FlagComponent } from './flag.component';
 
 /**
  * Something did not load: what, why as far as the server said it, and a way to try again. A record that isn't there any
- * more never will load, nor will somebody else's: its page says so and leads to the others (`list`).
+ * more never will load, nor what belongs to it, nor will somebody else's: its page says so and leads to the others (`list`).
  */
 @Component({
   selector: 'app-error',
@@ -44,7 +44,7 @@ import { FlagComponent } from './flag.component';
 export class ErrorComponent {
   /** "The requirements did not load". */
   readonly title = input<string | null>();
-  /** Why, where the page knows it better than the failed call. */
+  /** Why, where the page knows it better than the failed call: then it may load another time, whatever that call said. */
   readonly text = input<string | null>();
   /** What the call failed with. */
   readonly error = input<unknown>();
@@ -54,7 +54,7 @@ export class ErrorComponent {
   /** What to say of a record that the page itself knows to be gone. */
   readonly gone = input<string | null>();
 
-  readonly isGone = computed(() => !!this.gone() || (this.list() !== undefined && isMissing(this.error())));
+  readonly isGone = computed(() => !!this.gone() || (isMissing(this.error()) && !this.text()));
   /** It is there, but not for this user: asking again changes nothing. */
   readonly isClosed = computed(() => !this.isGone() && this.list() !== undefined && isForbidden(this.error()));
   readonly refusal = computed(() => serverMessage(this.error(), ''));
