@@ -33,9 +33,12 @@ export interface Change {
     }
     select {
       appearance: none;
-      padding: 0 40px 0 12px;
+      padding: 6px 40px 6px 12px;
       border-radius: inherit;
-      text-overflow: ellipsis;
+      /* What is chosen can be read to its end. */
+      height: auto;
+      white-space: normal;
+      overflow-wrap: anywhere;
     }
     ion-icon {
       position: absolute;

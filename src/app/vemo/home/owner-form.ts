@@ -45,10 +45,11 @@ export abstract class OwnerForm {
   /** The photo stays with its owner, also when others are taken away meanwhile. */
   protected async pickPhoto(fields: OwnerFields): Promise<void> {
     if (this.dis_submit_btn) return;
+    // A closed picker fails on a phone.
+    const picture = await this.util.imagePicker().catch(() => '');
+    if (!picture || this.dis_submit_btn) return;
     this.dis_submit_btn = true;
     try {
-      const picture = await this.util.imagePicker();
-      if (!picture) return;
       const upload = this.util.uploadBase64File(picture);
       void this.util.presentToast(translate('Upload in progress...'), upload);
       const { mediaId: media_id, mediaURL } = await upload;
@@ -56,7 +57,7 @@ export abstract class OwnerForm {
       fields.controls.media.setValue({ media_id, mediaURL, type: 'display_picture' });
       fields.markAsDirty();
     } catch {
-      // A closed picker needs no message, and a failed upload has given its own.
+      // A failed upload has given its own message.
     } finally {
       this.dis_submit_btn = false;
     }

@@ -150,10 +150,15 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
   async uploadImage(): Promise<void> {
     if (!isPhone()) return this.fileField.nativeElement.click();
-    await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(await this.util.imagePickWithCrop())));
+    // A closed picker fails on a phone.
+    const picture = await this.util.imagePickWithCrop().catch(() => '');
+    if (picture) await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(picture)));
   }
   async uploadDesktopImage(): Promise<void> {
-    const file = this.fileField.nativeElement.files?.[0];
+    const field = this.fileField.nativeElement;
+    const file = field.files?.[0];
+    // The same file can be chosen again, and a chooser that is closed takes nothing away.
+    field.value = '';
     if (!file) return void (this.business_image = undefined);
     if (file.size > LARGEST_PICTURE) {
       this.business_image = undefined;
@@ -163,7 +168,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     form.append('file', file, file.name);
     await this.upload(() => this.util.fileUpload(form));
   }
-  /** A closed picker needs no message, and a failed upload has given its own. */
+  /** A failed upload has given its own message. */
   private async upload(work: () => Promise<StoredFile>): Promise<void> {
     this.isUploading = true;
     const upload = work();

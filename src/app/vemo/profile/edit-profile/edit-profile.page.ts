@@ -281,15 +281,17 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** The organisation's own picture, which goes with its details. */
   async uploadImage(): Promise<void> {
     if (this.isPicking) return;
+    // A closed picker fails on a phone.
+    const picture = await this.util.imagePickWithCrop().catch(() => '');
+    if (!picture || this.isPicking) return;
     this.isPicking = true;
     try {
-      const picture = await this.pictures.read(await this.util.imagePickWithCrop());
-      const upload = this.util.uploadBase64File(picture);
+      const upload = this.pictures.read(picture).then(read => this.util.uploadBase64File(read));
       void this.util.presentToast(translate('Upload in progress...'), upload);
       this.details.business_image = await upload;
       this.change('company');
     } catch {
-      // Nothing was picked, or the upload has said why it failed.
+      // The upload has said why it failed.
     } finally {
       this.isPicking = false;
     }
