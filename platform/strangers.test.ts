@@ -1,10 +1,12 @@
+import { readdirSync } from 'node:fs';
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
 import { environment } from '@env';
-import { run } from './area';
-import { SIX_DIGITS } from './codes';
+import { type Area, type Call, isOpen, run } from './area';
+import { SIX_DIGITS, FOUR_DIGITS } from './codes';
 import { type AmendmentRow, amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
+import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
 import { SAMPLE_PDF } from './seeds/files';
@@ -13,7 +15,7 @@ import { orders } from './seeds/orders';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import type { Platform } from './server';
-import { rowsOf } from './world';
+import { type Row, rowsOf, type Table } from './world';
 import { type Answer, as, platform } from './test-platform';
 
 /** Meena's business, whose records Jonas has nothing to do with. */
@@ -107,6 +109,85 @@ describe('contacts and accounts', () => {
     expect([await isInvited('omar'), await isInvited('jonas')]).toEqual([true, false]);
   });
 });
+
+/** Whatever name a call reads of this, there stands the same id, or what a form would have there. */
+function naming(id: string, more: Record<string, unknown> = {}): object {
+  const read = (_: object, name: string | symbol): unknown => {
+    if (typeof name === 'symbol' || ['then', 'toJSON', 'length'].includes(name)) return undefined;
+    if (name in more) return more[name];
+    if (/^(input|data|payload|body|profile|organization|quotation|loanData)$/.test(name)) return said;
+    if (/(ids|orders|documents?|items|entries|ownerData|media)$/i.test(name)) return [said];
+    if (/amount|total|quantity|rate|price/i.test(name)) return 1;
+    return /date/i.test(name) ? platform.world.day(9) : id;
+  };
+  const said: object = new Proxy({}, { get: read });
+  return said;
+}
+const tables = () => [...platform.world['tables'].entries()] as unknown as [string, Table<Row>][];
+
+/** Every call that there is, also one that is new tomorrow, made with the id of each record that the business has. */
+it.each<[string, string | undefined]>([
+  ['deals with it', 'divya'],
+  ['has no business yet', 'start'],
+  ['is a guest', undefined],
+])(
+  'nobody who %s reads what is private of a business, or changes anything there, whatever they call',
+  async (_, account) => {
+    const { world, origin } = platform;
+    world.fill();
+    const { organization, profile, user } = of('anila');
+    const { _id: business, realm_identifier, organization_email, organization_phone_number } = organization!;
+    profile!.email_visibility = false;
+    // Whoever answers a requirement may know whom to call.
+    for (const row of requirements(world).filter(r => r.organization === business))
+      Object.assign(row, { contact_number: undefined, contact_email: '' });
+    const ids = [business, profile!._id, user._id, user.registry_user_id, realm_identifier];
+    const stranger = account ? of(account) : undefined;
+    const realm = stranger?.user.default_realm_identifier;
+    const caller = stranger && { user: stranger.user, userId: stranger.user._id, organizationId: stranger.organization?._id, realm };
+    const names = (said: string, owners: (string | undefined)[]) => owners.some(id => !!id && said.includes(id));
+    const theirs = tables().flatMap(([kind, rows]) =>
+      rows.all().flatMap(({ _id }) => {
+        const said = JSON.stringify(rows.get(_id));
+        return names(said, [business, user._id]) && !names(said, [caller?.organizationId, caller?.userId]) ? [{ kind, _id, said }] : [];
+      }),
+    );
+    for (const kind of new Set(theirs.map(t => t.kind))) ids.push(...theirs.filter(t => t.kind === kind).slice(0, 1).map(t => t._id)); // prettier-ignore
+    const accounts = bankAccounts(world).filter(a => a.organization === business).map(a => a.accountNumber); // prettier-ignore
+    const contacts = [organization_email.email, organization_phone_number.phone_number, ...accounts];
+    const secrets = [user.user_email.email, ...(account === 'divya' ? [] : contacts)];
+
+    const found = new Set<string>();
+    const folder = new URL('./areas/', import.meta.url);
+    for (const file of readdirSync(folder)) {
+      const { default: area } = (await import(new URL(file, folder).href)) as { default: Area };
+      for (const [route, handler] of Object.entries(area)) {
+        // This is how a business opens a contact, as often as it may.
+        if (route === 'POST NET/contact-views' || (!caller && !isOpen(handler))) continue;
+        for (const id of ids)
+          for (const status of ['Accepted', 'Cancelled']) {
+            const body = naming(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
+            const params = new Proxy({}, { get: () => id });
+            const call = { platform, world, origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
+            try {
+              const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
+              for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);
+            } catch {
+              // Refused, as most of it is.
+            }
+            if (route.startsWith('GET')) break;
+          }
+        for (const entry of theirs) {
+          const now = JSON.stringify(world['tables'].get(entry.kind)!.get(entry._id)) ?? 'gone';
+          if (now !== entry.said) found.add(`${route} changes ${entry.kind}`);
+          entry.said = now;
+        }
+      }
+    }
+    expect([...found]).toEqual([]);
+  },
+  60000,
+);
 
 describe('a person who is named by a business', () => {
   const named = (account: string) => JSON.parse(platform.dev.signIn(account)['userOrganizations'] ?? '[]') as Answer[];
