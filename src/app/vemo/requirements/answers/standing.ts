@@ -10,8 +10,8 @@ export interface Standing {
 
 const DECIDED: Record<string, Tone> = { Accepted: 'good', Ordered: 'good', Rejected: 'bad', Cancelled: 'off' };
 
-/** Nobody has accepted, rejected or withdrawn it. */
-export const isOpen = ({ status }: SalesDocumentRecord): boolean => !status || !(status in DECIDED);
+/** Nobody has accepted, rejected or withdrawn it. A state that is new here may mean anything, so nothing can be done with it. */
+export const isOpen = ({ status }: Pick<SalesDocumentRecord, 'status'>): boolean => !status || status === 'Open';
 
 /**
  * How a proposal, an enquiry or a quotation stands, and whose turn it is. `isOwner`: the reader owns what it is about;
@@ -25,7 +25,8 @@ export function standingOf(answer: SalesDocumentRecord, isOwner: boolean, buys: 
     return { tone: isBuyer ? 'wait' : 'good', text: translate(isBuyer ? 'accepted-order-now' : 'accepted-buyer-orders') };
   }
   if (acceptance_withdrawn) return { tone: 'off', text: translate(isBuyer ? 'you-took-acceptance-back' : 'buyer-took-acceptance-back') };
-  if (status && !isOpen(answer)) return { tone: DECIDED[status], text: translate(`answer-${status.toLowerCase()}`) };
+  if (status && status in DECIDED) return { tone: DECIDED[status], text: translate(`answer-${status.toLowerCase()}`) };
+  if (status && !isOpen(answer)) return { tone: 'off', text: translate(status) };
   const until = proposal_valid_date ?? enquiry_valid_date;
   if (isOver(until)) return { tone: 'off', text: translate('was-valid-until', { date: shortDay(until) }) };
   const isOwnersTurn = buys || document_type_name === 'SN-Inquiry';
