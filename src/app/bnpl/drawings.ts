@@ -97,8 +97,8 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
   const owed = numberOf(summary?.totalOutstanding) ?? 0;
 
   if (isBnpl && loanStatus === LOAN_STATUS.BLOCKED) {
-    const due = numberOf(contract?.payload?.paymentDueDate);
-    return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && !!due && now > due) };
+    const due = new Date(contract?.payload?.paymentDueDate ?? NaN).getTime();
+    return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && now > due) };
   }
   if (isRepaid(loan)) return { statusName: translate('drawing-all-paid'), statusType: 'paid', buttonName: 'view-details' };
   const day = summary?.expectedMaturityDate;

@@ -8,7 +8,7 @@ import type { OmsOtpRequest } from '@app/records/orders';
 import type { FormDefinition } from '@app/records/services';
 import type { CashTransaction } from '@app/records/wallet';
 import { path, query, type Query } from './address';
-import { entriesOf, withoutGaps } from './entries';
+import { entriesOf, tidied } from './entries';
 import { Failure } from './server-message';
 import { primaryUser } from './session';
 import { storage } from './storage';
@@ -66,7 +66,7 @@ export abstract class BackEnd {
   }
 
   protected get<T>(base: string, at: string, filter: Query = {}, headers?: Headers): Observable<T> {
-    return this.http.get<T>(base + at + query(filter), { headers }).pipe(map(withoutGaps));
+    return this.http.get<T>(base + at + query(filter), { headers }).pipe(map(tidied));
   }
   /** A single record. An answer that holds none means one that isn't there, and its page says so instead of waiting for it. */
   protected getRecord<T extends object>(base: string, at: string): Observable<T> {
@@ -86,7 +86,7 @@ export abstract class BackEnd {
     const request =
       this.asked.get(key) ??
       this.http.get<T>(address).pipe(
-        map(withoutGaps),
+        map(tidied),
         finalize(() => this.asked.delete(key)),
         share(),
       );
@@ -94,10 +94,10 @@ export abstract class BackEnd {
     return request as Observable<T>;
   }
   protected post<T>(base: string, at: string, body: unknown = {}, headers?: Headers): Observable<T> {
-    return this.http.post<T>(base + at, body, { headers }).pipe(map(withoutGaps));
+    return this.http.post<T>(base + at, body, { headers }).pipe(map(tidied));
   }
   protected patch<T>(base: string, at: string, body: unknown = {}): Observable<T> {
-    return this.http.patch<T>(base + at, body).pipe(map(withoutGaps));
+    return this.http.patch<T>(base + at, body).pipe(map(tidied));
   }
   protected delete<T>(base: string, at: string, filter: Query = {}): Observable<T> {
     return this.http.delete<T>(base + at + query(filter));

@@ -61,6 +61,20 @@ it('lists what there is when a service leaves out the number of rows, sends it a
   }
 });
 
+it.each<[string, unknown, string]>([
+  ['nothing', null, 'ready'],
+  ['an empty text', '', 'ready'],
+  ['another text', 'none', 'failed'],
+  ['a record', {}, 'failed'],
+])('ends also when %s stands in the place of the rows', (_, data, state) => {
+  const page = { data, count: 0 } as Page<string>;
+  const lists = [made(() => new PagedList<string>(() => of(page), 2)), made(() => new WholeList<string>(() => of(page.data)))];
+  for (const list of lists) {
+    list.restart();
+    expect([list.state, list.rows]).toEqual([state, []]);
+  }
+});
+
 it('leaves out no row and reads none twice after another has come up from further down', () => {
   const rows = ['a', 'b', 'c', 'd', 'e'];
   const load = ({ skip, limit }: Paging) => of({ data: rows.slice(skip, skip + limit), count: rows.length });

@@ -1,5 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
-import { forkJoin, type Observable, type Subscription, throwError, timeout } from 'rxjs';
+import { forkJoin, map, type Observable, type Subscription, throwError, timeout } from 'rxjs';
 import type { Page } from '@app/records/lists';
 import { entriesOf } from './entries';
 import { numberOf } from './numbers';
@@ -127,9 +127,10 @@ export class PagedList<T> {
     this.scroll = event;
     if (!event || skip) this.state = skip ? 'more' : 'first';
     const asked = this.load({ search: this.search, skip, limit: this.limit });
-    this.run = asked.pipe(timeout(orLost)).subscribe({
-      next: page => {
-        const rows = entriesOf(page.data);
+    // An answer that holds no list has failed, too.
+    const read = map((page: Page<T>) => ({ page, rows: entriesOf(page.data) }));
+    this.run = asked.pipe(timeout(orLost), read).subscribe({
+      next: ({ page, rows }) => {
         this.next = skip + this.limit;
         this.rows = skip ? [...this.rows, ...rows] : rows;
         this.countAll(page);

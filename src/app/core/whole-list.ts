@@ -1,4 +1,5 @@
 import { map, type Observable, tap } from 'rxjs';
+import { entriesOf } from './entries';
 import { PagedList } from './paged-list';
 
 /** A list that the service answers whole. While it is searched its rows stay, so that nothing flickers. */
@@ -7,7 +8,8 @@ export class WholeList<T> extends PagedList<T> {
     super(
       ({ search }) =>
         load(search).pipe(
-          map(rows => ({ data: [...(rows ?? [])], count: rows?.length ?? 0 })),
+          map(entriesOf),
+          map(data => ({ data, count: data.length })),
           // They belong to another search.
           tap({ error: () => (this.rows = []) }),
         ),

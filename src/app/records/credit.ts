@@ -306,7 +306,6 @@ export interface LoanCollateral {
   payload?: {
     externalReferenceId?: string;
     totalAmount?: number;
-    /** Milliseconds. */
     paymentDueDate?: number | string;
     approvals?: Approval[];
     /** 1 buys, 2 sells. */

@@ -63,9 +63,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
       fact(
         'due-date',
-        status === 'Paid' || isRepaid(loan)
-          ? ''
-          : fullDay(loan.summary?.expectedMaturityDate ?? numberOf(contract?.payload?.paymentDueDate)),
+        status === 'Paid' || isRepaid(loan) ? '' : fullDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate),
       ),
     ],
     disbursalDetails: [
