@@ -52,6 +52,7 @@ describe('AuthService', () => {
     ['without a profile', undefined, 'forward /onboarding'],
     ['of a type that the app does not serve', { trader_type: 'Both' }, 'root /web-app'],
     ['in the wrong letters', { trader_type: 'local transporter' }, 'root /web-app'],
+    ['whose type is left out', { trader_type: undefined }, 'root /tabs/home'],
     ['without categories', { business_categories: [] }, 'forward /product-lines/p1'],
     ['complete', {}, 'root /tabs/home'],
   ])('takes a business %s on after the sign-in', async (_, profile, way) => {

@@ -62,6 +62,8 @@ export class AuthService extends BackEnd {
   /** The tiers that a new sign-in starts with. */
   readonly getBasicTempData = (): BucketDetails => bucketDetail();
   readonly checkAllowedTraderTypes = (traderType: string | undefined): boolean => TRADER_TYPES.includes(traderType ?? '');
+  /** Whoever is told to use the website can't go on here: a type that an answer leaves out is no reason for it. */
+  readonly isServed = (profile: Profile | undefined): boolean => !profile?.trader_type || this.checkAllowedTraderTypes(profile.trader_type);
 
   readonly hasToken = (): boolean => storage.has('accessToken');
   readonly isGuest = (): boolean => storage.text('userMode') === 'Guest';
@@ -155,8 +157,7 @@ export class AuthService extends BackEnd {
     if (!answer || !isHere()) return;
     const profile = answer.snOrgProfile;
     if (!profile) void this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`);
-    else if (!this.checkAllowedTraderTypes(profile.trader_type))
-      void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
+    else if (!this.isServed(profile)) void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     else if (profile.business_categories?.length) void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
     else void this.nav.navigateForward([`/${routingURL.ProductLinesPage}`, profile._id]);
   }

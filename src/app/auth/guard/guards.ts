@@ -31,8 +31,8 @@ export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthServi
 /** The way to the website, which only a page decides to show: a business that the app serves finds nothing there. */
 export const NotServedGuard: CanActivateFn = () => {
   const router = inject(Router);
-  const type = storage.record('sn-org-profile')?.trader_type;
-  const isServed = !router.navigated && inject(AuthService).checkAllowedTraderTypes(type);
+  const profile = storage.record('sn-org-profile');
+  const isServed = !router.navigated && !!profile && inject(AuthService).isServed(profile);
   return !isServed || router.parseUrl(`/${routingURL.HomePage}`);
 };
 

@@ -176,7 +176,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     this.records.read();
     if (this.records.token) this.util.getBucketDetails();
     if (!this.records.snOrgProfile) return this.money.yourMoney();
-    if (!this.auth.checkAllowedTraderTypes(this.records.snOrgProfile.trader_type))
+    if (!this.auth.isServed(this.records.snOrgProfile))
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     if (!this.isAway) this.prompts.enter();
     this.isEntered = true;
