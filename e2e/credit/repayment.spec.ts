@@ -135,6 +135,24 @@ test('what may have been paid is not offered again, neither from the wallet nor 
   await expect(page.getByText('1,60,000.00').first()).toBeVisible();
 });
 
+test('a loan is not repaid into an account of which nobody knows whose it is', async ({ page, signIn }) => {
+  await page.route(
+    '**/run/loan-repayment-account',
+    async route => {
+      const response = await route.fetch();
+      const answer = (await response.json()) as { data: { benificiery: { accountHolderName?: string } } };
+      delete answer.data.benificiery.accountHolderName;
+      await route.fulfill({ response, json: answer });
+    },
+    { times: 1 },
+  );
+  await signIn('divya', loan(3107));
+  await expect(page.getByText('We could not find out how much you can repay now.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
+  await tap(page, 'Try again');
+  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toBeVisible();
+});
+
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
   const ofOrder = '**/logistics-orders/**';
   await page.route(ofOrder, route => route.abort('connectionreset'));

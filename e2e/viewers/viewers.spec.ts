@@ -110,6 +110,17 @@ for (const [video_type, beneath] of FILMS)
     expect(await closed).toBeUndefined();
   });
 
+test('a film whose entry names none is asked for again', async ({ page, signIn, over }) => {
+  await signIn('meena', BACKGROUND);
+  await expect(page.getByText('16 unread')).toBeVisible();
+  await page.route('**/zoltraservices?*', route => route.fulfill({ json: { value: {} } }), { times: 1 });
+  const closed = over.modal('VideoPlayerPage', { video_type: 'business_credibility_journey_video' });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('video')).toBeVisible();
+  await close(page);
+  await closed;
+});
+
 test('a film in a sheet closes at its end, and one that is missing by its button', async ({ page, signIn, platform, over, look }) => {
   await signIn('meena', BACKGROUND);
   const played = over.modal('BottomSheetVideoPlayerPage', { video_Url: `${platform.origin}/dam/media/lane.webm` }, 'sheet');

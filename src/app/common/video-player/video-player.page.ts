@@ -2,6 +2,7 @@ import { type AfterViewInit, Component, inject, Input, ViewChild } from '@angula
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
+import { Failure } from '@app/core/server-message';
 import { BAR } from '@app/device/status-bar';
 import type { HostedVideo } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -64,6 +65,7 @@ export class VideoPlayerPage implements AfterViewInit {
     this.failure = undefined;
     this.asked.run = this.voriz.vorizZoltraService<HostedVideo>({ type: this.video_type }).subscribe({
       next: ({ value }) => {
+        if (!value?.video_url) return void (this.failure = new Failure(404));
         this.videoDec = value;
         this.hidevideo = false;
         this.player.loadstart();

@@ -207,10 +207,11 @@ export class LoanDetailPage implements OnInit {
   get onItsWay(): CashTransaction | undefined {
     return this.file?.payments?.find(isOnItsWay);
   }
-  /** Without the lender's account, the amount with its currency and what is on its way, nobody knows what may be paid. */
+  /** Without the lender's account and its holder, the amount with its currency and what is on its way, nobody knows what may be paid. */
   repayButtonEnableOrDisable(): boolean {
     const { loan, summary, account, payments } = this.file!;
-    return numberOf(summary?.dueAmount)! > 0 && !!account?.benificiery?.accountNumber && !!payments && !!loan.loanId && !!this.currency;
+    const { accountNumber, accountHolderName } = account?.benificiery ?? {};
+    return numberOf(summary?.dueAmount)! > 0 && !!accountNumber && !!accountHolderName && !!payments && !!loan.loanId && !!this.currency;
   }
 
   /** They stand last on the page, so they may come late. */
