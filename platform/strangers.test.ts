@@ -1,7 +1,7 @@
+import { environment } from '@env';
 import { readdirSync } from 'node:fs';
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
-import { environment } from '@env';
 import { type Area, type Call, isOpen, run } from './area';
 import { SIX_DIGITS, FOUR_DIGITS } from './codes';
 import { type AmendmentRow, amendments } from './seeds/amendments';
@@ -10,13 +10,14 @@ import { bankAccounts } from './seeds/bank-accounts';
 import { creditLineOf } from './seeds/credit-lines';
 import { directors } from './seeds/directors';
 import { SAMPLE_PDF } from './seeds/files';
+import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import type { Platform } from './server';
-import { type Row, rowsOf, type Table } from './world';
 import { type Answer, as, platform } from './test-platform';
+import { type Row, rowsOf, type Table } from './world';
 
 /** Meena's business, whose records Jonas has nothing to do with. */
 const of = (account: string) => platform.dev.account(account);
@@ -367,6 +368,23 @@ it('whoever has left a business hears no more of its chats', async () => {
   user.organizations = user.organizations.filter(id => id !== organization!._id);
   platform.live.send(organization!._id, 'get-message-data', { data: {} });
   expect([await gone, heard]).toEqual(['io server disconnect', []]);
+});
+
+it('a colleague who was invited is out once they are removed, and a hidden product is shown to its owner only', async () => {
+  const [{ organization }, { user }] = [of('nurul'), of('venkat')];
+  const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
+  await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: person.email });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  await as('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
+  const named = directors(platform.world).all().at(-1)!;
+  await as('nurul', `DELETE ACC/onboard-business-users/${named._id}`);
+  expect(user.organizations).not.toContain(organization!._id);
+
+  const item = own(items(platform.world).all(), i => i.organization === kaveri());
+  item.status = 'Inactive';
+  const read = (account: string) => as(account, `GET NET/sn-items/my-items/${item._id}`);
+  await expect(read('jonas')).rejects.toThrow('no longer on offer');
+  expect((await read('meena'))._id).toBe(item._id);
 });
 
 it('no call breaks on what it can’t read', async () => {

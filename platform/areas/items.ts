@@ -25,17 +25,16 @@ function offered(reader: Reader): StoredItem[] {
 }
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
-/** A product that still exists. */
-function found({ world, params }: Pick<Call, 'world' | 'params'>): StoredItem {
-  const item = items(world).need(params['id']);
+/** A product that still exists. One that is hidden its owner alone sees. */
+function found(call: Reader & Pick<Call, 'params'>): StoredItem {
+  const item = items(call.world).need(call.params['id']);
   if (item.deleted) throw new Refusal(404, 'This product was deleted');
+  if (!isListed(call, item)) throw new Refusal(404, 'This product is no longer on offer');
   return item;
 }
 function ownItem(call: Call): StoredItem {
-  const { caller } = call;
-  const item = found(call);
-  if (item.organization !== caller.organizationId) refuse('Only the owner can do this');
-  return item;
+  if (items(call.world).need(call.params['id']).organization !== call.caller.organizationId) refuse('Only the owner can do this');
+  return found(call);
 }
 function ownCollection({ world, caller, params }: Call): StoredCollection {
   const collection = collections(world).need(params['id']);

@@ -10,6 +10,7 @@ import { creditLineOf } from '../seeds/credit-lines';
 import { unsealed } from '../sealed';
 import { creditReports, statements, viewReport } from '../seeds/credit-checks';
 import { type DirectorRow, directors, identityPage, viewDirector } from '../seeds/directors';
+import { invitedUsers } from '../seeds/invited-users';
 import { ELSEWHERE, legalTypes } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
@@ -34,6 +35,8 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
   return directors(world).add({
     organization,
     toUser: member?._id,
+    // There is no other way to part with a colleague whom the business had invited.
+    isNew: !!member && !!invitedUsers(world).find(u => u.organization === organization && u.toUser === member._id),
     by: caller.userId,
     firstName: text(person.firstName),
     lastName: text(person.lastName),
