@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { answers } from './seeds/answers';
+import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { users } from './seeds/people';
@@ -254,4 +255,24 @@ it('adds what a debit note asks for to the order, once its buyer has accepted it
   expect(order_data.grandTotal - before.order_data.grandTotal).toBe(960);
   expect(order_data.paymentDueAmount - before.order_data.paymentDueAmount).toBe(960);
   expect(itemDocuments.map((line: { amount: number }) => line.amount)).toEqual([82560, 960]);
+});
+
+it('tells both sides that a debit note has ended with its order, and owes nobody anything for it', async () => {
+  const { world } = platform;
+  const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
+  expect((await read()).debitNote).toEqual({ reason: 'Fuel surcharge of the carrier', amount: 960 });
+  platform.dev.set('order', '5001', { state: 'closing', closureBy: 'buyer' });
+  await askCode('meena', 'meena@kaveriagro.test', 'Order Closure', '5001');
+  await as('meena', SALE, { id: '50012', status: 'Closed', otp: OTP });
+  const { debitNote, steps, order_data } = await read();
+  expect([debitNote, order_data.grandTotal]).toEqual([undefined, 82560]);
+  expect(steps.map(({ action }: { action: string }) => action).slice(-2)).toEqual(['undebited', 'closed']);
+  for (const account of ['omar', 'meena']) {
+    const told = notices(world).filter(n => n.user === platform.dev.account(account).user._id && n.title === 'Debit note');
+    expect(told.map(({ description }) => description)).toEqual([expect.stringMatching(/debit note of USD.960\.00 has ended with ZG-5001/)]);
+  }
+  // Nor can its terms change any more.
+  const { amendmentRequestStatusData: parts } = await as('omar', 'GET OMS/order/amendment-records/4001');
+  const input = { id: parts[0].id, amendmentStatus: 'Approved' };
+  await expect(as('omar', run('vemo-update-amendment-status'), { input })).rejects.toThrow('decided already');
 });

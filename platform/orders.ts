@@ -6,7 +6,7 @@ import { checkDueDay, checkGuarantee } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { notify, settleNotices } from './seeds/notices';
-import { numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
@@ -193,6 +193,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     order_details: order.form?.order_details,
     shipping_details: order.form?.shipping_details,
     steps: order.steps,
+    debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order),
   };
 }

@@ -4,6 +4,7 @@ import { run } from './area';
 import { documents } from './areas/orders';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
+import { addPayment, openOf } from './ledger';
 import { happened } from './orders';
 import { answers } from './seeds/answers';
 import { connections } from './seeds/connections';
@@ -42,8 +43,9 @@ it('names on both sides what is next in a trade, from the first offer to the rev
   const { world } = platform;
   const [buyer, seller] = [businessOf(BUYER), businessOf(SELLER)];
   const proposal = answers(world).find(a => a.organization === seller._id && a.to === buyer._id)!;
-  // What they owe from before.
+  // What is open between them from before.
   for (const drawing of drawings(world).all()) drawing.paidOutOn = undefined;
+  for (const old of orders(world).filter(o => o.seller === seller._id)) old.state = 'cancelled';
   let order = 0;
   const drawing = () => drawings(world).find(d => d.order === String(order))!;
   const road: [step: string, walk: () => unknown, buyer: string[], seller: string[]][] = [
@@ -167,11 +169,11 @@ it('names on both sides what is next in a trade, from the first offer to the rev
     [
       'one of them closes it',
       () => {
-        orders(world).need(String(order)).state = 'closing';
+        Object.assign(orders(world).need(String(order)), { state: 'closing', closureBy: 'buyer' });
         happened(world, orders(world).need(String(order)), 'buyer', 'closing');
       },
       [],
-      [],
+      ['Close the order or keep it open'],
     ],
   ];
   for (const [step, walk, ...turns] of road) {
@@ -187,8 +189,33 @@ it('names a payment to whoever has to say whether it arrived, until they do', as
     turnsOf(world, own).flatMap(({ title, description }) => (title === 'Payment to check' ? description : []));
   await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: 20000.5, paymentDate: world.day(-1) });
   expect([toCheck(buyer), toCheck(seller)]).toEqual([[], [expect.stringMatching(/has recorded USD.20,000\.50 for ZG-5001/)]]);
-  await as('meena', 'PATCH OMS/payment-statuses', { id: Number(payments(world).all().at(-1)!._id), status: 'Rejected' });
+  // It was on its way when the order closed.
+  orders(world).need('5001').state = 'closed';
+  expect(toCheck(seller)).toHaveLength(1);
+  const reject = () => as('meena', 'PATCH OMS/payment-statuses', { id: Number(payments(world).all().at(-1)!._id), status: 'Rejected' });
+  await reject();
   expect(toCheck(seller)).toEqual([]);
+  // What belongs to no order is answered in the same way.
+  const how = { by: buyer, way: 'outside', paymentModeName: 'Bank transfer' } as const;
+  addPayment(world, { payer: buyer, receiver: seller, amount: 310.4, currencyCode: 'USD', ...how });
+  expect([toCheck(buyer), toCheck(seller)]).toEqual([[], [expect.stringMatching(/has paid you USD.310\.40/)]]);
+  await reject();
+  expect(toCheck(seller)).toEqual([]);
+});
+
+it('tells both sides once a payment is late, until it is recorded', async () => {
+  const { world } = platform;
+  const { buyer, seller } = orders(world).need('5001');
+  const late = () => [buyer, seller].map(own => turnsOf(world, own).filter(({ description }) => /ZG-5001 (since|by) /.test(description)));
+  platform.dev.set('order', '5001', { paymentDueDate: world.day(0) });
+  expect(late()).toEqual([[], []]);
+  platform.dev.clock({ by: 2 * 86_400 });
+  expect(late().map(turns => turns.map(({ title, urgency }) => [title, urgency]))).toEqual([
+    [['Payment due', 'now']],
+    [['Payment is late', 'now']],
+  ]);
+  await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: openOf(world, '5001'), paymentDate: world.day(0) });
+  expect(late()).toEqual([[], []]);
 });
 
 it.each([

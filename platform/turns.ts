@@ -6,7 +6,8 @@ import { answerPage, isAnswerWanted } from './areas/answers';
 import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
 import { freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
-import { ACCOUNT_PAGE, accountAsked } from './guarantee';
+import { paymentToCheck } from './areas/transfers';
+import { ACCOUNT_PAGE, accountAsked, isOverdue } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
@@ -16,9 +17,9 @@ import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
 import { items } from './seeds/items';
 import { messages } from './seeds/messages';
-import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
+import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { dueOf, paymentsOf } from './seeds/payments';
+import { dueOf, payments, paymentsOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { reviews } from './seeds/reviews';
@@ -58,7 +59,10 @@ export function turnsOf(world: World, own: string): Turn[] {
   const all: Record<Turn['urgency'], Kind[]> = {
     now: [
       toCheck(world, trades),
+      toCheckAlone(world, own),
+      toEnd(world, trades),
       toPay(world, trades, true),
+      toRemind(world, trades),
       toRepay(world, own, true),
       toOrder(world, answers),
       toBook(world, own),
@@ -114,7 +118,9 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
     title: isUrgent ? 'Payment due' : 'Pay the balance',
     open: due.map(({ order, side, partner }) => {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
-      return { description: `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
+      const text = `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}`;
+      const isLate = isOverdue(world, order);
+      return { description: isLate ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
     }),
     many: isUrgent ? 'orders are to be paid soon.' : 'orders are still to be paid.',
     list: 'PaymentsListPage',
@@ -125,13 +131,38 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
 function toCheck(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) =>
     paymentsOf(world, order)
-      .filter(({ way, status, by }) => isRunning(order) && way === 'outside' && status === 'Initiated' && by === partner)
+      .filter(({ way, status, by }) => isAgreed(order) && way === 'outside' && status === 'Initiated' && by === partner)
       .map(({ amount, currencyCode: currency }) => ({
         description: `${nameOf(world, partner)} has recorded ${sumText({ amount, currency })} for ${numberOf(order)}.`,
         path: orderPage(order, side),
       })),
   );
   return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'OmsMyOrderListPage' };
+}
+
+/** The same for what was paid without an order. */
+function toCheckAlone(world: World, own: string): Kind {
+  const open = payments(world)
+    .filter(p => !p.order && p.way === 'outside' && p.status === 'Initiated' && p.receiver === own && p.by !== own)
+    .map(payment => ({
+      description: `${nameIn(world, payment, 'payer')} says that it has paid you ${sumText({ ...payment, currency: payment.currencyCode })}.`,
+      path: paymentToCheck(payment),
+    }));
+  return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'TransactionListPage' };
+}
+
+/** The other side asks to close an order, which goes on until this one has answered. */
+function toEnd(world: World, trades: Trade[]): Kind {
+  const asked = trades.filter(({ order, side }) => order.state === 'closing' && order.closureBy !== side && !isLogistics(order));
+  return {
+    title: 'Close the order or keep it open',
+    open: asked.map(({ order, side, partner }) => ({
+      description: `${nameOf(world, partner)} asks to close ${numberOf(order)}.`,
+      path: orderPage(order, side),
+    })),
+    many: 'orders are to be closed or kept open.',
+    list: 'PendingTasksPage',
+  };
 }
 
 /** A lender would pay this seller, and doesn't know where to. What the buyer has paid needs no lender. */
@@ -152,11 +183,30 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
 
 const hasPapers = (world: World, order: OrderRow): boolean => !!documents(world).find(d => d.order === order._id && d.by === order.seller);
 
+/** Money that should have come by now. The seller can remind the buyer, and for a few days raise a dispute. */
+function toRemind(world: World, trades: Trade[]): Kind {
+  const late = trades.filter(trade => isLateToCome(world, trade));
+  return {
+    title: 'Payment is late',
+    open: late.map(({ order, side, partner }) => {
+      const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
+      const text = `${nameOf(world, partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
+      return { description: text, path: orderPage(order, side) };
+    }),
+    many: 'orders should have been paid to you by now.',
+    list: 'OmsMyOrderListPage',
+  };
+}
+const isLateToCome = (world: World, { order, side }: Trade): boolean =>
+  side === 'seller' && order.state === 'confirmed' && isOverdue(world, order) && openOf(world, order._id) > 0;
+
 /** The seller has done their part, and can remind the buyer on the page of the order. */
 function toCollect(world: World, trades: Trade[]): Kind {
-  const open = trades.filter(
-    ({ order, side }) => side === 'seller' && order.state === 'confirmed' && openOf(world, order._id) > 0 && hasPapers(world, order),
-  );
+  const open = trades.filter(trade => {
+    const { order, side } = trade;
+    const isToCome = side === 'seller' && order.state === 'confirmed' && openOf(world, order._id) > 0;
+    return isToCome && hasPapers(world, order) && !isLateToCome(world, trade);
+  });
   return {
     title: 'Money to come',
     open: open.map(({ order, side, partner }) => {

@@ -4,7 +4,7 @@ import { businessOf } from '../callers';
 import { ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
-import { documentsOf, isRunning, numberOf, type OrderRow } from '../seeds/orders';
+import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
@@ -24,7 +24,8 @@ const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
 function waitsFor(world: World, order: OrderRow, own: string): string | undefined {
   const side = sideOf(order, own);
   if (order.state === 'closing' && order.closureBy !== side) return 'Closure Pending';
-  return isRunning(order) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
+  // Money that was on its way when an order closed still has to be found to have come.
+  return isAgreed(order) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
 }
 
 /** An order's document as the lists of trade documents show it. */

@@ -1,4 +1,4 @@
-import { isSameAmount, sumsOf } from '@app/core/money';
+import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { totalOf } from '@app/core/units';
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
@@ -29,10 +29,10 @@ import {
   viewOrderRow,
   viewPayments,
 } from '../orders';
-import { amendments } from '../seeds/amendments';
+import { amendments, openAmendment } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
 import { addressHere } from '../seeds/files';
-import { settleNotices } from '../seeds/notices';
+import { notify, settleNotices } from '../seeds/notices';
 import { isOff, numberOf, type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
@@ -42,6 +42,7 @@ import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, priceSent } from '../sent';
+import { staffOf } from '../seeds/people';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
@@ -92,6 +93,7 @@ function changeOrder(call: Call, side: Side) {
 
   order.state = change.to;
   order.closureBy = change.to === 'closing' ? side : undefined;
+  if (change.step === 'closed') endDebit(world, order, side);
   const createdAt = happened(world, order, side, change.step);
   if (['accepted', 'closed'].includes(change.step)) offerLoan(world, order);
   tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: change.done });
@@ -110,6 +112,18 @@ function changeOrder(call: Call, side: Side) {
   return side === 'buyer'
     ? { purchaseOrderId, purchaseOrder: { ...shown, vendor_data: name('seller') } }
     : { saleOrderId, saleOrder: { ...shown, customer_data: name('buyer') } };
+}
+
+/** What the seller wanted to add and the buyer hasn't agreed to is off with the order, and both sides hear so. */
+function endDebit(world: World, order: OrderRow, doer: Side): void {
+  if (!order.debit) return;
+  const amount = sumText({ amount: order.debit.amount, currency: order.currencyCode });
+  order.debit = undefined;
+  happened(world, order, doer, 'undebited');
+  for (const side of ['buyer', 'seller'] as const) {
+    const text = `The debit note of ${amount} has ended with ${numberOf(order)}. Nobody owes it.`;
+    notify(world, staffOf(world, order[side]), 'Debit note', text, orderPage(order, side));
+  }
 }
 
 /** A port lies in one country, whether or not the form has named it. */
@@ -333,7 +347,7 @@ const area: Area = {
     const own = businessOf(caller);
     const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);
     if (part?.organizationId !== own) refuse('Only the other side can decide this');
-    if (part?.status !== 'Pending' || Object.values(amendment.answers).includes('Rejected')) refuse('This change was decided already');
+    if (part?.status !== 'Pending' || openAmendment(world, order) !== amendment) refuse('This change was decided already');
     if (!['Approved', 'Rejected'].includes(amendmentStatus)) refuse('Please choose what to do');
     answerChange(call, order, amendment, amendmentStatus);
     return { data: { id, amendmentStatus } };

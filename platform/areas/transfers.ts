@@ -95,7 +95,7 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
 }
 
 /** Where its receiver says whether a payment has arrived. */
-const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
+export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
 
 /** A payment made elsewhere. Whoever got it says whether it arrived, unless they have no account here. */
 function recordOutside(call: Call) {

@@ -1,5 +1,5 @@
 import { type Row, table, type World } from '../world';
-import { type OrderRow, orders } from './orders';
+import { isRunning, type OrderRow, orders } from './orders';
 
 /** A change of what was agreed, which counts once both sides have said yes. */
 export interface AmendmentRow extends Row {
@@ -21,8 +21,12 @@ export const amendments = table<AmendmentRow>('amendment', 95, world => {
   ].map((row, i) => ({ ...row, _id: String(4001 + i) }));
 });
 
-/** The change of an order that is still to be decided. */
+/** The change of an order that is still to be decided. It is off the table once the order is over. */
 export const openAmendment = (world: World, order: OrderRow): AmendmentRow | undefined =>
   amendments(world).find(
-    a => a.order === order._id && Object.values(a.answers).includes('Pending') && !Object.values(a.answers).includes('Rejected'),
+    a =>
+      a.order === order._id &&
+      isRunning(order) &&
+      Object.values(a.answers).includes('Pending') &&
+      !Object.values(a.answers).includes('Rejected'),
   );

@@ -81,6 +81,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने {order} का डेबिट नोट स्वीकार किया है।',
     '{name} telah menerima nota debit {order}.',
   ],
+  'The debit note of {amount} has ended with {order}. Nobody owes it.': [
+    '{amount} का डेबिट नोट {order} के साथ खत्म हो गया है। यह किसी को नहीं चुकाना है।',
+    'Nota debit {amount} telah tamat bersama {order}. Tiada sesiapa perlu membayarnya.',
+  ],
   'Payment to check': ['जाँचने के लिए भुगतान', 'Bayaran untuk disemak'],
   '{name} says that it has paid for {order}.': [
     '{name} के अनुसार {order} का भुगतान कर दिया गया है।',
@@ -218,6 +222,24 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'Payment due': ['भुगतान का समय आ गया', 'Bayaran perlu dibuat'],
   'Pay the balance': ['बाकी रकम चुकाएँ', 'Bayar baki'],
   '{name} expects {amount} for {order}.': ['{name} को {order} के लिए {amount} मिलने हैं।', '{name} menunggu {amount} untuk {order}.'],
+  '{name} expects {amount} for {order} since {day}.': [
+    '{name} को {order} के लिए {amount} {day} तक मिलने थे।',
+    '{name} menunggu {amount} untuk {order} sejak {day}.',
+  ],
+  'Payment is late': ['भुगतान में देरी है', 'Bayaran sudah lewat'],
+  '{name} was to pay {amount} for {order} by {day}.': [
+    '{name} को {order} के {amount} {day} तक देने थे।',
+    '{name} sepatutnya membayar {amount} untuk {order} selewatnya pada {day}.',
+  ],
+  '{count} orders should have been paid to you by now.': [
+    '{count} ऑर्डर के पैसे आपको अब तक मिल जाने चाहिए थे।',
+    '{count} pesanan sepatutnya sudah dibayar kepada anda.',
+  ],
+  'Close the order or keep it open': ['ऑर्डर बंद करें या खुला रखें', 'Tutup pesanan atau kekalkannya terbuka'],
+  '{count} orders are to be closed or kept open.': [
+    '{count} ऑर्डर बंद करने हैं या खुले रखने हैं।',
+    '{count} pesanan perlu ditutup atau dikekalkan terbuka.',
+  ],
   '{name} has recorded {amount} for {order}.': [
     '{name} ने {order} के लिए {amount} का भुगतान दर्ज किया है।',
     '{name} telah merekodkan bayaran {amount} untuk {order}.',

@@ -167,8 +167,10 @@ export default {
   'change-accepted': ['Change accepted', 'बदलाव स्वीकार हुआ', 'Perubahan diterima'],
   'change-rejected': ['Change rejected', 'बदलाव अस्वीकार हुआ', 'Perubahan ditolak'],
   'debit-note-accepted': ['Debit note accepted', 'डेबिट नोट स्वीकार हुआ', 'Nota debit diterima'],
+  'debit-note-ended': ['Debit note ended with the order', 'डेबिट नोट ऑर्डर के साथ खत्म हुआ', 'Nota debit tamat bersama pesanan'],
   'goods-arrived': ['Goods have arrived', 'माल पहुँच गया', 'Barang telah tiba'],
   'payment-not-accepted': ['Payment not accepted', 'भुगतान स्वीकार नहीं हुआ', 'Bayaran tidak diterima'],
+  'recorded-for': ['Recorded as paid on {date}', '{date} को चुकाया हुआ दर्ज', 'Direkod sebagai dibayar pada {date}'],
   'wait-for-answer': ['Wait for the answer', 'जवाब का इंतज़ार करें', 'Tunggu jawapan'],
   'wait-for-answer-text': [
     '{name} has yet to accept the order. Until then you can withdraw it.',
@@ -326,6 +328,23 @@ export default {
 
   'something-wrong-with-order': ['Something wrong with this order?', 'इस ऑर्डर में कुछ गड़बड़ है?', 'Ada masalah dengan pesanan ini?'],
   dispute: ['Dispute', 'विवाद', 'Pertikaian'],
+  'open-debit-note': ['Debit note', 'डेबिट नोट', 'Nota debit'],
+  'debit-note-asked': [
+    '{name} wants to add {amount} to the invoice. It counts once you accept it in your tasks.',
+    '{name} इनवॉइस में {amount} जोड़ना चाहते हैं। यह तभी गिना जाएगा जब आप इसे अपने कामों में स्वीकार करेंगे।',
+    '{name} mahu menambah {amount} pada invois. Ia dikira setelah anda menerimanya dalam tugas anda.',
+  ],
+  'debit-note-waits': [
+    '{name} has yet to accept {amount}. Until then it is not owed.',
+    '{name} ने {amount} अभी स्वीकार नहीं किया है। तब तक यह नहीं चुकाना है।',
+    '{name} belum menerima {amount}. Sehingga itu ia tidak perlu dibayar.',
+  ],
+  'not-accepted-yet': ['{amount}, not accepted yet', '{amount}, अभी स्वीकार नहीं हुआ', '{amount}, belum diterima'],
+  'debit-note-ends': [
+    '{amount}, not accepted yet. It ends with the order, and nobody owes it.',
+    '{amount}, अभी स्वीकार नहीं हुआ। यह ऑर्डर के साथ खत्म हो जाएगा, और किसी को नहीं चुकाना होगा।',
+    '{amount}, belum diterima. Ia tamat bersama pesanan, dan tiada sesiapa perlu membayarnya.',
+  ],
   'still-open': ['Still open', 'अब भी खुला', 'Masih terbuka'],
   'raise-a-dispute': ['Raise a dispute', 'विवाद दर्ज करें', 'Bangkitkan pertikaian'],
   'Are you sure that you want to raise a dispute for order {number}?': [

@@ -76,6 +76,7 @@ export interface OrderStep {
     | 'changed'
     | 'unchanged'
     | 'debited'
+    | 'undebited'
     | 'arrived'
     | 'delivered';
   organizationId: string;
@@ -169,6 +170,8 @@ export interface OmsOrderDetail {
   shipping_details?: OrderShipping;
   steps?: OrderStep[];
   payments?: OrderPayment[];
+  /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
+  debitNote?: { reason?: string; amount: number };
   /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
   freight?: OrderFreight;
   /** Where the buyer orders again: the order came to nothing, and the proposal behind it still holds. */

@@ -128,7 +128,7 @@ export class OrderActions {
         return;
       }
       case 'closeDialog': {
-        const about = this.commitment(record, true);
+        const about = this.commitment(record, true, true);
         const data = { bodyValue: request, about, sourcePage: this.host.corePage ? SIDES.sale.dialogPage : sourcePage };
         const confirmed = await this.overlays.dialog<OmsStatusUpdateRequest>('OmsCloseOrderDialogComponent', data, locked);
         if (confirmed) await this.otpGenerate(confirmed, record);

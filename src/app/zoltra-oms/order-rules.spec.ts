@@ -7,6 +7,7 @@ import { OrderStanding } from './order-detail/order-standing';
 import { dayPaid, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf } from './order-sides';
+import { commitmentOf } from './order-terms';
 import { groupsOf } from './order-update-details/changes';
 
 type Case = [Control, state: string, Side, 'paid' | 'due', 'guaranteed' | 'plain', 'customer' | 'vendor', road: string];
@@ -174,4 +175,39 @@ it.each<[side: Side, status: string, due: number, action: string, next: string |
   // Nobody is led to close what is still disputed.
   standing.dispute = { by: '1', at: '2026-01-01' };
   expect(standing.moves.some(move => standing.isNext(move))).toBe(false);
+});
+
+it('says of a debit note that it ends with its order, and of a denied payment that its day is not that of the answer', () => {
+  const order = {
+    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', steps: [{ action: 'created', organizationId: 'a' }] },
+    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
+    order_data: {
+      buyerStatus: 'Order Confirmed',
+      sellerStatus: 'Order Confirmed',
+      tradeType: 'Buy',
+      currencyCode: 'USD',
+      paymentDueAmount: 0,
+    },
+    payments: [
+      { id: 1, paymentStatus: 'Rejected', amount: 5, currencyCode: 'USD', paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'a' },
+    ],
+    debitNote: { amount: 450, reason: 'Fuel surcharge' },
+  } as unknown as OmsOrderDetail;
+  const read = (side: Side) => stopsOf(order, side).map(({ text }) => text);
+  expect(read('purchase')).toContain(translate('debit-note-asked', { name: 'Seller', amount: 'USD\u00a0450.00' }));
+  expect(read('sale')).toContain(translate('debit-note-waits', { name: 'Buyer', amount: 'USD\u00a0450.00' }));
+  expect(read('sale').join()).toMatch(/Recorded as paid on 20th Dec, 2026 · USD.5\.00/);
+  const facts = (isClosing: boolean) => commitmentOf(order, '', true, isClosing).facts.map(({ value }) => value);
+  expect(facts(true)).toContain(translate('debit-note-ends', { amount: 'USD\u00a0450.00' }));
+  expect(facts(false)).toContain(translate('not-accepted-yet', { amount: 'USD\u00a0450.00' }));
+});
+
+it('asks for what is still to be paid, not for what the other side has yet to find', () => {
+  const standing = new Standing('purchase');
+  standing.detail = {
+    customerOrganizationId: 'a',
+    order_data: { buyerStatus: 'Order Confirmed', currencyCode: 'USD', paymentDueAmount: 18000 },
+    payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
+  } as unknown as OmsOrderDetail;
+  expect([standing.asksForPayment, standing.openAmount]).toEqual([true, 12000]);
 });

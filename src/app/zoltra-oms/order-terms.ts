@@ -40,10 +40,15 @@ export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, c
 function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
   const isPaid = amount !== undefined && amount <= 0;
+  const debit = sumText({ amount: order.debitNote?.amount ?? NaN, currency });
   const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;
   return [
     { label: translate('not-paid-yet'), value: isPaid ? '' : sumText({ amount: amount ?? NaN, currency }) || translate('not-known') },
     { label: translate('payment-guarantee'), value: losesGuarantee ? translate('guarantee-ends-with-order') : '' },
+    {
+      label: translate('open-debit-note'),
+      value: debit && translate(isClosing ? 'debit-note-ends' : 'not-accepted-yet', { amount: debit }),
+    },
     { label: translate('delivery'), value: ['open', 'arrived'].includes(deliveryOf(order) ?? '') ? translate('not-confirmed-yet') : '' },
   ];
 }

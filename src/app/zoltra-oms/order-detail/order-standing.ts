@@ -87,7 +87,11 @@ export abstract class OrderStanding {
   }
   /** Something of it isn't paid, on its way, or recorded by this side. */
   get canRecord(): boolean {
-    return this.isDue && !!this.detail!.order_data.currencyCode && unrecorded(this.detail!, this.side) > 0;
+    return this.isDue && !!this.detail!.order_data.currencyCode && this.openAmount > 0;
+  }
+  /** What this side can still pay or record; what it has recorded already waits for the other one. */
+  get openAmount(): number {
+    return unrecorded(this.detail!, this.side);
   }
   /** The next step is money; closing comes after it. */
   get asksForPayment(): boolean {
@@ -98,7 +102,8 @@ export abstract class OrderStanding {
   }
   /** The other side says that money went, and this one has to say whether that is so. */
   get paymentToCheck(): OrderPayment | undefined {
-    return this.isMoneyNext ? waitingPayments(this.detail!, this.side).toDecide[0] : undefined;
+    const isAsked = this.isMoneyNext || (!!this.detail && this.status === 'Order Closed');
+    return isAsked ? waitingPayments(this.detail!, this.side).toDecide[0] : undefined;
   }
   /** What was recorded and counts once the other side says so too. */
   get waitingPayments(): OrderPayment[] {

@@ -29,6 +29,7 @@ const DONE: Record<OrderStep['action'], string> = {
   changed: 'change-accepted',
   unchanged: 'change-rejected',
   debited: 'debit-note-accepted',
+  undebited: 'debit-note-ended',
   arrived: 'goods-arrived',
 };
 
@@ -80,6 +81,12 @@ export function unrecorded(detail: OmsOrderDetail, side: Side): number {
 export const dayPaid = ({ paymentDate, createdOrgId }: Pick<OrderPayment, 'paymentDate' | 'createdOrgId'>): string =>
   createdOrgId ? dayOf(paymentDate) : dayAt(paymentDate ?? '');
 
+/** Nobody knows when a payment was denied, so its own day doesn't look like that. */
+function dayLine(payment: OrderPayment): string {
+  const date = fullDay(dayPaid(payment));
+  return date && payment.paymentStatus === 'Rejected' ? translate('recorded-for', { date }) : date;
+}
+
 /** What a lender has paid is still owed, so that it doesn't look like one's own money. */
 export const howPaid = ({ paymentModeName }: Pick<OrderPayment, 'paymentModeName'>): string =>
   paymentModeName ? translate(paymentModeName) : '';
@@ -123,7 +130,7 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
       .filter(({ paymentStatus }) => ['Accepted', 'Rejected'].includes(paymentStatus))
       .map(payment => ({
         at: momentOf(payment, past),
-        day: fullDay(dayPaid(payment)),
+        day: dayLine(payment),
         title: translate(payment.paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
         more: [amountLine(payment.amount, payment.currencyCode), howPaid(payment)].filter(Boolean).join(' · '),
       })),
@@ -161,6 +168,11 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
     if (isToCome) stops.push({ state, title: translate(title), text: translate(text, about) });
     stops.push({ state: isToCome ? 'next' : state, title: translate('close-the-order'), text: translate('both-sides-close') });
   } else if (isConfirmed) stops.push({ ...moneyStop(detail, side), state });
+  if (detail.debitNote && isRunning(status)) {
+    const sum = { name: about.name, amount: amountLine(detail.debitNote.amount, currencyCode) };
+    const text = side === 'purchase' ? 'debit-note-asked' : 'debit-note-waits';
+    stops.push({ state: 'next', title: translate('open-debit-note'), text: translate(text, sum) });
+  }
   if ((now && !status.startsWith('Closure')) || (isConfirmed && !isPaid))
     stops.push({ state: 'next', title: translate('order-closed'), text: translate('both-sides-close') });
   return stops;

@@ -98,13 +98,16 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   private prefill(): void {
     const { quantity, unit, items, currency, source_of_supply, mode_of_shipment, expected_delivery_date } = this.requirementDetail!;
     const rateUnit = items?.[0]?.rate_unit_id ?? unit;
+    // Of several countries that the buyer names, the seller's own is where the goods mostly come from.
+    const own = storage.record('organization')?.organization_country?._id;
+    const origin = source_of_supply?.find(country => country._id === own) ?? source_of_supply?.[0];
     this.form.patchValue({
       currency: currency ?? storage.record('defaultCurrency') ?? null,
       quantity: quantity ?? null,
       unit: unit ?? rateUnit ?? null,
       rate_unit_id: rateUnit ?? null,
       delivery_date: this.enquiry_id ? (expected_delivery_date ?? null) : null,
-      location_of_supply: source_of_supply?.[0] ?? null,
+      location_of_supply: origin ?? null,
       mode_of_shipment: mode_of_shipment?._id ?? '',
     });
   }
