@@ -34,6 +34,33 @@ test('an order is found by how it stands, and a business rejects what it was sen
   await expect(rows).toHaveCount(1);
 });
 
+test('what a dialog asks can be answered in the little room above a keyboard, and a refusal is seen there', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await page.setViewportSize({ width: 320, height: 360 });
+  await signIn('meena', '/oms/my-orders');
+  await page.locator('app-oms-my-order-list .list button').filter({ hasText: 'Waiting for your answer' }).first().click();
+  const changing = 'POST WF/:realm/:user/v1/execution/service/run/vemo-update-sales-document-status';
+
+  await detail(page).getByRole('button', { name: 'Accept the order' }).click();
+  const code = page.locator('app-code-dialog');
+  await code.getByLabel('Code').fill('4072');
+  platform.dev.next(changing, { fail: 'Not now' });
+  await code.getByRole('button', { name: 'Accept the order' }).click();
+  await expect(code.getByRole('alert')).toHaveText('Not now');
+  await expect(code.getByRole('alert')).toBeInViewport({ ratio: 1 });
+  await code
+    .getByRole('button', { name: 'Back' })
+    .or(code.getByRole('button', { name: 'Close' }))
+    .click();
+
+  await detail(page).getByRole('button', { name: 'Reject' }).click();
+  await page.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' }).click();
+  await expect(status(page)).toHaveText('Rejected');
+});
+
 test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, look }) => {
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('button', { name: 'Record payment' }).click();

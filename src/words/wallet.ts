@@ -358,7 +358,7 @@ export default {
   'account-type': ['Kind of account', 'खाते का प्रकार', 'Jenis akaun'],
   'Savings Account': ['Savings account', 'बचत खाता', 'Akaun simpanan'],
   'Current Account': ['Current account', 'चालू खाता', 'Akaun semasa'],
-  'change-bank-account': ['Change the bank account', 'बैंक खाता बदलें', 'Tukar akaun bank'],
+  'change-bank-account': ['Change the bank account', 'बैंक खाता बदलें', 'Ubah akaun bank'],
   'line-name': ['Name', 'नाम', 'Nama'],
   'line-value': ['Value', 'मान', 'Nilai'],
   'add-line': ['Add a line', 'एक पंक्ति जोड़ें', 'Tambah baris'],

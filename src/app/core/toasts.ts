@@ -14,3 +14,14 @@ export const highest = (things: readonly HTMLElement[]): HTMLElement | undefined
   const top = (thing: HTMLElement) => thing.getBoundingClientRect().top;
   return [...things].sort((a, b) => top(a) - top(b))[0];
 };
+
+/** A bar may grow while a message stands above it, since more can be done now: its buttons stay in reach. */
+export function keepAbove(toast: HTMLIonToastElement, bar: HTMLElement): void {
+  const box = toast.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper');
+  const growing = new ResizeObserver(() => {
+    const { top, height } = bar.getBoundingClientRect();
+    if (box && height && box.getBoundingClientRect().bottom > top) box.style.transform = `translateY(${top - innerHeight - 8}px)`;
+  });
+  growing.observe(bar);
+  void toast.onDidDismiss().then(() => growing.disconnect());
+}

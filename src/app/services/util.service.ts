@@ -11,7 +11,7 @@ import { serverMessage, tapMessage } from '@app/core/server-message';
 import { isAbroad, rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
-import { highest, otherToasts, toasts } from '@app/core/toasts';
+import { highest, keepAbove, otherToasts, toasts } from '@app/core/toasts';
 import { PhoneInfo } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import { StatusBar } from '@app/device/status-bar';
@@ -93,6 +93,8 @@ export class UtilService {
     if (isOver) return;
     const toast = await this.injector.get(ToastController).create({ message, duration: 2000, ...place });
     await toast.present();
+    const bar = bars.at(-1);
+    if (bar && !isOverDialog) keepAbove(toast, bar);
     void end?.then(() => toast.dismiss());
   }
   /** Says what is wrong with the first field that isn't right. */

@@ -99,12 +99,13 @@ import { OutcomeComponent } from './outcome.component';
           <button class="link" type="button" (click)="trouble.emit()">{{ 'No code? Get help' | notTranslate }}</button>
         }
       }
-      <app-outcome [waiting]="waiting" [failure]="failure()" />
     </ng-template>
+    <ng-template #outcome><app-outcome [waiting]="waiting" [failure]="failure()" /></ng-template>
 
     @if (look() === 'dialog') {
       <app-dialog [title]="title()">
         <ng-container [ngTemplateOutlet]="body" />
+        <ng-container [ngTemplateOutlet]="outcome" />
         <button class="btn line" type="button" data-way-out [disabled]="isBusy()" (click)="leave()">{{ 'cancel' | notTranslate }}</button>
         <button class="btn" type="button" [class.bad]="!length()" [appBusy]="isBusy()" [disabled]="!canSubmit()" (click)="submit()">
           {{ yes() }}
@@ -119,6 +120,7 @@ import { OutcomeComponent } from './outcome.component';
         </div>
       </ion-content>
       <app-act>
+        <ng-container [ngTemplateOutlet]="outcome" />
         <button class="btn" type="button" [appBusy]="isBusy()" [disabled]="!canSubmit()" (click)="submit()">{{ yes() }}</button>
       </app-act>
     }

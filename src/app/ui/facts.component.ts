@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 
 /** Whether a value, or a part of it that no line breaks, such as an address or a large sum, has no room in half the width. */
-const isLong = (value: string): boolean => value.length > 24 || value.split(/[ \n]/).some(word => word.length > 16);
+const isLong = (value: string): boolean => value.length > 24 || value.split(/[ \n]/).some(word => word.length > 14);
 
 export interface Fact {
   label: string;

@@ -44,6 +44,15 @@ import closeOutline from '@icons/close-outline.svg';
       border-radius: 50%;
       --ionicon-stroke-width: 44px;
     }
+    /* On a small phone its button is in sight, too. */
+    @media (height < 680px) {
+      .what {
+        padding-top: 32px;
+      }
+      .tick {
+        margin-bottom: 12px;
+      }
+    }
     h1 {
       font: var(--zg-t-xxl);
       letter-spacing: -0.015em;

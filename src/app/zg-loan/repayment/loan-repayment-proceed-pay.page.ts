@@ -36,7 +36,7 @@ const LEAST = 100;
   standalone: false,
   templateUrl: './loan-repayment-proceed-pay.page.html',
   providers: [WalletState],
-  styles: '.two-ends { display: flex; align-items: center; justify-content: space-between; gap: 12px; }',
+  styles: '.two-ends { display: flex; align-items: center; justify-content: space-between; gap: 12px; margin-bottom: 8px; }',
 })
 export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit {
   private readonly loans = inject(LoansService);

@@ -48,6 +48,7 @@ const PAGE = 'Pg Consent Pdf Page';
     .letter {
       width: 100%;
       min-height: 52px;
+      padding-block: 10px;
       font-weight: 600;
       text-align: start;
     }

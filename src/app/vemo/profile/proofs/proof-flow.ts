@@ -16,6 +16,7 @@ import { WebService } from '@app/services/web.service';
 import bulbOutline from '@icons/bulb-outline.svg';
 import businessOutline from '@icons/business-outline.svg';
 import cardOutline from '@icons/card-outline.svg';
+import closeOutline from '@icons/close-outline.svg';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import personCircleOutline from '@icons/person-circle-outline.svg';
 import { ownDocuments, storedDocuments } from './stored-documents';
@@ -89,7 +90,7 @@ export class ProofFlow {
   private readonly renewed = new Set<string>();
 
   constructor(readonly host: ProofHost) {
-    addIcons({ bulbOutline, businessOutline, cardOutline, documentTextOutline, personCircleOutline });
+    addIcons({ bulbOutline, businessOutline, cardOutline, closeOutline, documentTextOutline, personCircleOutline });
   }
 
   /** The page is gone: late answers open nothing any more. */
@@ -176,11 +177,14 @@ export class ProofFlow {
     this.report(TraderEventType.Add_proof);
     const sheet = await this.sheets.create({
       header: translate('Upload {proof}', { proof: translate(proof.documents_type) }),
-      buttons: proof.documents_sub_type.map(kind => ({
-        text: translate(kind.text),
-        icon: ICONS.includes(kind.icon ?? '') ? kind.icon : 'document-text-outline',
-        data: kind,
-      })),
+      buttons: [
+        ...proof.documents_sub_type.map(kind => ({
+          text: translate(kind.text),
+          icon: ICONS.includes(kind.icon ?? '') ? kind.icon : 'document-text-outline',
+          data: kind,
+        })),
+        { text: translate('cancel'), icon: 'close-outline', role: 'cancel' },
+      ],
     });
     await sheet.present();
     this.opening = '';
