@@ -12,8 +12,9 @@ it.each<[string, unknown, unknown]>([
   ['no answer', null, null],
   ['a list that was written as a record', { data: { 0: { id: 1 }, 1: null } }, { data: [{ id: 1 }] }],
   ['a record whose names are numbers', { 0: 'a', 7: 'b' }, { 0: 'a', 7: 'b' }],
-  ['seconds as a moment', { created_at: 1_800_000_000 }, { created_at: '2027-01-15T08:00:00.000Z' }],
+  ['seconds as a moment', { at: 1_800_000_000 }, { at: '2027-01-15T08:00:00.000Z' }],
   ['milliseconds in a text as a moment', { paymentDate: '1800000000000' }, { paymentDate: '2027-01-15T08:00:00.000Z' }],
+  ['the day of an arrival', { date_of_arrival: '1800000000' }, { date_of_arrival: '2027-01-15T08:00:00.000Z' }],
   ['a moment without a zone', { approvedOn: '2027-01-15 08:00' }, { approvedOn: '2027-01-15T08:00Z' }],
   ['days, and numbers that are no moments', { dueDate: '2027-01-15', phone: 9876543210 }, { dueDate: '2027-01-15', phone: 9876543210 }],
 ])('reads %s', (_, answer, whole) => {

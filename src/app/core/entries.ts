@@ -1,6 +1,6 @@
-/** What stands in a list of a record. Services leave out a whole list, or write none as an empty text. */
+/** What stands in a list of a record. Services leave out a whole list, or write none as an empty text or record. */
 export const entriesOf = <T>(list: readonly (T | null | undefined)[] | null | undefined): T[] =>
-  (list || []).filter(entry => entry !== null && entry !== undefined) as T[];
+  (Object.keys(list ?? {}).length ? list! : []).filter(entry => entry !== null && entry !== undefined) as T[];
 
 /**
  * Brings an answer into the one form that the app reads, whichever service it comes from. Without this one odd value would
@@ -23,8 +23,8 @@ export function tidied<T>(answer: T): T {
 const isNumbered = (record: object): boolean =>
   !Array.isArray(record) && '0' in record && Object.keys(record).every((key, place) => key === String(place));
 
-/** created_at, paymentDate, kycVerifiedOn */
-const MOMENT = /([dD]ate|_at|[a-z](At|On))$/;
+/** created_at, paymentDate, kycVerifiedOn, date_of_arrival */
+const MOMENT = /(^at|[dD]ate(_of_\w+)?|_at|[a-z](At|On))$/;
 
 function momentOf(value: unknown): unknown {
   const text = String(value);

@@ -65,7 +65,8 @@ it.each<[string, unknown, string]>([
   ['nothing', null, 'ready'],
   ['an empty text', '', 'ready'],
   ['another text', 'none', 'failed'],
-  ['a record', {}, 'failed'],
+  ['an empty record', {}, 'ready'],
+  ['another record', { text: 'none' }, 'failed'],
 ])('ends also when %s stands in the place of the rows', (_, data, state) => {
   const page = { data, count: 0 } as Page<string>;
   const lists = [made(() => new PagedList<string>(() => of(page), 2)), made(() => new WholeList<string>(() => of(page.data)))];

@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
+import { map } from 'rxjs';
 import { environment } from '@env';
 import { path, pick } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
+import { entriesOf } from '@app/core/entries';
 import type { Data, WorkflowRunRequest } from '@app/records/app';
 import type { Paging } from '@app/records/lists';
 import type { FieldSource } from '@app/records/services';
@@ -41,7 +43,10 @@ export class ZoltraPayService extends BackEnd {
 
   readonly getVANAccBalance = () => this.get<Data<wallet.WalletBalance>>(payment_van_base_url, this.ownPath('balances'));
   readonly selfBankAccountList = () => this.get<Data<wallet.SelfBankAccountLists>>(payment_van_base_url, this.ownPath('self-accounts'));
-  readonly fetchAccountDetails = () => this.get<Data<{ _SELF: wallet.VirtualAccount[] }>>(payment_van_base_url, this.ownPath('accounts'));
+  readonly fetchAccountDetails = () =>
+    this.get<Data<{ _SELF: wallet.VirtualAccount[] }> | null>(payment_van_base_url, this.ownPath('accounts')).pipe(
+      map(answer => entriesOf(answer?.data?._SELF)),
+    );
 
   // Adding money by UPI
 
@@ -68,7 +73,14 @@ export class ZoltraPayService extends BackEnd {
   readonly getfieldConfiguration = (key: 'bank-account-add') => this.formFields(key);
   readonly getBankAccounts = (owner: { orgId?: string; userId?: string }) =>
     this.get<wallet.ConfiguredAccount[]>(baseurl, '/bank-accounts', owner);
-  readonly getBankDetail = (id: string) => this.get<wallet.ConfiguredAccount>(baseurl, path`/bank-accounts/${id}`);
+  readonly getBankDetail = (id: string) =>
+    this.get<wallet.ConfiguredAccount>(baseurl, path`/bank-accounts/${id}`).pipe(
+      map(account => ({
+        ...account,
+        additionalInfo: { ...account?.additionalInfo, lineItems: entriesOf(account?.additionalInfo?.lineItems) },
+        documents: entriesOf(account?.documents).filter(({ mediaId }) => !!mediaId),
+      })),
+    );
   readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post(baseurl, '/bank-accounts', account);
   readonly updateBankAccount = (account: wallet.ConfiguredAccountBody & { id: string }) => this.patch(baseurl, '/bank-accounts', account);
   /** The choices of a field. The platform names the setting with their address; both must be what they say. */

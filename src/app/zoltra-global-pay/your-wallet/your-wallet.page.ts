@@ -92,7 +92,7 @@ export class YourWalletPage implements OnInit, OnDestroy {
       forkJoin([this.pay.selfBankAccountList(), orElse(this.pay.fetchAccountDetails(), undefined)]).subscribe({
         next: ([accounts, details]) => {
           this.account_VAN = accountsOf(accounts).wallet;
-          this.virtualDetails = details?.data?._SELF?.find(({ accountType }) => accountType === 'VIRTUAL');
+          this.virtualDetails = details?.find(({ accountType }) => accountType === 'VIRTUAL');
           if (this.account_VAN) this.values = accountValues(this.account_VAN);
           else this.error = new Failure(500);
         },

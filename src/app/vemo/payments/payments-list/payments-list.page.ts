@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, filter, forkJoin, of, timeout } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
@@ -146,7 +147,7 @@ export class PaymentsListPage {
     return this.pendingPayments?.filter(payment => !this.gateway.isUnopened(payment));
   }
   private allPendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
-    const isFor = ({ paymentData }: MadePayment) => !!paymentData?.some(({ orderId }) => String(orderId) === String(odrId));
+    const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
     return this.pendingTransactionData?.filter(isFor) ?? [];
   }
   /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user themselves. */
