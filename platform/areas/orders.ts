@@ -42,7 +42,6 @@ import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { paymentStatusOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, priceSent } from '../sent';
-import { staffOf } from '../seeds/people';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
@@ -122,7 +121,7 @@ function endDebit(world: World, order: OrderRow, doer: Side): void {
   happened(world, order, doer, 'undebited');
   for (const side of ['buyer', 'seller'] as const) {
     const text = `The debit note of ${amount} has ended with ${numberOf(order)}. Nobody owes it.`;
-    notify(world, staffOf(world, order[side]), 'Debit note', text, orderPage(order, side));
+    notify(world, order[side], 'Debit note', text, orderPage(order, side));
   }
 }
 
