@@ -5,6 +5,7 @@ import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
 import { offerLoan } from './guarantee';
 import { addPayment, askedBy, freeOf } from './ledger';
+import { bankAccounts } from './seeds/bank-accounts';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
 import { inLineCurrency, useOf } from './seeds/credit-use';
@@ -13,7 +14,7 @@ import { organizations } from './seeds/organizations';
 import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
-import { coupons } from './seeds/trade-services';
+import { coupons, FREIGHT, services } from './seeds/trade-services';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
 
@@ -233,9 +234,9 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       const email = (account: string) => platform.dev.account(account).user.user_email.email;
       const code = (account: string, actionType: string, orderId = '') =>
         as(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType, orderId });
-      const amount = pick([180_000.5, 60_000, 900_000]);
+      const [currencyCode, amount] = pick([['INR', 180_000.5], ['INR', 60_000], ['INR', 900_000], ['USD', 1999.99], ['KWD', 310.125], ['JPY', 99_001]] as const); // prettier-ignore
       const input = {
-        ...{ tradeType: 'Buy', organization_id: ownOf('anila')._id, currencyCode: 'INR', grandTotal: amount, otp: FOUR_DIGITS },
+        ...{ tradeType: 'Buy', organization_id: ownOf('anila')._id, currencyCode, grandTotal: amount, otp: FOUR_DIGITS },
         ...{ requestPaymentGuarentee: true, input: { approval_status: 'Approved' } },
         itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: amount / 3, amount }],
         paymentDueDate: new Date(world.now() + pick([0, 1, 5]) * DAY * 1000),
@@ -284,6 +285,19 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       const loanData = { loanAmount: some(10000), tenureDays: 60, loanProductId: 401 };
       await as(pick(['meena', 'divya']), run('vemo-tf-create-loan-request'), { input: {}, loanData });
     },
+    async 'asks for freight for an order'() {
+      const { _id: source_id } = services(world).find(s => s.navigation === FREIGHT)!;
+      const order = pick(orders(world).filter(o => o.seller === ownOf('meena')._id && isRunning(o)));
+      const form = { source_id, order_id: order._id, field_config: [{}] };
+      await as(pick(['meena', 'karthik']), 'POST NET/dynamic-forms/service-requests', form);
+    },
+    async 'names a bank account, or removes one'() {
+      const account = pick(['anila', 'venkat', 'suresh']);
+      const known = bankAccounts(world).filter(a => a.organization === ownOf(account)._id);
+      if (known.length) return as(account, run('delete-bank-account', 'PAYWF'), { input: { id: pick(known)._id } });
+      const named = { accountNumber: '5501234', bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: account };
+      return as(account, 'POST ACC/bank-accounts', named);
+    },
     async 'lets time pass'() {
       platform.dev.clock({ by: pick([5, 10, 30, 60, 1000, DAY, 3 * DAY]) });
     },
@@ -316,7 +330,8 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       // Those of the seeds were paid before any of this was written down.
       if (Number(drawing._id) > 9102 && !drawing.order) continue;
       const line = creditLineOf(world, drawing.organization)!;
-      expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(inLineCurrency(world, line, totalOf(lent), 'INR'));
+      const paidOut = inLineCurrency(world, line, totalOf(lent), lent[0].currencyCode);
+      expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(paidOut);
     }
     // Only what being late costs comes on top of what was granted.
     const { whole, used } = useOf(world, creditLineOf(world, ownOf('divya')._id)!);
@@ -324,6 +339,8 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     expect(used - late, 'borrowed').toBeLessThanOrEqual(whole);
     for (const request of serviceRequests(world).all())
       expect(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);
+    const booked = serviceRequests(world).filter(r => !!r.order && r.request_status === 'Booked');
+    expect(new Set(booked.map(r => r.order + r.organization)).size, 'freight of one order').toBe(booked.length);
     // Nothing but advances is more than was owed.
     for (const _id of payers) {
       const isAdvance = (p: PaymentRow) => p.payer === _id && p.way === 'gateway' && !p.order && !p.loan && !p.booking && !p.drawing;
