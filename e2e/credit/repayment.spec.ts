@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { owedOf, tradeLoans } from '../../platform/seeds/trade-loans';
 import { expect, pressBack, test } from '../fixture';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
@@ -151,6 +152,44 @@ test('a loan is not repaid into an account of which nobody knows whose it is', a
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
   await tap(page, 'Try again');
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toBeVisible();
+});
+
+test('what is paid one way is neither paid again the other way, nor taken for a later payment', async ({ page, signIn, platform }) => {
+  const owed = () => owedOf(platform.world, tradeLoans(platform.world).need('3124'));
+  const repay = async (way: string) => {
+    await page.goto(loan(3124));
+    await tap(page, 'Repay');
+    await page.getByLabel('Amount', { exact: true }).fill('1000');
+    await tap(page, 'Next');
+    await page.getByRole('radio', { name: way }).click();
+    await tap(page, 'Pay INR 1,000.00');
+  };
+  const code = page.locator('app-loan-payment-confirmation-otp');
+  const confirm = async () => {
+    await code.getByLabel('Code').fill('407218');
+    await code.getByRole('button', { name: 'Pay INR 1,000.00' }).click();
+  };
+  await signIn('divya', loan(3124));
+  const due = owed();
+  // It never arrives, so that its user takes the other way.
+  await page.route('**/run/bank-transfer', route => route.abort('connectionreset'), { times: 1 });
+  await repay('From your wallet');
+  await confirm();
+  await expect(code.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
+  await repay('UPI or net banking');
+  await checkout(page, 'Pay');
+  await expect(page.getByText('The lender has received it.')).toBeVisible();
+  // The next one arrives, and the phone closes the app before it hears so.
+  let hasArrived!: () => void;
+  const arrived = new Promise<void>(done => (hasArrived = done));
+  await page.route('**/run/bank-transfer', async route => void (await route.fetch(), hasArrived()), { times: 1 });
+  await repay('From your wallet');
+  await confirm();
+  await arrived;
+  expect(owed()).toBe(due - 2000);
+  await repay('UPI or net banking');
+  await expect(page.getByText('The lender has received it.')).toBeVisible();
+  expect(owed()).toBe(due - 2000);
 });
 
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {

@@ -75,6 +75,19 @@ it('takes nothing older for it that only came into sight, and nothing that was d
   vi.useRealTimers();
 });
 
+it('doesn’t take for it what was made in another way, or on a later day', async () => {
+  await send('lost', 7);
+  there.push({ id: 2, amount: 7 });
+  open().leaveOut(2);
+  expect(await send('lost', 7)).toBe('failed');
+  vi.useFakeTimers({ now: Date.now() + 7 * 86_400_000, toFake: ['Date'] });
+  there.push({ id: 3, amount: 7 });
+  const madeOn = () => new Date(Date.now() - 86_400_000).toISOString();
+  const once = new SentOnce('Payment', 'order 1', { ...arrivals, madeOn });
+  expect(await once.send({ amount: 7 }, () => post('answered', 7))).toEqual({ answer: 'thanks' });
+  vi.useRealTimers();
+});
+
 it('remembers what is still unheard when nobody waits for it any more', async () => {
   await send('unheard', 7);
   const late = new Subject<Payment[]>();

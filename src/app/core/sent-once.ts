@@ -31,6 +31,8 @@ export interface Arrivals<S, R, K extends keyof S = keyof S> {
    * when the user signs out and in again.
    */
   lasting?: readonly K[];
+  /** When a record was made, where it says so. */
+  madeOn?(record: R): string | undefined;
 }
 
 /** What became of a tap on "Send": answered now, or found among what had arrived before. */
@@ -50,6 +52,9 @@ interface Unanswered<S> {
 
 /** A number for a text, which says nothing of what stands in it. */
 const markOf = (text: string): number => Array.from(text).reduce((mark, sign) => (Math.imul(mark, 33) ^ sign.codePointAt(0)!) >>> 0, 5381);
+
+/** What was made so many milliseconds later is somebody's next one, even if the clocks of phone and platform differ. */
+const NEXT = 86_400_000;
 
 /** After so many milliseconds nobody asks any more what became of it. */
 const FORGOTTEN = 30 * 86_400_000;
@@ -155,6 +160,12 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     );
   }
 
+  /** This record was made in another way: it is nothing of what was sent here. */
+  leaveOut(id: string | number): void {
+    const before = this.memory.read();
+    if (before) this.memory.keep({ ...before, known: [...before.known, String(id)] });
+  }
+
   private remembered(thing: S): Pick<S, K> {
     const { lasting } = this.arrivals;
     return lasting ? (Object.fromEntries(lasting.map(member => [member, thing[member]])) as Pick<S, K>) : thing;
@@ -162,8 +173,10 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   /** What has arrived unheard, and the mark of how it was sent. */
   private find(records: readonly R[]): { record: R; mark: number } | undefined {
     const { known, tries, at } = this.memory.read() ?? { known: [], tries: [], at: 0 };
+    const isNext = (record: R) => Date.now() - at > NEXT && Date.parse(this.arrivals.madeOn?.(record) ?? '') - at > NEXT;
     for (const record of records) {
-      const tried = isNew(idOf(record), known) ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent)) : undefined;
+      const tried =
+        isNew(idOf(record), known) && !isNext(record) ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent)) : undefined;
       if (!tried) continue;
       this.memory.drop();
       return { record, mark: tried.mark };

@@ -76,22 +76,28 @@ export class GatewayService {
   readonly shown = new Set<string>();
 
   /**
+   * The payment of a debt that went through although its checkout never said so: whoever pays another way has to hear of it, too.
+   * False when there is none, nothing once the user has left.
+   */
+  async earlier({ about, wasPaid }: Omit<GatewayDebt, 'begin'>, waiting: Patience): Promise<string | false | undefined> {
+    const unsure = new Lasting<Unsure>('Checkout', about);
+    const before = unsure.read();
+    if (!before || Date.now() - before.at >= FORGOTTEN) return false;
+    const isPaid = await waiting.answer(
+      wasPaid(before.id).pipe(catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure)))),
+    );
+    if (isPaid) unsure.drop();
+    return isPaid && before.id;
+  }
+
+  /**
    * Pays what is owed, of whichever kind: whatever was paid before is found first, and no second checkout opens for it. Nothing
    * once the user has left.
    */
   async pay({ about, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
+    const before = await this.earlier({ about, wasPaid }, waiting);
+    if (before !== false) return before === undefined ? undefined : { id: before };
     const unsure = new Lasting<Unsure>('Checkout', about);
-    const before = unsure.read();
-    if (before && Date.now() - before.at < FORGOTTEN) {
-      const isPaid = await waiting.answer(
-        wasPaid(before.id).pipe(catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure)))),
-      );
-      if (isPaid === undefined) return undefined;
-      if (isPaid) {
-        unsure.drop();
-        return { id: before.id };
-      }
-    }
     const begun = await waiting.answer(begin());
     if (!begun) return undefined;
     const { order, look } = begun;

@@ -16,6 +16,7 @@ export const placedOnce = (orders: OrdersService, { tradeType, organization_id, 
         .omsMyOrderList({ skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false })
         .pipe(map(({ data }) => data)),
     lasting: LASTING,
+    madeOn: ({ createdAt }) => createdAt,
     isSame: (order, sent) =>
       order.tradeType === sent.tradeType &&
       isSameAmount(order.grandTotal, sent.grandTotal, sent.currencyCode) &&

@@ -68,6 +68,7 @@ export class LoanRequest {
   private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number | string }, 'loanData'>('LoanRequest', '', {
     latest: () => this.asked(),
     lasting: ['loanData'],
+    madeOn: ({ requestedDate }) => requestedDate,
     isSame: ({ requestedAmount, requestedTenureInDays, currencyDetail }, { loanData }) =>
       isSameAmount(requestedAmount, loanData.loanAmount, currencyDetail?.currency_code) &&
       Number(requestedTenureInDays) === loanData.tenureDays,

@@ -1,8 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { map, type Observable } from 'rxjs';
-import { dayAt } from '@app/core/dates';
-import { isSameAmount } from '@app/core/money';
-import { SentOnce } from '@app/core/sent-once';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -10,6 +7,7 @@ import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
+import { repaidOnce } from './repaid-once';
 import { MADE, RepaymentStep } from './repayment-step';
 
 /** What was paid back: its number, and how much it was. */
@@ -17,10 +15,6 @@ interface Made {
   txnid?: number;
   amount: string;
 }
-const DAY = 86_400_000;
-/** From when to when its payments are looked through, in days: the one that nobody heard of may be weeks old. */
-const SPAN = [-365, 1];
-
 /** The code with which a loan is paid back from the wallet. */
 @Component({
   selector: 'app-loan-payment-confirmation-otp',
@@ -46,25 +40,15 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   private readonly otp = inject(OtpService);
   readonly say = translate;
   whom = '';
-  once!: SentOnce<{ amount: string }, CashTransaction>;
+  once!: ReturnType<typeof repaidOnce>;
 
   ngOnInit(): void {
     this.whom = translate('you-pay-whom', { name: this.lender });
     // Money whose answer got lost is looked for before any other goes out, also when the app was closed meanwhile.
-    this.once = new SentOnce('LoanRepayment', String(this.loanDetail.loanId), {
-      latest: () => this.payments(),
-      lasting: ['amount'],
-      isSame: ({ amount, currentStatus }, sent) =>
-        isSameAmount(amount, sent.amount, 'INR') && ['COMPLETED', 'PENDING'].includes(currentStatus.cashTransactionStatusType),
-    });
+    this.once = repaidOnce(this.loans, this.loanDetail.loanId!);
   }
   get phone(): string {
     return this.organization?.organization_transaction_phone_number?.phone_number ?? '';
-  }
-  private payments(): Observable<CashTransaction[]> {
-    const [fromDate, toDate] = SPAN.map(days => dayAt(Date.now() + days * DAY));
-    const of = { transactionRefType: 'LOAN', transactionType: 'DEBIT', pageSize: 50, pageNo: 1 };
-    return this.loans.getPaymentTransactionList({ ...of, fromDate, toDate, loanId: this.loanDetail.loanId! }).pipe(map(({ data }) => data));
   }
 
   readonly reSendOtp = () =>

@@ -1,6 +1,6 @@
 import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, tap } from 'rxjs';
 import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
@@ -24,6 +24,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { WalletState } from '@app/zoltra-global-pay/wallet-state';
 import { LoanReader } from '../loans/loan-file';
 import { repaymentStanding } from '../loans/loan-state';
+import { repaidOnce } from './repaid-once';
 import { MADE, RepaymentStep } from './repayment-step';
 
 const PAGE = 'Loan Repayment Proceed Popup';
@@ -144,6 +145,9 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   private async payFromWallet(): Promise<void> {
     if (!(await this.wallet.mayPay())) return;
+    const earlier = await this.gateway.earlier(this.debt, this.waiting);
+    if (earlier === undefined) return;
+    if (earlier) return this.showPaid(earlier, this.loanSummaryDetail!.id);
     const { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount } = this;
     const contactNumber = organization?.organization_transaction_phone_number?.phone_number ?? '';
     const isSent = await this.waiting.answer(
@@ -154,29 +158,41 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     if ((await this.overlays.modal('LoanPaymentConfirmationOtpPage', inputs)) === MADE) this.dismiss(MADE);
   }
 
-  private async initiateRepaymentLoan(): Promise<void> {
+  /** At the gateway. What goes through it is none of the wallet's payments. */
+  private get debt(): Parameters<GatewayService['pay']>[0] {
     const { id, dueAmount } = this.loanSummaryDetail!;
     const { amount } = this.sum;
-    const ended = await this.gateway.pay(
-      {
-        about: `loan ${id}`,
-        begin: () =>
-          this.loans
-            .initiateLoanRepayment({
-              sourceTransactionId: id,
-              amount,
-              ...this.staticContent!.initiateRepaymentLoan,
-              repaymentType: toCoins(numberOf(dueAmount) ?? 0, this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
-              lenderId: this.lenderId,
-            })
-            .pipe(map(made => this.checkoutOf(made))),
-        wasPaid: txnid =>
-          this.reader
-            .payments(id)
-            .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStanding(p).tone === 'good'))),
-      },
-      this.waiting,
+    return {
+      about: `loan ${id}`,
+      begin: () =>
+        this.loans
+          .initiateLoanRepayment({
+            sourceTransactionId: id,
+            amount,
+            ...this.staticContent!.initiateRepaymentLoan,
+            repaymentType: toCoins(numberOf(dueAmount) ?? 0, this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
+            lenderId: this.lenderId,
+          })
+          .pipe(
+            tap(({ repaymentTransactionId }) => repaidOnce(this.loans, id).leaveOut(repaymentTransactionId)),
+            map(made => this.checkoutOf(made)),
+          ),
+      wasPaid: txnid =>
+        this.reader
+          .payments(id)
+          .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStanding(p).tone === 'good'))),
+    };
+  }
+  private async initiateRepaymentLoan(): Promise<void> {
+    const { id } = this.loanSummaryDetail!;
+    const earlier = await this.waiting.answer(
+      repaidOnce(this.loans, id)
+        .look()
+        .pipe(map(found => ({ found }))),
     );
+    if (!earlier) return;
+    if (earlier.found) return this.showPaid(String(earlier.found.cashTransactionId), id);
+    const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;
     if (!ended.now) return this.showPaid(ended.id, id);
     if ('closed' in ended.now.outcome) return;

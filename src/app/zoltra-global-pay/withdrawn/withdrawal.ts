@@ -48,6 +48,7 @@ export class Withdrawals {
   private once() {
     return new SentOnce<Sent, CashTransaction, 'amount' | 'toAccountId'>('Withdrawal', '', {
       lasting: ['amount', 'toAccountId'],
+      madeOn: ({ transactionDate }) => transactionDate,
       latest: () => this.pay.getTransactionHistory(historyQuery()).pipe(map(({ data }) => data)),
       isSame: (moved, sent) => isSame(moved, sent) && !['FAILED', 'REJECTED'].includes(moved.currentStatus?.cashTransactionStatusType),
     });
