@@ -85,6 +85,28 @@ export function byApp(handler: Handler): Handler {
 }
 export const isByApp = (handler: Handler): boolean => ofApp.has(handler);
 
+/** So many milliseconds after a request its copy may come. */
+const COPY = 10_000;
+/**
+ * Marks a call that binds its user without a code. When a connection ends before its answer, browsers quietly send the same
+ * request once more: the copy does nothing, and gets the answer of the first.
+ */
+export function once(handler: Handler): Handler {
+  const last = new WeakMap<World, Map<string, { sent: string; at: number; answer: unknown }>>();
+  return call => {
+    const { world, headers, body } = call;
+    const [session, sent, at] = [String(headers.authorization), JSON.stringify(body), world.now()];
+    const ofWorld = last.get(world) ?? new Map<string, { sent: string; at: number; answer: unknown }>();
+    last.set(world, ofWorld);
+    const before = ofWorld.get(session);
+    if (before?.sent === sent && at - before.at < COPY) return before.answer;
+    const answer = handler(call);
+    // A refusal has made nothing: whoever tries again may get another one.
+    if ((answer as { success?: boolean }).success !== false) ofWorld.set(session, { sent, at, answer });
+    return answer;
+  };
+}
+
 /**
  * The route of a workflow run: its body is `{ input }`, its answer stands under `data`. The path names a user, who may be
  * another one of the same business.

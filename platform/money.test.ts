@@ -9,6 +9,7 @@ import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { payments } from './seeds/payments';
 import { dueDateOf, owedOf, tradeLoans } from './seeds/trade-loans';
+import { fullPath } from './server';
 import { type Answer, as, platform } from './test-platform';
 
 const wallet = (service: string) => run(service, 'PAYWF');
@@ -575,6 +576,26 @@ describe('contracts', () => {
     days(15);
     expect(await detail(9104)).toMatchObject({ payable: { principal: 40000, overdue: 1245 } });
   });
+});
+
+it.each([
+  [run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
+  ['POST OMS/payment-made', { orderId: 5006, amount: 20_000, paymentDate: '2020-02-07' }],
+])('%s does nothing more when a browser sends it again by itself', async (call, body) => {
+  const { world, origin, dev } = platform;
+  const { accessToken, userRealmIdentifier: realm, systemUserId: user } = dev.signIn('divya');
+  const address = origin + fullPath(call).url.replace(':realm', realm).replace(':user', user);
+  const headers = { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' };
+  const send = () => fetch(address, { method: 'POST', headers, body: JSON.stringify(body) }).then(answer => answer.text());
+  const made = () => tradeLoans(world).all().length + payments(world).all().length;
+  const before = made();
+  const [first, copy] = await Promise.all([send(), send()]);
+  expect([copy, made()]).toEqual([first, before + 1]);
+  // Later it is meant.
+  dev.clock({ by: 60 });
+  const then = made();
+  await send();
+  expect(made()).toBe(then + 1);
 });
 
 it('papers that a lender wants again are read after they were handed in', async () => {

@@ -1,7 +1,7 @@
 import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, byApp, type Call, one, page, run } from '../area';
+import { type Area, byApp, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
@@ -264,7 +264,7 @@ const area: Area = {
     data: viewLoan(call.world, ownLoan(call, one(call.query['loanId']) || one(call.query['loanRequestId']))),
   }),
   'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: loansTaken(call) }),
-  [run('vemo-tf-create-loan-request')]: ask,
+  [run('vemo-tf-create-loan-request')]: once(ask),
 
   [run('get-loan')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);

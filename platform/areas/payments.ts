@@ -1,7 +1,7 @@
 import { sumText } from '@app/core/money';
 import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call } from '../area';
+import { type Area, type Call, once } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle } from '../ledger';
 import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
@@ -94,12 +94,14 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   return { ...record, PaymentReceived: record };
 }
 
+const recordMade = once(call => recordPayment(call, 'buyer'));
+const recordReceived = once(call => recordPayment(call, 'seller'));
+
 /** What orders are paid with. */
 const area: Area = {
-  'POST OMS/payment-made': call => recordPayment(call, 'buyer'),
+  'POST OMS/payment-made': recordMade,
   // Through the gateway the buyer pays; everything else is the seller's word.
-  'POST OMS/payment-received': call =>
-    call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordPayment(call, 'seller'),
+  'POST OMS/payment-received': call => (call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordReceived(call)),
   'PATCH OMS/payment-received/:id': call => {
     const payment = ownPayment(call, call.params['id']);
     if (payment.way !== 'gateway') refuse('This payment was not made here');

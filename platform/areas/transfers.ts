@@ -1,6 +1,6 @@
 import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, page, run } from '../area';
+import { type Area, type Call, once, page, run } from '../area';
 import { businessOf } from '../callers';
 import { isForOther, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
@@ -191,6 +191,6 @@ const area: Area = {
     world.later(20, () => settle(world, payment));
     return { data: { _SELF: { id: Number(payment._id) } } };
   },
-  [run('record-offline-payment', 'PAYWF')]: recordOutside,
+  [run('record-offline-payment', 'PAYWF')]: once(recordOutside),
 };
 export default area;
