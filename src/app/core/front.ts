@@ -144,3 +144,16 @@ export function ignoreDoubleTap(): void {
     setTimeout(() => window.removeEventListener(kind, ignore, { capture: true }), TWICE);
   }
 }
+
+/**
+ * The second half of a double tap does nothing more to these buttons. On a slow phone it is there before the next step shows,
+ * and would finish that, too; on a quick line a refusal is there before it, and it would send again what nobody has read.
+ */
+export function ignoreSecondTap(bar: HTMLElement, buttons = 'button'): void {
+  const ignore = (event: MouseEvent) => {
+    if (event.detail < 2 || !(event.target as Element).closest(buttons)) return;
+    event.stopPropagation();
+    event.preventDefault();
+  };
+  bar.addEventListener('click', ignore, { capture: true });
+}

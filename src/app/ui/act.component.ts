@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
+import { ignoreSecondTap } from '@app/core/front';
 
 /**
  * The action bar at the foot of a page, after its `ion-content`: one button, or two (the alternative first), and above
@@ -13,13 +14,6 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular
 })
 export class ActComponent {
   constructor() {
-    // On a slow phone the second half of a double tap is there before the next step shows, and would finish that, too.
-    const bar = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const ignoreSecond = (event: MouseEvent) => {
-      if (event.detail < 2 || !(event.target as Element).closest('button')) return;
-      event.stopPropagation();
-      event.preventDefault();
-    };
-    bar.addEventListener('click', ignoreSecond, { capture: true });
+    ignoreSecondTap(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   }
 }

@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { ignoreSecondTap } from '@app/core/front';
 import { addIcons } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import closeOutline from '@icons/close-outline.svg';
@@ -34,5 +35,6 @@ export class DialogComponent {
 
   constructor() {
     addIcons({ closeOutline });
+    ignoreSecondTap(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, '.btn');
   }
 }

@@ -1,6 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { environment } from '@env';
 import { dayAt, dayOf } from '@app/core/dates';
+import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import type { BankAccount } from '@app/records/wallet';
 import { BaseModule } from '@app/ui/base.module';
@@ -32,8 +33,7 @@ export class OrderAnnexurePdfPage {
 
   get amount(): string {
     const { amount, currencyCode: currency } = this.data;
-    if (amount === undefined || amount === null) return '';
-    return amount.toLocaleString('en-US', currency ? { style: 'currency', currency } : undefined);
+    return amount === undefined || amount === null ? '' : sumText({ amount, currency: currency ?? '' });
   }
   get bank(): [label: string, value: string][] {
     const account = this.bankFilterList;

@@ -213,7 +213,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     return [...(this.showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancel(() => this.menuEvent('Cancel'))];
   }
   protected cancel(handler?: () => void): ActionSheetButton {
-    return { text: translate('cancel'), icon: 'close', role: 'destructive', handler };
+    return { text: translate('cancel'), icon: 'close', role: 'cancel', handler };
   }
   protected complaint(
     blockOrReport: 'Report' | 'Block',
@@ -224,6 +224,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     return {
       text: translate(blockOrReport.toLowerCase()),
       icon: blockOrReport === 'Report' ? 'alert-circle-outline' : 'ban-outline',
+      ...(blockOrReport === 'Block' && { role: 'destructive' }),
       handler: () => {
         report();
         const inputs = { type: 'Orders', source_id: this.detail?.id, owner_organization_id, source_type, blockOrReport };
