@@ -1,9 +1,12 @@
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
+import { amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { users } from './seeds/people';
+import { serviceRequests } from './seeds/service-requests';
+import { FREIGHT, services } from './seeds/trade-services';
 import { run } from './area';
 import { as, platform } from './test-platform';
 
@@ -74,6 +77,67 @@ it('takes an order from both sides to its closure, and lets nobody act out of tu
   expect((await read())[0]).toBe('Order Confirmed');
   // Whoever has answered isn't asked any more.
   expect(await newest()).toMatchObject({ is_read: true });
+});
+
+describe('an order', () => {
+  const NO = '5006';
+  const ACCOUNTS = { buyer: 'divya', seller: 'venkat' } as const;
+  type Side = keyof typeof ACCOUNTS;
+  const STATES = ['created', 'confirmed', 'closing', 'closed', 'rejected', 'withdrawn', 'cancelled'] as const;
+  const step = (status: string) => (side: Side) =>
+    as(ACCOUNTS[side], side === 'buyer' ? PURCHASE : SALE, { id: `${NO}${side === 'buyer' ? 1 : 2}`, status, otp: '0' });
+  const send = (call: string, body: object) => (side: Side) => as(ACCOUNTS[side], call, body);
+  const paid = { orderId: NO, amount: 1e9, paymentDate: new Date() };
+  const freight = () => services(platform.world).named('navigation', FREIGHT)._id;
+
+  // In which states, by whose word it has come there ("own" or "other"), and for which side.
+  it.each<[string, RegExp, (side: Side) => Promise<unknown>]>([
+    ['accepted', /^created other/, step('Accepted')],
+    ['rejected', /^created other/, step('Rejected')],
+    ['withdrawn', /^created own/, step('Withdrawn')],
+    ['asked to be closed', /^confirmed/, step('Initialized')],
+    ['closed', /^closing other/, step('Closed')],
+    ['kept open', /^closing/, step('Confirmed')],
+    ['disputed', /^(confirmed|closing|closed) .* buyer/, send(run('vemo-raise-dispute'), { input: { orderId: NO } })],
+    ['called in', /^(created|closing) own|^confirmed .* seller/, send('POST OMS/order/reminders', { orderId: NO })],
+    ['paid', /^(confirmed|closing) .* buyer/, send('POST OMS/payment-made', paid)],
+    ['said to be paid', /^(confirmed|closing) .* seller/, send('POST OMS/payment-received', paid)],
+    ['acknowledged', /^(confirmed|closing|closed) .* buyer/, send('POST OMS/order/due-amount-acknowledgements', { orderId: NO })],
+    [
+      'moved by a forwarder',
+      /^(confirmed|closing)/,
+      side => send('POST NET/dynamic-forms/service-requests', { source_id: freight(), field_config: [{}], order_id: NO })(side),
+    ],
+    [
+      'changed',
+      /^(confirmed|closing)/,
+      side =>
+        send(run('vemo-update-amendment-status'), { input: { id: side === 'buyer' ? 40991 : 40992, amendmentStatus: 'Approved' } })(side),
+    ],
+  ])('is %s only by the side whose turn it is, and at its time', async (deed, allowed, act) => {
+    const order = orders(platform.world).need(NO);
+    const { buyer, seller } = order;
+    const [may, should]: string[][] = [[], []];
+    for (const state of STATES)
+      for (const by of ['buyer', 'seller'] as const)
+        for (const side of ['buyer', 'seller'] as const) {
+          Object.assign(order, { state, by, closureBy: state === 'closing' ? by : undefined, dispute: undefined });
+          for (const { _id } of serviceRequests(platform.world).filter(r => r.order === NO)) serviceRequests(platform.world).remove(_id);
+          amendments(platform.world).remove('4099');
+          const answers = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
+          if (deed === 'changed') amendments(platform.world).add({ _id: '4099', order: NO, proposedValue: {}, answers });
+          const place = `${state} ${by === side ? 'own' : 'other'} ${side}`;
+          const said = await act(side).then(() => '', String);
+          // A wrong code or sum is refused only where the deed itself is open.
+          if (!/has changed|Only the|decided already|within 3 days/.test(said)) may.push(place);
+          if (allowed.test(place)) should.push(place);
+        }
+    expect(may).toEqual(should);
+  });
+
+  it('is not closed while somebody wants to have it changed', async () => {
+    await expect(as('omar', PURCHASE, { id: '50011', status: 'Initialized', otp: OTP })).rejects.toThrow('has changed');
+  });
 });
 
 it('keeps whole cents, and makes one order out of one code', async () => {

@@ -13,6 +13,7 @@ import { SAMPLE_PDF } from './seeds/files';
 import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
+import { users } from './seeds/people';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import type { Platform } from './server';
@@ -72,6 +73,16 @@ const amendmentOf = ({ world }: Platform): AmendmentRow =>
   amendments(world).find(
     a => ![orders(world).need(a.order).buyer, orders(world).need(a.order).seller].includes(of('jonas').organization!._id),
   )!;
+
+it('neither side ends an enquiry behind the quotation that the other one goes by', async () => {
+  const quotation = own(answers(platform.world).all(), a => a.kind === 'quotation' && a.status === 'Open');
+  const decide = (organization: string, status: string) => {
+    const writer = own(users(platform.world).all(), u => u.organizations.includes(organization));
+    return as(writer.user_email.email, `PATCH NET/sn-sales-documents/status/${quotation.enquiry}`, { status });
+  };
+  for (const status of ['Accepted', 'Rejected']) await expect(decide(quotation.organization, status)).rejects.toThrow('no longer open');
+  await expect(decide(quotation.to, 'Cancelled')).rejects.toThrow('no longer open');
+});
 
 describe('contacts and accounts', () => {
   it('of a business are known to its partners only', async () => {

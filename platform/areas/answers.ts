@@ -42,6 +42,10 @@ function between(call: Call): StoredAnswer {
   return answer;
 }
 
+/** An enquiry to which a quotation stands. */
+const isQuoted = (world: World, { _id }: StoredAnswer): boolean =>
+  !!answers(world).find(({ enquiry, status }) => enquiry === _id && status !== 'Cancelled');
+
 /** The fields that all three forms share. */
 function terms({ world, body }: Call) {
   const quantity = numberOr(body.quantity) ?? 0;
@@ -99,8 +103,7 @@ const area: Area = {
     const enquiry = body.enquiry_id ? answers(world).need(body.enquiry_id) : undefined;
     if (enquiry) {
       if (enquiry.to !== businessOf(call.caller)) refuse('You cannot decide on this proposal');
-      if (enquiry.status !== 'Open' || answers(world).find(a => a.enquiry === enquiry._id && a.status !== 'Cancelled'))
-        refuse('This proposal is no longer open');
+      if (enquiry.status !== 'Open' || isQuoted(world, enquiry)) refuse('This proposal is no longer open');
       const { source_kind, source } = enquiry;
       const quotation = { ...terms(call), kind: 'quotation' as const, rate, organization: enquiry.to, to: enquiry.organization };
       return send(
@@ -148,6 +151,8 @@ const area: Area = {
     const { world, body } = call;
     const answer = answers(world).need(call.params['id']);
     const reader = businessOf(call.caller);
+    // Once it is quoted, the quotation is what the two decide on.
+    if (isQuoted(world, answer)) refuse('This proposal is no longer open');
     const status = body.status as 'Accepted' | 'Rejected' | 'Cancelled';
     if (!['Accepted', 'Rejected', 'Cancelled'].includes(status)) refuse('Please choose what to do');
     // Who has written an offer can only withdraw it; the other side decides, and may take back what it has accepted.

@@ -1,7 +1,7 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { ownOrder, sideOf } from '../orders';
+import { changed, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
@@ -91,6 +91,7 @@ const area: Area = {
   'POST OMS/order/due-amount-acknowledgements': call => {
     const order = ownOrder(call, call.body.orderId);
     if (order.buyer !== businessOf(call.caller)) refuse('Only the buyer can confirm this');
+    if (!isAgreed(order)) changed();
     order.acknowledged = true;
     return {};
   },

@@ -33,7 +33,7 @@ import { amendments, openAmendment } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
 import { addressHere } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
-import { isOff, numberOf, type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
+import { isAgreed, isOff, numberOf, type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
@@ -87,6 +87,8 @@ function changeOrder(call: Call, side: Side) {
   const isOwn = (order.state === 'closing' ? order.closureBy : order.by) === side;
   if (order[side] !== businessOf(caller) || order.state !== change.from) changed();
   if (change.who !== 'both' && isOwn !== (change.who === 'own')) changed();
+  // What somebody still wants to have changed is decided first.
+  if (change.step === 'closing' && openAmendment(world, order)) changed();
   if (change.step === 'accepted') checkAcceptance(world, [order], order[side], update.input);
   if (change.code) takeCode(world, codeFor(change.code, order._id), caller.user.user_email.email, update.otp);
 
@@ -123,6 +125,13 @@ function endDebit(world: World, order: OrderRow, doer: Side): void {
     const text = `The debit note of ${amount} has ended with ${numberOf(order)}. Nobody owes it.`;
     notify(world, order[side], 'Debit note', text, orderPage(order, side));
   }
+}
+
+/** What the other side has yet to do, in words that the order's number ends. Nobody is reminded of what is up to the sender. */
+function askedOfOther(world: World, { _id, state, by, closureBy }: OrderRow, side: Side): string | undefined {
+  if (state === 'created' && by === side) return 'waits for your answer to';
+  if (state === 'closing' && closureBy === side) return 'reminds you of';
+  return state === 'confirmed' && side === 'seller' && openOf(world, _id) > 0 ? 'waits for your payment of' : undefined;
 }
 
 /** A port lies in one country, whether or not the form has named it. */
@@ -293,9 +302,7 @@ const area: Area = {
   'POST OMS/order/reminders': call => {
     const order = ownOrder(call, call.body.orderId);
     const side = sideOf(order, businessOf(call.caller));
-    const isUnpaid = side === 'seller' && openOf(call.world, order._id) > 0;
-    const done = order.state === 'created' ? 'waits for your answer to' : isUnpaid ? 'waits for your payment of' : 'reminds you of';
-    tellOther(call, order, side, { title: 'Reminder', done });
+    tellOther(call, order, side, { title: 'Reminder', done: askedOfOther(call.world, order, side) ?? changed() });
     return { message: 'Reminder sent' };
   },
   [run('vemo-raise-dispute')]: call => {
@@ -303,6 +310,7 @@ const area: Area = {
     const order = ownOrder(call, body.input.orderId);
     const side = sideOf(order, businessOf(caller));
     const since = world.now() - Date.parse(order.paymentDueDate ?? '');
+    if (!isAgreed(order)) changed();
     if (order.dispute) refuse('A dispute is open already');
     if (side === 'seller' && !(since > 0 && since <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
     order.dispute = { by: order[side], at: now(world) };

@@ -3,10 +3,10 @@ import type { OrderFreight } from '@app/records/orders';
 import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 import { type Area, type Call, one, open, page } from '../area';
 import { businessOf } from '../callers';
-import { otherSide, ownOrder, type Side } from '../orders';
+import { changed, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
 import { notify, settleNotices } from '../seeds/notices';
-import type { OrderRow } from '../seeds/orders';
+import { isRunning, type OrderRow, orders } from '../seeds/orders';
 import { payments } from '../seeds/payments';
 import { ports } from '../seeds/ports';
 import {
@@ -30,14 +30,14 @@ export const isPaymentPending = (world: World, request: string): boolean =>
   !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
 
 /**
- * What has run out says so from the very moment on, whoever looks first. What was paid in time is booked as soon as the bank has
- * confirmed it, and nobody books the same again until then.
+ * What has run out says so from the very moment on, whoever looks first, and nobody books a way for goods of an order that is over.
+ * What was paid in time is booked as soon as the bank has confirmed it, and nobody books the same again until then.
  */
-const isOver = (world: World, request: ServiceRequestRow): boolean =>
-  ['Open', 'Awaiting Response', 'Expired'].includes(request.request_status) &&
-  !!request.end_date &&
-  Date.parse(request.end_date) <= world.now() &&
-  !isPaymentPending(world, request._id);
+function isOver(world: World, { _id, request_status, end_date, order: id }: ServiceRequestRow): boolean {
+  const order = orders(world).get(id);
+  const hasEnded = (!!order && !isRunning(order)) || (!!end_date && Date.parse(end_date) <= world.now());
+  return ['Open', 'Awaiting Response', 'Expired'].includes(request_status) && hasEnded && !isPaymentPending(world, _id);
+}
 
 /** How a request stands now. */
 export const statusOfRequest = (world: World, request: ServiceRequestRow): string =>
@@ -164,9 +164,11 @@ const area: Area = {
     const service = services(world).get(body.source_id) ?? refuse('This service is not available');
     const field_config = (body.field_config as ServiceField[] | undefined) ?? [];
     if (!field_config.length) refuse('Tell us what you need');
-    const order = body.order_id ? ownOrder(call, body.order_id)._id : undefined;
-    const freight = order && freightOf(world, order, businessOf(caller));
-    // Two colleagues would book it twice.
+    const asked = body.order_id ? ownOrder(call, body.order_id) : undefined;
+    const order = asked?._id;
+    if (asked && !isRunning(asked)) changed();
+    const freight = asked && freightFor(world, asked, sideOf(asked, businessOf(caller)));
+    // Two colleagues would book it twice, and so would the two sides.
     if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');
     const request = serviceRequests(world).add({
       order,
