@@ -62,13 +62,14 @@ test('a lender gets both signatures, and again the paper that they had sent back
 for (const [what, account, at, sees, button] of [
   ['signs nothing', 'pg-colleague', routingURL.LoanDocumentCompleteList, 'The person who signs for your business does this next', /^Sign/],
   ['asks for no loan', 'karthik', `${routingURL.LoanCalculatorDashboardPage}/401`, 'can ask for a loan', /^Ask for/],
+  ['gets no money', 'karthik', routingURL.ZgLoanDashboardPage, 'can ask for a loan', /^Get money/],
   ['opens no loan', 'arun', `${routingURL.LoanDetailPage}?isDomestic=true&loanId=3107`, 'can see and repay this loan', /^Repay/],
 ] as const)
   test(`a colleague ${what}, and reads who does`, async ({ page, signIn, look }) => {
     await signIn(account, `/${at}`);
     await expect(page.getByText(sees)).toBeVisible();
     await expect(page.getByRole('button', { name: button })).toHaveCount(0);
-    await look(`colleague-${account}`);
+    await look(`colleague-${what.replaceAll(' ', '-')}`);
   });
 
 test('one step back leads out of the papers, however often the user was at the partner’s', async ({ page, signIn }) => {

@@ -2,8 +2,11 @@ import { Component, inject, NgModule, type OnInit, ViewChild } from '@angular/co
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map } from 'rxjs';
-import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
+import cashOutline from '@icons/cash-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import headsetOutline from '@icons/headset-outline.svg';
 import { CURRENCY } from '@app/bnpl/consent';
+import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import type { ModalKey } from '@app/core/modals';
 import { amountText, sumText } from '@app/core/money';
@@ -31,9 +34,6 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { type Tone, StatusComponent } from '@app/ui/status.component';
 import { TourComponent } from '@app/ui/tour.component';
-import cashOutline from '@icons/cash-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import headsetOutline from '@icons/headset-outline.svg';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { LoanRowComponent } from '../loans/loan-row.component';
 import { loanDay } from '../loans/loan-state';
@@ -258,8 +258,12 @@ export class ZgLoanDashboardPage implements OnInit {
     return this.borrowing?.status?.toUpperCase() === 'APPROVED';
   }
   get getMoneyBtnShow(): boolean {
+    return this.isPrimary && this.hasMoneyToGet;
+  }
+  /** The business could borrow now. Whoever may not ask for it reads who does. */
+  get hasMoneyToGet(): boolean {
     const { next, limit } = this.borrowing ?? {};
-    return this.isPrimary && this.isApproved && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
+    return this.isApproved && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
   }
   get nextLoanText(): string {
     const { next, limit, currency = '' } = this.borrowing ?? {};
