@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { run } from '../../platform/area';
+import { answers } from '../../platform/seeds/answers';
 import { expect, test } from '../fixture';
 import { detail as order } from './order';
 
@@ -105,4 +107,16 @@ test('a change of a transport is rejected, and its carrier reported', async ({ p
   await button(page, 'Reject the change').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
   await expect(status(page)).toHaveText('Accepted');
+});
+
+test('the home names a transport that its carrier has rejected', async ({ page, signIn, platform }) => {
+  const { organization } = platform.dev.account('nurul');
+  // Nothing more urgent is up to the buyer.
+  for (const answer of answers(platform.world).filter(a => a.to === organization!._id)) answer.status = 'Rejected';
+  await platform.dev.asPartner('siewling', run('vemo-update-sales-document-status'), { id: '50462', status: 'Rejected' });
+  await signIn('nurul');
+  const next = page.locator('app-home-next');
+  await expect(next).toContainText('has rejected ZG-5046');
+  await next.getByRole('button', { name: 'See details' }).click();
+  await expect(status(page)).toHaveText('Rejected');
 });

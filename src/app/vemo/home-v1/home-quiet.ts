@@ -19,6 +19,7 @@ const TRADES = [
   ...[
     'OmsMyPurchaseOrderDetailPage',
     'OmsMySalesOrderDetailPage',
+    'LogisticsOrderDetailPage',
     'FrieghtForwardingDetailPage',
     'MyServiceDetailPage',
     'PgLandingPage',
