@@ -81,7 +81,9 @@ const area: Area = {
     const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
     const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
     const known = bankAccounts(world).filter(a => mayRead && a.organization === owner && a.status === 'Verified');
-    return { data: known.map(account => viewBankAccount(call, account)) };
+    // What the owner has uploaded to prove it is not for partners.
+    const papers = owner === reader ? {} : { documents: [], additionalInfo: { lineItems: [] } };
+    return { data: known.map(account => viewBankAccount(call, { ...account, ...papers })) };
   },
   'GET VAN/:realm/:user/self-accounts': call => {
     const wallet = walletOf(call.world, businessOf(call.caller)) ?? refuse('You have no wallet yet');
