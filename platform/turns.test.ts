@@ -216,6 +216,9 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   ]);
   await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: openOf(world, '5001'), paymentDate: world.day(0) });
   expect(late()).toEqual([[], []]);
+  // On the page of a transport its carrier can do nothing about it.
+  platform.dev.set('order', '5014', { paymentDueDate: world.day(0) });
+  expect(turnsOf(world, orders(world).need('5014').seller).map(({ title }) => title)).not.toContain('Payment is late');
 });
 
 it.each([

@@ -183,7 +183,7 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
 
 const hasPapers = (world: World, order: OrderRow): boolean => !!documents(world).find(d => d.order === order._id && d.by === order.seller);
 
-/** Money that should have come by now. The seller can remind the buyer, and for a few days raise a dispute. */
+/** Money that should have come by now. The seller can remind the buyer, and for a few days raise a dispute; a carrier does so elsewhere. */
 function toRemind(world: World, trades: Trade[]): Kind {
   const late = trades.filter(trade => isLateToCome(world, trade));
   return {
@@ -198,7 +198,7 @@ function toRemind(world: World, trades: Trade[]): Kind {
   };
 }
 const isLateToCome = (world: World, { order, side }: Trade): boolean =>
-  side === 'seller' && order.state === 'confirmed' && isOverdue(world, order) && openOf(world, order._id) > 0;
+  side === 'seller' && order.state === 'confirmed' && !isLogistics(order) && isOverdue(world, order) && openOf(world, order._id) > 0;
 
 /** The seller has done their part, and can remind the buyer on the page of the order. */
 function toCollect(world: World, trades: Trade[]): Kind {
