@@ -1,6 +1,9 @@
 import { describe, expect, it } from 'vitest';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
+import { lenderPays } from './seeds/drawings';
+import { SAMPLE_PDF } from './seeds/files';
 import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
@@ -8,7 +11,8 @@ import { users } from './seeds/people';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { run } from './area';
-import { as, platform } from './test-platform';
+import { arrive } from './areas/deliveries';
+import { type Answer, as, platform } from './test-platform';
 
 const PURCHASE = run('vemo-update-purchase-document-status');
 const SALE = run('vemo-update-sales-document-status');
@@ -138,6 +142,30 @@ describe('an order', () => {
   it('is not closed while somebody wants to have it changed', async () => {
     await expect(as('omar', PURCHASE, { id: '50011', status: 'Initialized', otp: OTP })).rejects.toThrow('has changed');
   });
+});
+
+it('gives a buyer the service, the account and the papers that belong to the order', async () => {
+  const service = services(platform.world).named('navigation', 'quality_inspection')._id;
+  const purchase = await place({ grandTotal: 1000, service: [{ dynamic_form_fields_id: service, field_config: [] }] });
+  const id = String(Math.floor(purchase / 10));
+  await askCode('anila', ANILA, 'Order Approved', id);
+  await as('anila', SALE, { id: String(purchase + 1), status: 'Accepted', otp: OTP });
+  const { data: news } = await as('divya', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 9 });
+  const description = `Tell us what you need for ZG-${id}: Quality inspection`;
+  expect(news).toContainEqual(expect.objectContaining({ description, notification_url: `/${routingURL.SecuredServicesPage}` }));
+
+  const { data: dues } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?skip=0&limit=-1');
+  const due = dues.find((one: Answer) => String(one.odrId) === id);
+  const { data: accounts } = await as('divya', `GET OMS/accounts?businessUnitId=${due.odrBusinessUnitId}`);
+  const { bankName, accountNumber } = lenderPays(platform.world, orders(platform.world).need(id).seller)!;
+  expect([accounts[0].branchId.branch_name, accounts[0].businessUnitId.name]).toEqual([bankName, `•••• ${accountNumber.slice(-4)}`]);
+
+  arrive(platform.world, orders(platform.world).need(id));
+  const papers = async () => (await as('divya', `GET OMS/delivery-notes/${id}`)).data.attachments.map((file: Answer) => file.media_id);
+  expect(await papers()).toEqual([]);
+  const paper = { documentType: 'Bill of lading', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/bl.pdf`, mediaId: SAMPLE_PDF };
+  await as('anila', `POST OMS/order/documents/${purchase + 1}`, paper);
+  expect(await papers()).toEqual([SAMPLE_PDF]);
 });
 
 it('keeps whole cents, and makes one order out of one code', async () => {

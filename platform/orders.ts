@@ -1,5 +1,6 @@
 import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import type { Call } from './area';
 import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee } from './guarantee';
@@ -12,6 +13,7 @@ import { staffOf } from './seeds/people';
 import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
 import { isPartner } from './partners';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
+import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
 import { Refusal, refuse, type World } from './world';
 
@@ -65,7 +67,17 @@ export function happened(world: World, order: OrderRow, side: Side, action: Orde
   // What was agreed before holds: the buyer can order again, with what was wrong put right.
   const answer = answers(world).get(order.answer?._id);
   if (order.answer && answer && ['rejected', 'withdrawn'].includes(action)) answer.status = order.answer.status;
+  if (action === 'accepted') askForService(world, order);
   return at;
+}
+
+/** With the order the buyer has only said which service it is to be; what exactly is asked for on a page of its own. */
+function askForService(world: World, order: OrderRow): void {
+  const service = services(world).get(order.service);
+  if (!service) return;
+  const isOnOrder = service.navigation === FREIGHT && freightRow({ shipping_details: order.form?.shipping_details }, 'purchase', true);
+  const text = `Tell us what you need for ${numberOf(order)}: ${service.name}`;
+  notify(world, order.buyer, 'Your trade service', text, isOnOrder ? orderPage(order, 'buyer') : routingURL.SecuredServicesPage);
 }
 
 export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';

@@ -361,7 +361,7 @@ const toBook = (world: World, own: string): Kind => ({
   open: serviceRequests(world)
     .filter(r => r.organization === own && statusOfRequest(world, r) === 'Awaiting Response' && !isPaymentPending(world, r._id))
     .sort(newestFirst)
-    .map(r => ({ description: `Choose a quote for: ${serviceOf(world, r.navigation).name}`, path: pageOf(r) })),
+    .map(r => ({ description: `Quotes have come for: ${serviceOf(world, r.navigation).name}`, path: pageOf(r) })),
   many: 'requests have quotes to choose from.',
   list: 'MyServiceListPage',
 });

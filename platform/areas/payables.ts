@@ -1,6 +1,6 @@
+import { environment } from '@env';
 import { dayOf } from '@app/core/days';
 import { toCoins } from '@app/core/money';
-import { environment } from '@env';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
 import { unusedOf } from '../debts';
@@ -8,6 +8,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
 import { ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
+import { lenderPays } from '../seeds/drawings';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
@@ -50,15 +51,16 @@ function dues({ world, caller }: Call, currency = 'INR') {
     .sort((a, b) => a.paymentDueDate.localeCompare(b.paymentDueDate));
 }
 
-/** Where a business receives money: in its city, for what it deals in first. */
+/** Where a business receives money: on the account that it has named, else in its city, for what it deals in first. */
 function accountOf(world: World, organization: string) {
   const { organization_city } = organizations(world).need(organization);
   const profile = profileOf(world, organization);
+  const named = lenderPays(world, organization);
   const unit = categories(world).get(profile.business_categories[0])?.category_name ?? 'Trade';
   return {
     id: Number(profile._id.slice(-6)),
-    branchId: { _id: organization, branch_name: cities(world).get(organization_city)?.city_name ?? 'Main office' },
-    businessUnitId: { _id: profile._id, name: unit },
+    branchId: { _id: organization, branch_name: named?.bankName ?? cities(world).get(organization_city)?.city_name ?? 'Main office' },
+    businessUnitId: { _id: profile._id, name: named ? `•••• ${named.accountNumber.slice(-4)}` : unit },
   };
 }
 /** Advances go to the operator. */

@@ -319,6 +319,12 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   // Services
   'You have new quotes': ['आपके लिए नए भाव आए हैं', 'Anda menerima sebut harga baharu'],
   'Choose a quote for: {service}': ['इसके लिए एक भाव चुनें: {service}', 'Pilih sebut harga untuk: {service}'],
+  'Your trade service': ['आपकी ट्रेड सेवा', 'Khidmat dagangan anda'],
+  'Tell us what you need for {order}: {service}': [
+    'बताएँ कि {order} के लिए आपको क्या चाहिए: {service}',
+    'Beritahu kami keperluan anda untuk {order}: {service}',
+  ],
+  'Quotes have come for: {service}': ['इसके लिए भाव आए हैं: {service}', 'Sebut harga telah diterima untuk: {service}'],
   'Your request has ended': ['आपके अनुरोध का समय पूरा हुआ', 'Permintaan anda telah tamat'],
   'No quote was chosen for: {service}': ['इसके लिए कोई भाव नहीं चुना गया: {service}', 'Tiada sebut harga dipilih untuk: {service}'],
   'Your booking is confirmed': ['आपकी बुकिंग पक्की हो गई', 'Tempahan anda disahkan'],

@@ -31,6 +31,8 @@ export interface OrderRow extends Row {
   form?: Partial<OmsOrderBody>;
   /** The proposal or quotation that it was made from, and how that stood before. */
   answer?: Pick<StoredAnswer, '_id' | 'status'>;
+  /** The trade service that the buyer wants with it. */
+  service?: string;
   /** What the papers of a transport say. */
   transport?: Partial<OmsOrderDetail>;
   /** Which side has asked to close it. */

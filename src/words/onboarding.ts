@@ -67,6 +67,11 @@ export default {
     'यहाँ केवल A से Z तक के अक्षर, अंक और आम चिह्न लिखें।',
     'Gunakan huruf A hingga Z, digit dan tanda biasa sahaja.',
   ],
+  'letters-digits-only': [
+    'Use only letters from A to Z and digits.',
+    'यहाँ केवल A से Z तक के अक्षर और अंक लिखें।',
+    'Gunakan huruf A hingga Z dan digit sahaja.',
+  ],
   'digits-only': ['Use only digits.', 'यहाँ केवल अंक लिखें।', 'Gunakan digit sahaja.'],
   'Kindly check iec number': ['Kindly check iec number', 'सही IEC नंबर लिखें', 'Masukkan nombor IEC yang sah'],
   'Enter a valid IEC number': ['Enter a valid IEC number', 'सही IEC नंबर लिखें', 'Masukkan nombor IEC yang sah'],

@@ -1,4 +1,4 @@
-import { aboutBusiness, countryName, currencyName } from './names';
+import { aboutBusiness, countryName, currencyName, placeName } from './names';
 import { storage } from './storage';
 
 const india = { country_code: 'IN', country_name: 'India' };
@@ -20,4 +20,8 @@ it('keeps the own name of what has no known code', () => {
   expect(countryName({ country_code: 'Nowhere', country_name: 'Somewhere' })).toBe('Somewhere');
   expect(countryName({ country_name: 'Somewhere' })).toBe('Somewhere');
   expect(countryName(undefined)).toBe('');
+});
+
+it('names a city that is its own country once', () => {
+  expect(placeName({ city_name: 'Singapore' }, { country_code: 'SG', country_name: 'Singapore' })).toBe('Singapore');
 });

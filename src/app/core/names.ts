@@ -53,7 +53,7 @@ export function languageName(spoken: Language): string {
 
 /** "Erode, India" */
 export const placeName = (city?: Partial<City> | null, country?: NamedCountry | null): string =>
-  [city?.city_name, countryName(country)].filter(Boolean).join(', ');
+  [...new Set([city?.city_name, countryName(country)])].filter(Boolean).join(', ');
 
 interface Placed {
   organization_city?: Partial<City>;

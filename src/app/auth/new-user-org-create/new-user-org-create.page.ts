@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, type OnInit } from '@angular/core';
-import { addIcons } from '@app/core/icons';
 import checkmarkCircle from '@icons/checkmark-circle.svg';
+import { addIcons } from '@app/core/icons';
 import { isRefused, serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -18,6 +18,9 @@ import { backToOnboarding } from '../onboarding-steps.component';
 import { BusinessCodes } from './business-codes';
 import { type FieldValue, type FormValue, OrgForm } from './org-form';
 import { CODE_LENGTH, CODES, DEFAULT_FIELDS } from './org-form-fields';
+
+/** What may be typed where less than usual may. */
+const NARROW: Record<string, string> = { 'phone-number': 'digits-only', pincode: 'letters-digits-only' };
 
 /**
  * Makes the business of a new user, takes one over that is on record, or completes one that somebody else has entered.
@@ -123,7 +126,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
 
   readonly isCode = (field: string): boolean => CODES.includes(field);
   hintOf(field: string): string {
-    if (this.narrowField === field) return translate(field === 'phone-number' ? 'digits-only' : 'letters-digits-signs');
+    if (this.narrowField === field) return translate(NARROW[field] ?? 'letters-digits-signs');
     if (field === 'iec-number') return translate(this.codes.validIecData ? 'iec-found' : 'iec-hint');
     return field === 'pan' && this.codes.validPanData ? translate('pan-is-right') : '';
   }

@@ -1,7 +1,10 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import addCircleOutline from '@icons/add-circle-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { addIcons } from '@app/core/icons';
-import { countryName } from '@app/core/names';
+import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -14,9 +17,6 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import addCircleOutline from '@icons/add-circle-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { fromNewBusiness, fromPartner, type OmsCounterpartyRecord } from './counterparty';
 
 const SIZE = 20;
@@ -168,7 +168,7 @@ export class OmsBusinessListPage implements OnDestroy {
 
   placeOf({ organization_id, vendor_organization_id, customer_organization_id }: Counterparty): string {
     const { organization_city, organization_country } = organization_id ?? vendor_organization_id ?? customer_organization_id ?? {};
-    return [organization_city?.city_name, countryName(organization_country)].filter(Boolean).join(', ');
+    return placeName(organization_city, organization_country);
   }
 
   private reportChoice(): void {
