@@ -9,6 +9,9 @@ import { storage } from '@app/core/storage';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
 
+/** What a server says by itself of an address that it doesn't know. */
+const NO_WORD = /^(not found|cannot [a-z]+ \/.*)?$/i;
+
 /**
  * Something did not load: what, why as far as the server said it, and a way to try again. A record that isn't there any
  * more never will load, nor what belongs to it, nor will somebody else's: its page says so and leads to the others (`list`).
@@ -54,7 +57,10 @@ export class ErrorComponent {
   /** What to say of a record that the page itself knows to be gone. */
   readonly gone = input<string | null>();
 
-  readonly isGone = computed(() => !!this.gone() || (isMissing(this.error()) && !this.text()));
+  /** What belongs to a record that is gone never loads either. Of a whole list only a service that is down says nothing but 404. */
+  readonly isGone = computed(
+    () => !!this.gone() || (isMissing(this.error()) && !this.text() && (this.list() !== undefined || !NO_WORD.test(this.refusal()))),
+  );
   /** It is there, but not for this user: asking again changes nothing. */
   readonly isClosed = computed(() => !this.isGone() && this.list() !== undefined && isForbidden(this.error()));
   readonly refusal = computed(() => serverMessage(this.error(), ''));

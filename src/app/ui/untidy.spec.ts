@@ -28,6 +28,17 @@ describe('with records that are not whole', () => {
     expect(page.querySelector('app-guide')?.textContent).toContain('In a word');
     expect(page.querySelector<HTMLElement>('app-status')?.hidden).toBe(true);
   });
+  it.each([
+    ['This product was deleted', false],
+    ['Not Found', true],
+    ['Cannot GET /orders', true],
+    [undefined, true],
+  ])('offers to look again for what is gone only where no platform has said so (%s)', (message, isOffered) => {
+    const page = TestBed.createComponent(PageComponent);
+    page.componentInstance.error = { status: 404, error: { message } };
+    page.detectChanges();
+    expect(!!(page.nativeElement as HTMLElement).querySelector('app-error .btn')).toBe(isOffered);
+  });
   it('blames the connection for nothing that the app itself could not read', () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const page = shown();
