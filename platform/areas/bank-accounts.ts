@@ -78,7 +78,9 @@ const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/history': call => {
     const { world, body, caller } = call;
     const reader = businessOf(caller);
-    const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
+    // For somebody with several businesses nobody can say which one is meant.
+    const owners = profiles(world).filter(p => p.system_user_id === String(body.userId));
+    const owner = owners.length === 1 ? owners[0].organization : undefined;
     const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
     const known = bankAccounts(world).filter(a => mayRead && a.organization === owner && a.status === 'Verified');
     // What the owner has uploaded to prove it is not for partners.
