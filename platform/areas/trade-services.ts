@@ -29,13 +29,20 @@ const DAYS_OPEN = 3;
 export const isPaymentPending = (world: World, request: string): boolean =>
   !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
 
+/** The other side of the order has booked already, or is paying for it: the goods go once. */
+const isMoved = (world: World, order: string | undefined, request: string): boolean =>
+  !!order &&
+  !!serviceRequests(world).find(
+    other => other.order === order && other._id !== request && (other.request_status === 'Booked' || isPaymentPending(world, other._id)),
+  );
+
 /**
  * What has run out says so from the very moment on, whoever looks first, and nobody books a way for goods of an order that is over.
  * What was paid in time is booked as soon as the bank has confirmed it, and nobody books the same again until then.
  */
 function isOver(world: World, { _id, request_status, end_date, order: id }: ServiceRequestRow): boolean {
   const order = orders(world).get(id);
-  const hasEnded = (!!order && !isRunning(order)) || (!!end_date && Date.parse(end_date) <= world.now());
+  const hasEnded = (!!order && !isRunning(order)) || isMoved(world, id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
   return ['Open', 'Awaiting Response', 'Expired'].includes(request_status) && hasEnded && !isPaymentPending(world, _id);
 }
 
