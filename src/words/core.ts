@@ -5,6 +5,7 @@ export default {
   // Hindi ends its sentences with a sign of its own.
   sentence: ['{text}.', '{text}।', '{text}.'],
 
+  stay: ['Stay', 'यहीं रहें', 'Kekal'],
   home: ['Home', 'होम', 'Utama'],
   feed: ['Feed', 'फ़ीड', 'Suapan'],
   trades: ['Trades', 'व्यापार', 'Dagangan'],

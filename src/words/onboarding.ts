@@ -122,5 +122,4 @@ export default {
   ],
   'File should be less than 2Mb': ['File should be less than 2Mb', 'फ़ाइल 2 MB से छोटी होनी चाहिए', 'Fail mesti kurang daripada 2 MB'],
   leave: ['Leave', 'छोड़ें', 'Keluar'],
-  stay: ['Stay', 'यहीं रहें', 'Kekal'],
 } satisfies Words;

@@ -17,9 +17,12 @@ export class OtherWindow {
   private readonly router = inject(Router);
   private readonly life = inject(AppLife);
 
+  /** The business about which this window has asked. The other one goes on storing what it loads, which is no news. */
+  private told?: string;
+
   /** As long as somebody listens. */
   readonly watch: Observable<void> = merge(
-    fromEvent(window, 'storage'),
+    fromEvent(window, 'storage').pipe(filter(() => workedElsewhere()?.now.business !== this.told)),
     this.life.resumed,
     this.router.events.pipe(filter(event => event instanceof NavigationStart)),
   ).pipe(
@@ -33,6 +36,7 @@ export class OtherWindow {
 
   private async tell(): Promise<void> {
     const other = workedElsewhere();
+    this.told = other?.now.business;
     if (!other) return;
     const names = { before: other.here.name ?? '', name: other.now.name ?? '' };
     const isReady = await this.overlays.ask({
