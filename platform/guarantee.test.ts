@@ -65,8 +65,11 @@ describe('the payment guarantee', () => {
     days(5);
     expect(owed()).toBe(open);
     // Nobody owes a lender anything that it has not paid.
-    for (const loan of loans().filter(({ paidOutOn }) => !!paidOutOn))
+    for (const loan of loans().filter(({ paidOutOn }) => !!paidOutOn)) {
       expect(payments(platform.world).filter(p => p.drawing === loan._id && counts(p))).toMatchObject([{ amount: loan.principal }]);
+      // The history has it on the day of the money, not of an offer long before.
+      expect(Date.parse(loan.submittedOn)).toBeGreaterThan(Date.parse(order().paymentDueDate!));
+    }
   });
 
   it('leaves out what the seller still has to confirm, and pays it after all when it did not arrive', async () => {

@@ -174,7 +174,8 @@ function standIn(world: World, order: OrderRow): void {
   if (!line) return;
   const principal = inLineCurrency(world, line, openOf(world, order._id), order.currencyCode);
   const drawing = drawingsFor(world, order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(world, order, principal);
-  drawing.due = repaymentSoonest(world);
+  // An offer of weeks ago becomes a loan only now.
+  Object.assign(drawing, { due: repaymentSoonest(world), submittedOn: isoNow(world) });
   settleNotices(world, staffOf(world, order.buyer), consentPage(drawing.contract.id));
   const consent = order.steps.find(({ action, organizationId }) => organizationId === order.buyer && /^(created|accepted)$/.test(action));
   agreeToLoan(world, drawing, consent?.at);

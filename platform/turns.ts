@@ -122,7 +122,7 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
       const isLate = isOverdue(world, order);
       return { description: isLate ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
     }),
-    many: isUrgent ? 'orders are to be paid soon.' : 'orders are still to be paid.',
+    many: isUrgent ? 'orders are to be paid now or soon.' : 'orders are still to be paid.',
     list: 'PaymentsListPage',
   };
 }

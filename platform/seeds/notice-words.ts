@@ -245,7 +245,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} telah merekodkan bayaran {amount} untuk {order}.',
   ],
   '{count} payments wait for your answer.': ['{count} भुगतान आपके जवाब का इंतज़ार कर रहे हैं।', '{count} bayaran menunggu jawapan anda.'],
-  '{count} orders are to be paid soon.': ['{count} ऑर्डर का भुगतान जल्द करना है।', '{count} pesanan perlu dibayar tidak lama lagi.'],
+  '{count} orders are to be paid now or soon.': [
+    '{count} ऑर्डर का भुगतान अभी या जल्द करना है।',
+    '{count} pesanan perlu dibayar sekarang atau tidak lama lagi.',
+  ],
   '{count} orders are still to be paid.': ['{count} ऑर्डर का भुगतान अभी बाकी है।', '{count} pesanan masih belum dibayar.'],
   'Payment request': ['भुगतान का अनुरोध', 'Permintaan bayaran'],
   '{name} asks you for {amount}.': ['{name} आपसे {amount} माँग रहे हैं।', '{name} meminta {amount} daripada anda.'],

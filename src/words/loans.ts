@@ -20,7 +20,7 @@ export default {
   'video-kyc-light': ['A quiet and bright place', 'शांत और रोशनी वाली जगह', 'Tempat yang senyap dan terang'],
   'video-kyc-connection': ['A good connection', 'अच्छा इंटरनेट', 'Sambungan yang baik'],
 
-  'buyer-has-to-agree': ['Waiting for the buyer’s consent', 'खरीदार की सहमति बाकी', 'Menunggu persetujuan pembeli'],
+  'buyer-has-to-agree': ['Paid sooner if the buyer agrees', 'खरीदार माने तो भुगतान पहले', 'Dibayar awal jika pembeli setuju'],
   'lender-will-pay-you': ['The lender pays you', 'ऋणदाता आपको भुगतान करता है', 'Pemberi pinjaman membayar anda'],
   'loan-approved': ['Loan approved', 'लोन मंज़ूर', 'Pinjaman diluluskan'],
 } satisfies Words;
