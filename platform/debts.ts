@@ -60,9 +60,13 @@ export const isSameDebt = (one: Claim, other: Claim): boolean =>
 /** Whether the debt still stands, and this much of it. */
 export function checkDebt(world: World, claim: Claim): void {
   const kind = KINDS.find(one => !!claim[one]);
-  if (!kind) return;
-  const { owed, busy } = DEBTS[kind];
   const others = payments(world).filter(p => p._id !== claim._id && isSameDebt(p, claim));
+  if (!kind) {
+    // Nobody owes an advance, but whoever hasn't heard yet what became of one would pay it again.
+    if (others.some(p => p.way === 'gateway' && isUnderWay(p) && p.amount === claim.amount)) refuse(DEBTS.order.busy);
+    return;
+  }
+  const { owed, busy } = DEBTS[kind];
   const waiting = others.filter(isUnderWay);
   if (waiting.some(p => p.way === 'outside')) refuse('A payment that was recorded before waits for its answer first');
   if (waiting.length) refuse(busy);

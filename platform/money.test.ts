@@ -290,6 +290,15 @@ describe('the gateway', () => {
     expect(await dues()).toEqual([820000]);
   });
 
+  it('opens no second one for the same advance before a bank has confirmed the first', async () => {
+    const advance = (amount: number) => start(amount, { orderId: undefined });
+    await checkout((await advance(5000)).tqPaymentOrder.data.partnerOrderId, 'later');
+    await expect(advance(5000)).rejects.toThrow('A payment is being processed');
+    await advance(6000);
+    platform.dev.clock({ by: 60 });
+    await advance(5000);
+  });
+
   it.each([
     ['more than is due', { amount: 1640000.01 }, 'more than is due'],
     ['somebody else than the seller', { paidToOrgId: '1' }, 'somebody else'],
@@ -578,15 +587,20 @@ describe('contracts', () => {
   });
 });
 
+/** The same request as often as it is called, as a browser sends it again by itself. */
+function sender(account: string, call: string, body: object) {
+  const { accessToken, userRealmIdentifier: realm, systemUserId: user } = platform.dev.signIn(account);
+  const address = platform.origin + fullPath(call).url.replace(':realm', realm).replace(':user', user);
+  const headers = { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' };
+  return () => fetch(address, { method: 'POST', headers, body: JSON.stringify(body) }).then(answer => answer.text());
+}
+
 it.each([
   [run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
   ['POST OMS/payment-made', { orderId: 5006, amount: 20_000, paymentDate: '2020-02-07' }],
 ])('%s does nothing more when a browser sends it again by itself', async (call, body) => {
-  const { world, origin, dev } = platform;
-  const { accessToken, userRealmIdentifier: realm, systemUserId: user } = dev.signIn('divya');
-  const address = origin + fullPath(call).url.replace(':realm', realm).replace(':user', user);
-  const headers = { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' };
-  const send = () => fetch(address, { method: 'POST', headers, body: JSON.stringify(body) }).then(answer => answer.text());
+  const { world, dev } = platform;
+  const send = sender('divya', call, body);
   const made = () => tradeLoans(world).all().length + payments(world).all().length;
   const before = made();
   const [first, copy] = await Promise.all([send(), send()]);
@@ -596,6 +610,23 @@ it.each([
   const then = made();
   await send();
   expect(made()).toBe(then + 1);
+});
+
+it.each([
+  ['a withdrawal', WITHDRAWAL, wallet('wallet-withdrawal'), { toAccountId: 7001 }],
+  ['a payment', TRANSFER, run('vemo-bank-transfer'), { paymentId: 7141 }],
+])('nobody reads that the code for %s was wrong because a browser has sent it again by itself', async (_, service, call, input) => {
+  const amount = 112400;
+  await askCode('meena', service, amount);
+  const send = sender('meena', call, { input: { ...input, amount, otp: SIX_DIGITS } });
+  const first = await send();
+  expect(first).toContain('"id":');
+  expect(await send()).toBe(first);
+  // A new code is for a new one.
+  if (service === WITHDRAWAL) {
+    await askCode('meena', service, amount);
+    expect(await send()).not.toBe(first);
+  }
 });
 
 it('papers that a lender wants again are read after they were handed in', async () => {

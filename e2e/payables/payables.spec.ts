@@ -147,6 +147,9 @@ test('a link says only which invoice or payment is meant, and a checkout who was
 
   await page.goto(link(5008));
   await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
+  // What can't be read is no advance to somebody else.
+  await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5006x`);
+  await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
   // Whoever got the money doesn't read that they paid it.
   const paid = payments(platform.world).all().at(-1)!;
   await signIn('anila', `/${routingURL.PaymentsConfirmationPage}?paymentId=${paid._id}`);

@@ -295,7 +295,7 @@ const area: Area = {
     return { data: { data: { id: Number(loan._id), dueAmount: owedOf(call.world, loan), penaltyOutstanding: loan.penalty } } };
   },
   [run('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
-  [run('bank-transfer')]: repayFromWallet,
+  [run('bank-transfer')]: once(repayFromWallet, 'by a code'),
   'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(repayAtGateway),
 
   [run('vemo-download-kfs-document', 'PAYWF')]: call => {

@@ -2,7 +2,7 @@ import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { totalOf } from '@app/core/units';
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
-import { Answer, type Area, type Call, one, page, run } from '../area';
+import { Answer, type Area, type Call, once, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
 import { checkDueDay, checkGuarantee, offerLoan } from '../guarantee';
@@ -292,7 +292,7 @@ const area: Area = {
     (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
   'GET OMS/order/purchase-orders/:id': call => orderAnswer(call, 'buyer'),
   'GET OMS/order/sale-orders/:id': call => orderAnswer(call, 'seller'),
-  [run('vemo-create-order')]: createOrder,
+  [run('vemo-create-order')]: once(createOrder, 'by a code'),
   'POST OMS/order': orderFromAnswer,
   [run('vemo-update-purchase-document-status')]: call => changeOrder(call, 'buyer'),
   [run('vemo-update-sales-document-status')]: call => changeOrder(call, 'seller'),

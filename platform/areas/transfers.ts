@@ -132,6 +132,32 @@ function recordOutside(call: Call) {
   return { data: { id: Number(payment._id) } };
 }
 
+/** Money goes to one of the business's own bank accounts. */
+function withdraw(call: Call) {
+  const { world, caller, body } = call;
+  const account = bankAccounts(world).get(body.input.toAccountId);
+  if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
+  // Whoever confirms it has read where it goes. A colleague may have changed that since.
+  const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
+  const amount = amountOf(body.input.amount);
+  if (isOther('accountNumber') || isOther('bankCode')) changed('This bank account was changed. Please choose it again');
+  takeMoneyCode(call, 'withdrawal', amount);
+  const payment = addPayment(world, {
+    payer: account.organization,
+    receiver: '',
+    outsider: { name: account.bankName },
+    account: account._id,
+    by: account.organization,
+    user: caller.userId,
+    way: 'wallet',
+    amount,
+    currencyCode: 'INR',
+    paymentModeName: 'Bank',
+  });
+  world.later(20, () => settle(world, payment));
+  return { data: { _SELF: { id: Number(payment._id) } } };
+}
+
 /** Money that leaves the wallet. A code confirms each step, and everything is decided by what is stored here. */
 const area: Area = {
   'POST OMS/payment-requests/list': ({ world, caller, body }) => {
@@ -158,39 +184,16 @@ const area: Area = {
   [run('transfer-otp-notification-service-config')]: sendMoneyCode('bulk transfer'),
   [run('withdrawal-otp-notification-service-config')]: sendMoneyCode('withdrawal'),
 
-  [run('vemo-bank-transfer')]: call => {
+  [run('vemo-bank-transfer')]: once(call => {
     const [paid] = pay(call, [call.body.input.paymentId], 'transfer');
     return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
-  },
-  [run('bulk-transfer', 'PAYWF')]: call => {
+  }, 'by a code'),
+  [run('bulk-transfer', 'PAYWF')]: once(call => {
     const ids = [call.body.input.paymentIds ?? []].flat() as unknown[];
     if (!ids.length) refuse('Choose what you want to pay');
     return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
-  },
-  [run('wallet-withdrawal', 'PAYWF')]: call => {
-    const { world, caller, body } = call;
-    const account = bankAccounts(world).get(body.input.toAccountId);
-    if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
-    // Whoever confirms it has read where it goes. A colleague may have changed that since.
-    const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
-    if (isOther('accountNumber') || isOther('bankCode')) changed('This bank account was changed. Please choose it again');
-    const amount = amountOf(body.input.amount);
-    takeMoneyCode(call, 'withdrawal', amount);
-    const payment = addPayment(world, {
-      payer: account.organization,
-      receiver: '',
-      outsider: { name: account.bankName },
-      account: account._id,
-      by: account.organization,
-      user: caller.userId,
-      way: 'wallet',
-      amount,
-      currencyCode: 'INR',
-      paymentModeName: 'Bank',
-    });
-    world.later(20, () => settle(world, payment));
-    return { data: { _SELF: { id: Number(payment._id) } } };
-  },
+  }, 'by a code'),
+  [run('wallet-withdrawal', 'PAYWF')]: once(withdraw, 'by a code'),
   [run('record-offline-payment', 'PAYWF')]: once(recordOutside),
 };
 export default area;

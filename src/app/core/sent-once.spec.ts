@@ -6,7 +6,7 @@ interface Payment {
   id: number;
   amount: number;
 }
-type Fate = 'answered' | 'unheard' | 'lost' | 'refused' | 'left';
+type Fate = 'answered' | 'unheard' | 'lost' | 'refused' | 'left' | 'copied';
 
 let there: Payment[];
 const arrivals: Arrivals<{ amount: number }, Payment> = {
@@ -20,7 +20,7 @@ function post(fate: Fate, amount: number): Observable<string> {
   return new Observable(answer => {
     if (fate !== 'lost' && fate !== 'refused') there.push({ id: there.length + 1, amount });
     if (fate === 'answered') answer.next('thanks');
-    else if (fate !== 'left') answer.error({ status: fate === 'refused' ? 400 : 0 });
+    else if (fate !== 'left') answer.error({ status: ['refused', 'copied'].includes(fate) ? 400 : 0 });
   });
 }
 async function send(fate: Fate, amount: number): Promise<string> {
@@ -44,6 +44,7 @@ it.each<[string, [Fate, number][], string[], number[]]>([
   ['finds what arrived after its user had left', [['left', 7], ['answered', 7]], ['left', 'found 7'], [7]],
   ['says that it stands as it was', [['unheard', 7], ['answered', 8], ['answered', 8]], ['failed', 'found 7, not this', 'thanks'], [7, 8]],
   ['finds the later of two tries', [['lost', 7], ['unheard', 8], ['answered', 8]], ['failed', 'failed', 'found 8'], [8]],
+  ['finds what arrived though a copy of it was refused', [['copied', 7], ['answered', 7]], ['found 7', 'thanks'], [7, 7]],
   ['forgets what was refused', [['refused', 7], ['answered', 8]], ['failed', 'thanks'], [8]],
 ])('%s', async (_, tries, said, added) => {
   const heard: string[] = [];
@@ -102,6 +103,15 @@ it('tells an opened form once what had arrived', async () => {
   await send('unheard', 7);
   expect([open().isUnsure, (await open().arrived())?.amount, open().isUnsure]).toEqual([true, 7, false]);
   expect(await send('answered', 7)).toBe('thanks');
+});
+
+it('still finds it when another window has found it first, and sent something else since', async () => {
+  const [first, other] = [open(), open()];
+  await expect(first.send({ amount: 7 }, () => post('unheard', 7))).rejects.toEqual({ status: 0 });
+  expect((await other.arrived())?.amount).toBe(7);
+  await expect(other.send({ amount: 8 }, () => post('unheard', 8))).rejects.toEqual({ status: 0 });
+  expect((await first.send({ amount: 7 }, () => post('answered', 7)))?.found?.amount).toBe(7);
+  expect((await other.arrived())?.amount).toBe(8);
 });
 
 it('sends nothing before it knows what is there', async () => {

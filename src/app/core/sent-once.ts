@@ -101,6 +101,8 @@ export class Lasting<T extends { at: number }> {
  */
 export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   private readonly memory: Pick<Draft<Unanswered<Pick<S, K>>>, 'read' | 'keep' | 'drop'>;
+  /** What was sent from here: a second window that finds it first forgets it for all that open later, but not for this one. */
+  private own?: Unanswered<Pick<S, K>>;
 
   /** `about`: what it is for, where the same kind is sent for several things. */
   constructor(
@@ -112,13 +114,25 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     this.memory = arrivals.lasting ? new Lasting(name, about) : new Draft(`Sent${name}`, about);
   }
 
+  private read(): Unanswered<Pick<S, K>> | undefined {
+    return this.own ?? this.memory.read();
+  }
+  private keep(unanswered: Unanswered<Pick<S, K>>): void {
+    this.own = unanswered;
+    this.memory.keep(unanswered);
+  }
+  private drop(): void {
+    this.own = undefined;
+    this.memory.drop();
+  }
+
   /** Where nothing was ever sent, some services have no list at all: that isn't the silence of a user who has left. */
   private latest(): Observable<R[]> {
     return this.arrivals.latest().pipe(map(entriesOf));
   }
   /** Nobody knows what became of the last try. */
   get isUnsure(): boolean {
-    return !!this.memory.read();
+    return !!this.read();
   }
 
   /** What was sent before and did arrive. It is told once: from then on everything is new. */
@@ -137,19 +151,22 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
     const mark = markOf(JSON.stringify(thing));
     const earlier = this.find(records);
     if (earlier) return { found: earlier.record, isOther: earlier.mark !== mark };
-    const before = this.memory.read();
+    const before = this.read();
     const { known, tries } = before ?? { known: records.map(idOf), tries: [] };
-    this.memory.keep({ known, tries: [...tries, { sent: this.remembered(thing), mark }], at: Date.now() });
+    this.keep({ known, tries: [...tries, { sent: this.remembered(thing), mark }], at: Date.now() });
     try {
       const answered = await this.waiting.answer(post(thing).pipe(map(answer => ({ answer }))));
-      if (answered) this.memory.drop();
+      if (answered) this.drop();
       return answered;
     } catch (failure) {
+      if (!isRefused(failure)) throw failure;
+      // Browsers send again by themselves what a broken connection left unanswered. Then only the copy was refused.
+      const now = await this.waiting.answer(this.latest()).catch(() => undefined);
+      const arrived = now && this.find(now);
+      if (arrived) return { found: arrived.record, isOther: arrived.mark !== mark };
       // This one will not come any more, but one before it still may.
-      if (isRefused(failure)) {
-        if (before) this.memory.keep(before);
-        else this.memory.drop();
-      }
+      if (now && before) this.keep(before);
+      else if (now) this.drop();
       throw failure;
     }
   }
@@ -162,8 +179,8 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
 
   /** This record was made in another way: it is nothing of what was sent here. */
   leaveOut(id: string | number): void {
-    const before = this.memory.read();
-    if (before) this.memory.keep({ ...before, known: [...before.known, String(id)] });
+    const before = this.read();
+    if (before) this.keep({ ...before, known: [...before.known, String(id)] });
   }
 
   private remembered(thing: S): Pick<S, K> {
@@ -172,17 +189,17 @@ export class SentOnce<S, R extends Identified, K extends keyof S = keyof S> {
   }
   /** What has arrived unheard, and the mark of how it was sent. */
   private find(records: readonly R[]): { record: R; mark: number } | undefined {
-    const { known, tries, at } = this.memory.read() ?? { known: [], tries: [], at: 0 };
+    const { known, tries, at } = this.read() ?? { known: [], tries: [], at: 0 };
     const isNext = (record: R) => Date.now() - at > NEXT && Date.parse(this.arrivals.madeOn?.(record) ?? '') - at > NEXT;
     for (const record of records) {
       const tried =
         isNew(idOf(record), known) && !isNext(record) ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent)) : undefined;
       if (!tried) continue;
-      this.memory.drop();
+      this.drop();
       return { record, mark: tried.mark };
     }
     // Or what somebody does next week would be taken for it.
-    if (Date.now() - at > LATEST) this.memory.drop();
+    if (Date.now() - at > LATEST) this.drop();
     return undefined;
   }
 }

@@ -29,6 +29,19 @@ it('still finds a payment whose checkout was closed, after a bank has taken its 
   expect(open).toHaveBeenCalledOnce();
 });
 
+it('still finds it when a checkout in another window has ended since', async () => {
+  let end!: (outcome: CheckoutOutcome) => void;
+  open.mockReturnValueOnce(new Promise(done => (end = done))).mockReturnValueOnce(new Promise(() => undefined));
+  const other = start()(false);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(1));
+  begin.mockReturnValueOnce(of({ id: 2, order, look: { amount: 100, description: '' } }));
+  void start()(false);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
+  end({ failed: {} } as CheckoutOutcome);
+  await other;
+  expect(await start()(true)).toEqual({ id: '2' });
+});
+
 it('finds a payment during which the phone has closed the app, and doesn’t take a later one for it', async () => {
   open.mockReturnValueOnce(new Promise(() => undefined));
   void start()(false);

@@ -105,12 +105,14 @@ export class GatewayService {
     this.shown.add(id);
     // As long as the platform opens no other one, a bank may still confirm the one before.
     unsure.keep({ id, at: Date.now() });
+    // A second window may have opened another one since, of which nobody knows yet.
+    const forget = () => unsure.read()?.id === id && unsure.drop();
     const outcome = await this.open(order, look).catch(() => {
       this.shown.delete(id);
-      unsure.drop();
+      forget();
       throw new NoCheckout(0);
     });
-    if (!('closed' in outcome)) unsure.drop();
+    if (!('closed' in outcome)) forget();
     return { id, now: { order, outcome } };
   }
 

@@ -52,10 +52,14 @@ export class BulkPaymentsDetailsPage implements OnInit {
   private readonly loading = new Latest();
 
   /** From the address, which anybody can write. */
-  readonly paymentIds = this.asked.keys
-    .filter(key => /^\d+$/.test(key) && /^\d+$/.test(this.asked.get(key)!))
-    .sort((a, b) => Number(a) - Number(b))
-    .map(key => Number(this.asked.get(key)));
+  readonly paymentIds = [
+    ...new Set(
+      this.asked.keys
+        .filter(key => /^\d+$/.test(key) && /^\d+$/.test(this.asked.get(key)!))
+        .sort((a, b) => Number(a) - Number(b))
+        .map(key => Number(this.asked.get(key))),
+    ),
+  ];
   /** What can still be paid of it. */
   paymentDetail?: CashTransaction[];
   /** What can't be paid from the wallet at all. */

@@ -267,7 +267,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   /** Straight to the payment of this order. While another one of it is under way, the list says so before anything is paid. */
   openPayables(): void {
     if (this.waitingPayments.length) void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
-    else void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId } });
+    else void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId ?? '' } });
   }
 
   /** Where the other side is known, and rated after the trade. */

@@ -50,8 +50,11 @@ export class PaymentPrefillPage implements OnInit {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly home = routingURL.PaymentsListPage;
-  /** The order that is paid; none for an advance. Whom it goes to and how much is due never comes from a link. */
-  readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id')) || undefined;
+  /**
+   * The order that is paid; none for an advance. Whom it goes to and how much is due never comes from a link. One that can't be
+   * read is still no advance.
+   */
+  readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
   invoice?: Invoice;
   /** Known is what the page is about. */
   isReady = false;
@@ -98,8 +101,8 @@ export class PaymentPrefillPage implements OnInit {
   async load(): Promise<void> {
     this.error = undefined;
     try {
-      const due = this.id ? await this.findDue(this.id) : undefined;
-      if (this.id && !due) return;
+      const due = this.id === null ? undefined : await this.findDue(this.id);
+      if (this.id !== null && !due) return;
       if (due) this.invoice = invoiceOf(due);
       this.unit = due?.odrBusinessUnitId ?? '';
       this.form.patchValue({ amount: this.invoice?.part ?? null });
@@ -109,11 +112,11 @@ export class PaymentPrefillPage implements OnInit {
       this.error = error;
     }
   }
-  private async findDue(id: number): Promise<PaymentDueRecord | undefined> {
+  private async findDue(id: string): Promise<PaymentDueRecord | undefined> {
     // It counts once: whoever comes here later may find that somebody has paid meanwhile.
     const { chosen } = this.gateway;
     this.gateway.chosen = undefined;
-    const isAsked = (due?: PaymentDueRecord) => Number(due?.odrId) === id;
+    const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id);
     if (isAsked(chosen)) return chosen;
     const page = await this.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
     if (!page) return undefined;

@@ -189,7 +189,7 @@ export class PaymentsListPage {
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
     this.report(due ? 'Tap on Pay Now' : 'Tap on Pay Advance', 'Payments Prefill Page');
     this.gateway.chosen = due;
-    const queryParams = due && { id: due.odrId };
+    const queryParams = due && { id: due.odrId ?? '' };
     void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams });
   }
   /** What the seller says to have got waits for the buyer's word. */
