@@ -222,6 +222,8 @@ test('a payment whose answer was lost is found again after the form was closed, 
   await page.reload();
   await open();
   await expect(form.getByRole('status')).toContainText('INR 40,000.00 that you recorded last time');
+  // Right after the first it would pass for a copy that the browser has sent by itself.
+  platform.dev.clock({ by: 60 });
   await fill();
   await expect(form).toHaveCount(0);
   const recorded = payments(platform.world).filter(p => p.order === '5006');
