@@ -346,6 +346,12 @@ describe('the credit line', () => {
     expect(own).toMatchObject({ pgStatus: 'APPROVED', agreement: { status: 'REQUESTED' }, mandate: { status: 'PARTIAL' } });
   });
 
+  it('goes on lending while its owner asks for more', async () => {
+    await as('meena', run('vemo-pg-program-approve'), { input: {} });
+    const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
+    expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
+  });
+
   it('is given abroad by a partner, who answers what was sent and not what was left for later', async () => {
     const apply = async (isSent: boolean) => {
       await as('my-new', 'POST PARTNER/funding', { isSent });

@@ -212,8 +212,15 @@ export const isUnderWay = (line: CreditLineRow | undefined): boolean =>
     line.agreement?.status === 'COMPLETED' ||
     line.mandate?.status === 'REGISTER_SUCCESS');
 
-/** Who has applied for the guarantee borrows only once its papers are signed: they cover every loan. */
-export const isReady = (line: CreditLineRow): boolean => line.transactionStatus === 'APPROVED' && (!line.pgStatus || isSigned(line));
+/**
+ * Once the lender has granted the guarantee, its papers cover every loan: nobody borrows before they are signed. As long as it
+ * only looks at an application, a line that runs already goes on.
+ */
+export function isReady(line: CreditLineRow): boolean {
+  const isGranted = line.pgStatus === 'APPROVED' || line.pgStatus === 'VERIFICATION_COMPLETE';
+  const hasPapers = isGranted || !!line.agreement || !!line.mandate;
+  return line.transactionStatus === 'APPROVED' && (!hasPapers || isSigned(line));
+}
 
 /** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
 function viewGuarantee(world: World, line: CreditLineRow, canSign: boolean) {
