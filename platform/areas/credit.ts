@@ -62,7 +62,7 @@ function apply(call: Call) {
     check.status = 'COMPLETED';
     grantCredit(world, line);
     const [title, text] = ['Your credit line is approved', 'Sign the agreement and the direct debit, then you can use it.'];
-    notify(world, [caller.userId], title, text, routingURL.PgLandingPage);
+    notify(world, line.organization, title, text, routingURL.PgLandingPage);
   });
   const loans = { data: [{ loanId: guaranteeLoan(line) }] };
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
