@@ -81,7 +81,7 @@ test('what was written for one business doesn’t go out for another that was ch
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await notice.getByRole('button', { name: 'Go to the home' }).click();
   await expect(page).toHaveURL('/tabs/home');
-  await expect(page.getByText('Khor Zafra')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Khor Zafra' })).toBeVisible();
 });
 
 test('an invited business adds what is missing, once', async ({ page, signIn, look }) => {
