@@ -207,9 +207,10 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   const { world } = platform;
   const { buyer, seller } = orders(world).need('5001');
   const late = () => [buyer, seller].map(own => turnsOf(world, own).filter(({ description }) => /ZG-5001 (since|by) /.test(description)));
-  platform.dev.set('order', '5001', { paymentDueDate: world.day(0) });
+  // Where the lender is the next day may have begun already.
+  platform.dev.set('order', '5001', { paymentDueDate: world.day(1) });
   expect(late()).toEqual([[], []]);
-  platform.dev.clock({ by: 2 * 86_400 });
+  platform.dev.clock({ by: 3 * 86_400 });
   expect(late().map(turns => turns.map(({ title, urgency }) => [title, urgency]))).toEqual([
     [['Payment due', 'now']],
     [['Payment is late', 'now']],

@@ -191,9 +191,9 @@ export default {
   ],
   'wait-for-closure': ['Wait for the closure', 'बंद होने का इंतज़ार करें', 'Tunggu penutupan'],
   'wait-for-closure-text': [
-    '{name} has yet to confirm that nothing is left to do.',
-    '{name} ने अभी पुष्टि नहीं की है कि कुछ बाकी नहीं है।',
-    '{name} belum mengesahkan bahawa tiada apa lagi perlu dibuat.',
+    '{name} has yet to confirm that it can be closed.',
+    '{name} की ओर से इसे बंद करने की पुष्टि अभी बाकी है।',
+    '{name} belum mengesahkan penutupannya.',
   ],
   'wait-for-closure-unpaid': [
     '{name} has yet to agree. {amount} is not paid.',
@@ -211,12 +211,16 @@ export default {
     '{name} berkata barang sudah tiba.',
   ],
   'wait-for-goods': ['Wait for the goods', 'माल का इंतज़ार करें', 'Tunggu barang'],
-  'wait-for-goods-text': ['You confirm them once they are there.', 'माल पहुँचने पर इसकी पुष्टि करें।', 'Anda mengesahkannya apabila ia tiba.'],
+  'wait-for-goods-text': [
+    'Once they are there, you confirm that or close the order.',
+    'माल पहुँचने पर इसकी पुष्टि करें या ऑर्डर बंद करें।',
+    'Apabila ia tiba, sahkannya atau tutup pesanan.',
+  ],
   'deliver-goods': ['Deliver the goods', 'माल पहुँचाएँ', 'Hantar barang'],
   'deliver-goods-text': [
-    '{name} confirms them once they are there.',
-    'माल पहुँचने पर {name} की ओर से इसकी पुष्टि होगी।',
-    '{name} mengesahkannya apabila ia tiba.',
+    'Once they are there, {name} confirms that or closes the order.',
+    'माल पहुँचने पर {name} की ओर से पुष्टि होगी या ऑर्डर बंद होगा।',
+    'Apabila ia tiba, {name} mengesahkannya atau menutup pesanan.',
   ],
   'wait-for-delivery': ['Wait until the delivery is confirmed', 'डिलीवरी की पुष्टि का इंतज़ार करें', 'Tunggu penghantaran disahkan'],
   'wait-for-delivery-text': [
@@ -227,9 +231,9 @@ export default {
   'say-how-it-went': ['There you can say how the trade went', 'वहाँ बताएँ कि सौदा कैसा रहा', 'Di situ anda boleh menilai urusan ini'],
   'confirm-the-closure': ['Close the order or keep it open', 'ऑर्डर बंद करें या खुला रखें', 'Tutup pesanan atau biarkan terbuka'],
   'confirm-the-closure-text': [
-    '{name} says that nothing is left to do.',
-    '{name} का कहना है कि कुछ बाकी नहीं है।',
-    '{name} berkata tiada apa lagi perlu dibuat.',
+    '{name} has confirmed that it can be closed.',
+    '{name} की ओर से इसे बंद करने की पुष्टि हो चुकी है।',
+    '{name} telah mengesahkan penutupannya.',
   ],
   'decide-the-change': ['Decide on the change', 'बदलाव पर फ़ैसला करें', 'Putuskan perubahan'],
   'decide-the-change-text': [
