@@ -103,8 +103,7 @@ export class Uploads {
 
   /** One picture, of the phone's library unless another way to get one is given. */
   async pickImage(pick = () => this.util.imagePicker()): Promise<void> {
-    // A closed picker fails on a phone.
-    const dataUrl = await pick().catch(() => '');
+    const dataUrl = await pick();
     if (!dataUrl) return;
     const picture = dataURItoBlob(dataUrl);
     if (this.sendOne === 'later') return this.keep([await smallerPicture(picture)]);

@@ -229,16 +229,16 @@ export class UtilService {
 
   // Pictures
 
-  /** A picture of the phone's library as a data URL; an empty text when a browser's chooser was closed. */
+  /** A picture of the phone's library as a data URL. Like those below it is an empty text when the user chose none. */
   imagePicker(): Promise<string> {
-    return this.pictures.fromLibrary();
+    return this.pictures.fromLibrary().catch(() => '');
   }
   imagePickerCamera(): Promise<string> {
-    return this.pictures.fromCamera();
+    return this.pictures.fromCamera().catch(() => '');
   }
   /** The address of a cropped picture, which `PictureSource.read` turns into a data URL. */
   imagePickWithCrop(): Promise<string> {
-    return this.pictures.cropped();
+    return this.pictures.cropped().catch(() => '');
   }
   async uploadBase64File(dataUrl: string): Promise<StoredFile> {
     // Nothing was picked: like a cancelled picker on a phone, that needs no message.

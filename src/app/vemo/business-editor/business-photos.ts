@@ -130,8 +130,7 @@ export class BusinessPhotos {
   /** The logo. */
   async pickImage(picked: () => void): Promise<void> {
     if (this.isPicking) return;
-    // A closed picker fails on a phone.
-    const picture = await this.util.imagePicker().catch(() => '');
+    const picture = await this.util.imagePicker();
     if (!picture) return;
     this.isPicking = true;
     const upload = this.util.uploadBase64File(picture);

@@ -18,8 +18,7 @@ export class Covers {
   }
   async pickImage(): Promise<void> {
     if (this.isUploading) return;
-    // A closed picker fails on a phone.
-    const picture = await this.util.imagePicker().catch(() => '');
+    const picture = await this.util.imagePicker();
     if (!picture) return;
     this.isUploading = true;
     try {

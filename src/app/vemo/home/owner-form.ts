@@ -45,8 +45,7 @@ export abstract class OwnerForm {
   /** The photo stays with its owner, also when others are taken away meanwhile. */
   protected async pickPhoto(fields: OwnerFields): Promise<void> {
     if (this.dis_submit_btn) return;
-    // A closed picker fails on a phone.
-    const picture = await this.util.imagePicker().catch(() => '');
+    const picture = await this.util.imagePicker();
     if (!picture || this.dis_submit_btn) return;
     this.dis_submit_btn = true;
     try {

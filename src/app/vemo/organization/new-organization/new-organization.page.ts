@@ -150,8 +150,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
 
   async uploadImage(): Promise<void> {
     if (!isPhone()) return this.fileField.nativeElement.click();
-    // A closed picker fails on a phone.
-    const picture = await this.util.imagePickWithCrop().catch(() => '');
+    const picture = await this.util.imagePickWithCrop();
     if (picture) await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(picture)));
   }
   async uploadDesktopImage(): Promise<void> {

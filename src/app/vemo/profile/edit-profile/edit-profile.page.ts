@@ -281,8 +281,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   /** The organisation's own picture, which goes with its details. */
   async uploadImage(): Promise<void> {
     if (this.isPicking) return;
-    // A closed picker fails on a phone.
-    const picture = await this.util.imagePickWithCrop().catch(() => '');
+    const picture = await this.util.imagePickWithCrop();
     if (!picture || this.isPicking) return;
     this.isPicking = true;
     try {
