@@ -168,6 +168,29 @@ it('gives a buyer the service, the account and the papers that belong to the ord
   expect(await papers()).toEqual([SAMPLE_PDF]);
 });
 
+it('lets the buyer alone say that the goods are there, also where nobody has announced them, and only once', async () => {
+  const purchase = await place();
+  const id = String(purchase).slice(0, -1);
+  const receive = async (account: string) => {
+    const deliveredTo = platform.dev.account(account).user.user_email.email;
+    await as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Delivery', orderId: id });
+    return as(account, 'POST OMS/delivery-notes', { id, otp: '4072', otpChannel: 'Phone', actionType: 'Delivery', deliveredTo });
+  };
+  const note = async () => (await as('divya', `GET OMS/order/purchase-orders/${purchase}`)).data.deliveryNote;
+  expect(await note()).toBeUndefined();
+  await expect(receive('divya')).rejects.toThrow();
+  const order = orders(platform.world).need(id);
+  order.state = 'confirmed';
+  expect(await note()).toBe(Number(id));
+  await expect(receive('anila')).rejects.toThrow();
+  await receive('divya');
+  expect(await note()).toBeUndefined();
+  await expect(receive('divya')).rejects.toThrow('confirmed already');
+  // A carrier that comes later asks nobody again.
+  arrive(platform.world, order);
+  expect(order.steps.map(({ action }) => action)).toEqual(['created', 'delivered']);
+});
+
 it('keeps whole cents, and makes one order out of one code', async () => {
   const purchase = await place();
   const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);

@@ -82,6 +82,10 @@ function askForService(world: World, order: OrderRow): void {
 
 export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
 
+/** The buyer can say that the goods are there. Only a carrier booked here announces them, so nobody has to wait for that. */
+export const isToReceive = (order: OrderRow): boolean =>
+  order.deliveryPending ?? (isRunning(order) && !isLogistics(order) && !order.steps.some(({ action }) => action === 'delivered'));
+
 /** How an order stands, in the words of one side. */
 export function statusOf(world: World, order: OrderRow, side: Side): string {
   const isOwn = order.by === side;

@@ -1,4 +1,5 @@
 import { expect, test } from '../fixture';
+import { detail } from '../orders/order';
 
 const NOTES = '/delivery-notes';
 const LIST = 'GET OMS/delivery-notes';
@@ -45,6 +46,22 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
   await expect(sheet).toHaveCount(0);
   await expect(page.getByText('No deliveries to confirm')).toBeVisible();
   await look('delivery-notes-none');
+});
+
+test('who has the goods says so on the page of the order, though no carrier has announced them', async ({ page, signIn, look }) => {
+  await signIn('omar', '/oms/purchase-order/50011');
+  const order = detail(page);
+  await order.getByRole('button', { name: 'Confirm delivery' }).click();
+  const sheet = page.locator('app-delivery-note-detail');
+  await expect(sheet).toContainText('48 MT');
+  await look('delivery-unannounced');
+  await sheet.getByRole('button', { name: 'Confirm delivery' }).click();
+  const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
+  await dialog.getByLabel('Code').fill('4072');
+  await dialog.getByRole('button', { name: 'Submit' }).click();
+  await expect(order.locator('ol')).toContainText('Goods received');
+  await expect(order.getByRole('button', { name: 'Confirm delivery' })).toHaveCount(0);
+  await look('delivery-received', 'whole');
 });
 
 test('the papers of a delivery are saved, also those that need a signed link', async ({ page, signIn, platform }) => {

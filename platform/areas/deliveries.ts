@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { happened, ownOrder, tellOther } from '../orders';
+import { happened, isToReceive, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -12,11 +12,14 @@ import { staffOf } from '../seeds/people';
 import { Refusal, refuse, type World } from '../world';
 import { documents } from './orders';
 
-/** The note that came with the goods of an order. It has the number of the order. */
+const CAME = ['arrived', 'delivered'];
+
+/** The note that comes with the goods of an order. It has the number of the order. */
 function viewDelivery({ world }: Call, order: OrderRow) {
   return {
     id: Number(order._id),
-    createdAt: order.steps.findLast(step => step.action === 'arrived')?.at ?? order.createdAt,
+    // Nobody has said yet that they are there.
+    createdAt: order.steps.find(({ action }) => CAME.includes(action))?.at,
     Order: {
       id: Number(order._id),
       docNumber: numberOf(order),
@@ -30,13 +33,14 @@ function viewDelivery({ world }: Call, order: OrderRow) {
 /** Only whoever gets the goods has a note. */
 function ownNote(call: Call, id: string): OrderRow {
   const order = ownOrder(call, id);
-  if (order.buyer !== businessOf(call.caller) || order.deliveryPending === undefined) throw new Refusal(404, 'This record does not exist');
+  if (order.buyer !== businessOf(call.caller) || (order.deliveryPending === undefined && !isToReceive(order)))
+    throw new Refusal(404, 'This record does not exist');
   return order;
 }
 
 /** The goods of an order are there, and its buyer is asked to confirm that. */
 export function arrive(world: World, order: OrderRow): void {
-  if (!isRunning(order) || order.steps.some(({ action }) => action === 'arrived')) return;
+  if (!isRunning(order) || order.steps.some(({ action }) => CAME.includes(action))) return;
   order.deliveryPending = true;
   happened(world, order, 'seller', 'arrived');
   const { organization_name } = organizations(world).need(order.seller);
@@ -80,7 +84,7 @@ const area: Area = {
     const { world, body, caller } = call;
     const order = ownOrder(call, body.id);
     if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
-    if (!order.deliveryPending) refuse('This delivery is confirmed already');
+    if (!isToReceive(order)) refuse('This delivery is confirmed already');
     takeCode(world, codeFor('Delivery', order._id), ownAddress(call), body.otp);
     order.deliveryPending = false;
     happened(world, order, 'buyer', 'delivered');

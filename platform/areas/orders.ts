@@ -15,6 +15,7 @@ import {
   documentId,
   happened,
   isLogistics,
+  isToReceive,
   linesOf,
   ORDER_STATUSES,
   orderPage,
@@ -372,7 +373,8 @@ function orderAnswer(call: Call, side: Side) {
   settleNotices(call.world, [call.caller.userId], orderPage(order, side));
   const freight = freightFor(call.world, order, side);
   const orderAgain = side === 'buyer' ? pageToOrderAgain(call.world, order) : undefined;
-  return { data: { ...viewOrder(call, order, side), freight, orderAgain }, dispute: order.dispute ?? null };
+  const deliveryNote = side === 'buyer' && isToReceive(order) ? Number(order._id) : undefined;
+  return { data: { ...viewOrder(call, order, side), freight, orderAgain, deliveryNote }, dispute: order.dispute ?? null };
 }
 
 /** What the buyer has accepted still holds when its order has come to nothing. */

@@ -211,16 +211,12 @@ export default {
     '{name} berkata barang sudah tiba.',
   ],
   'wait-for-goods': ['Wait for the goods', 'माल का इंतज़ार करें', 'Tunggu barang'],
-  'wait-for-goods-text': [
-    'Once they are there, you confirm that or close the order.',
-    'माल पहुँचने पर इसकी पुष्टि करें या ऑर्डर बंद करें।',
-    'Apabila ia tiba, sahkannya atau tutup pesanan.',
-  ],
+  'wait-for-goods-text': ['Once they are there, you confirm that.', 'माल पहुँचने पर इसकी पुष्टि करें।', 'Apabila ia tiba, sahkannya.'],
   'deliver-goods': ['Deliver the goods', 'माल पहुँचाएँ', 'Hantar barang'],
   'deliver-goods-text': [
-    'Once they are there, {name} confirms that or closes the order.',
-    'माल पहुँचने पर {name} की ओर से पुष्टि होगी या ऑर्डर बंद होगा।',
-    'Apabila ia tiba, {name} mengesahkannya atau menutup pesanan.',
+    'Once they are there, {name} confirms that.',
+    'माल पहुँचने पर {name} की ओर से पुष्टि होगी।',
+    'Apabila ia tiba, {name} mengesahkannya.',
   ],
   'wait-for-delivery': ['Wait until the delivery is confirmed', 'डिलीवरी की पुष्टि का इंतज़ार करें', 'Tunggu penghantaran disahkan'],
   'wait-for-delivery-text': [

@@ -174,6 +174,8 @@ export interface OmsOrderDetail {
   debitNote?: { reason?: string; amount: number };
   /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
   freight?: OrderFreight;
+  /** With which the buyer can say that the goods are there. */
+  deliveryNote?: number | string;
   /** Where the buyer orders again: the order came to nothing, and the proposal behind it still holds. */
   orderAgain?: string;
   // Only on the transport of goods:

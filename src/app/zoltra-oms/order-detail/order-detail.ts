@@ -257,6 +257,10 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   openDeliveries(): void {
     void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
   }
+  async receiveGoods(): Promise<void> {
+    const isConfirmed = await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId: this.detail?.deliveryNote });
+    if (isConfirmed) this.reload(true);
+  }
   orderAgain(path: string): void {
     void this.nav.navigateForward(path);
   }

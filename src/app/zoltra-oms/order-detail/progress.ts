@@ -12,6 +12,8 @@ export interface Stop {
   text: string;
   /** It is about the goods that have come: whose turn it is to say so. */
   delivery?: 'own' | 'other';
+  /** Nobody has announced the goods, but the buyer can say that they are there. */
+  isReceivable?: boolean;
   /** The app itself can pay it. */
   isPayable?: boolean;
 }
@@ -161,13 +163,18 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
     stops.push({ state: 'now', title: translate(title), text: translate(text, about), delivery: side === 'purchase' ? 'own' : 'other' });
   }
   const state = isDelivery ? 'next' : 'now';
+  const goodsStop = (state: Stop['state']): Stop => {
+    const [title, text] = side === 'purchase' ? ['wait-for-goods', 'wait-for-goods-text'] : ['deliver-goods', 'deliver-goods-text'];
+    return { state, title: translate(title), text: translate(text, about), isReceivable: detail.deliveryNote !== undefined };
+  };
   if (now) stops.push({ state, title: translate(now[0]), text: translate(now[1], about) });
   else if (isConfirmed && isPaid) {
     const isToCome = delivery === 'open';
-    const [title, text] = side === 'purchase' ? ['wait-for-goods', 'wait-for-goods-text'] : ['deliver-goods', 'deliver-goods-text'];
-    if (isToCome) stops.push({ state, title: translate(title), text: translate(text, about) });
+    if (isToCome) stops.push(goodsStop(state));
     stops.push({ state: isToCome ? 'next' : state, title: translate('close-the-order'), text: translate('both-sides-close') });
   } else if (isConfirmed) stops.push({ ...moneyStop(detail, side), state });
+  // The goods often come before the money, or while a change is talked about.
+  if (delivery === 'open' && ((isConfirmed && !isPaid) || status === 'Amendment Pending')) stops.push(goodsStop('next'));
   if (detail.debitNote && isRunning(status)) {
     const sum = { name: about.name, amount: amountLine(detail.debitNote.amount, currencyCode) };
     const text = side === 'purchase' ? 'debit-note-asked' : 'debit-note-waits';
