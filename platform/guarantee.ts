@@ -11,11 +11,11 @@ import {
   drawings,
   drawingsFor,
   type LenderAccount,
-  lenderDay,
   lenderPays,
   repaymentPage,
   repaymentSoonest,
 } from './seeds/drawings';
+import { lenderDay } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';

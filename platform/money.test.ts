@@ -346,10 +346,14 @@ describe('the credit line', () => {
     expect(own).toMatchObject({ pgStatus: 'APPROVED', agreement: { status: 'REQUESTED' }, mandate: { status: 'PARTIAL' } });
   });
 
-  it('goes on lending while its owner asks for more', async () => {
+  it('goes on lending while its owner asks for more, and grants no less than before', async () => {
+    const own = creditLineOf(platform.world, platform.dev.account('meena').organization!._id)!;
+    const before = own.limit;
     await as('meena', run('vemo-pg-program-approve'), { input: {} });
     const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
     expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
+    platform.dev.clock({ by: 30 });
+    expect([own.pgStatus, own.limit]).toEqual(['APPROVED', before * 87.4]);
   });
 
   it('is given abroad by a partner, who answers what was sent and not what was left for later', async () => {

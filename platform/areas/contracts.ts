@@ -14,7 +14,6 @@ import { useOf } from '../seeds/credit-use';
 import {
   type DrawingRow,
   drawings,
-  lenderDay,
   outstandingOf,
   paidToSeller,
   penaltyOf,
@@ -27,7 +26,7 @@ import {
   viewTradeLoans,
   waitsForPayment,
 } from '../seeds/drawings';
-import { LATE, LENDER } from '../seeds/lender';
+import { LATE, LENDER, lenderDay } from '../seeds/lender';
 import { notify, settleNotices } from '../seeds/notices';
 import { orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';

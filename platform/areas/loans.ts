@@ -8,7 +8,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
-import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
+import { LATE, lateCharge, LENDER, lenderDay, TERMS } from '../seeds/lender';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
@@ -30,7 +30,7 @@ function ownLoan(call: Call, id: unknown): TradeLoanRow {
 }
 
 /** "09-01-2027", as all dates of a loan but the one of its request are written. */
-const day = (time: string | undefined): string | undefined => time?.slice(0, 10).split('-').reverse().join('-');
+const day = (time: string | undefined): string | undefined => time && lenderDay(time).split('-').reverse().join('-');
 
 /** A loan, or the request for one, in lists and by itself. */
 function viewLoan(world: World, loan: TradeLoanRow): Loan {

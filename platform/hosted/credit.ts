@@ -60,7 +60,7 @@ export const credit: Record<string, unknown> = {
 
 const repayment = questions([
   ['Who lends the money?', 'A licensed lender. You see its name in the agreement before you sign.'],
-  ['What does it cost?', 'Interest for the days that you use, and a processing charge. You see both before you apply.'],
+  ['What does it cost?', 'Interest on the amount, however early you repay, and a processing charge. You see both before you borrow.'],
   ['Do I need collateral?', 'No. The lender looks at your bank statements and your orders.'],
   ['What if my buyer pays late?', 'The due date stays. Talk to us early, often a later date is possible.'],
 ]);

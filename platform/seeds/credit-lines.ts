@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { sealed } from '../sealed';
 import { type Row, table, type World } from '../world';
 import { COMPANIES } from './companies';
-import { lineCurrency, useOf } from './credit-use';
+import { inLineCurrency, lineCurrency, useOf } from './credit-use';
 import { currencies } from './currencies';
 import { LENDER_ID } from './lender';
 import { nthOrganization, organizations } from './organizations';
@@ -165,16 +165,20 @@ export function offerCredit(world: World, organization: string): void {
   if (!creditLineOf(world, organization)) creditLines(world).add(newLine(organization));
 }
 
-/** The lender says yes, and has written what is to be signed. */
+/** The lender says yes, and has written what is to be signed. Whoever asks for more gets no less than they have. */
 export function grantCredit(world: World, line: CreditLineRow): void {
-  const limit = 2500000;
+  const currency = lineCurrency(world, line);
+  const atLeast = (granted: number, before: number) =>
+    Math.max(granted, inLineCurrency(world, { ...line, currency_code: 'INR' }, before, currency));
+  const limit = atLeast(2500000, line.limit);
+  const { one, two, three } = line.loansLimit;
   Object.assign(line, {
     pgStatus: 'APPROVED',
     transactionStatus: 'APPROVED',
     currency_code: 'INR',
     limit,
     percentage: 80,
-    loansLimit: { one: 500000, two: 1000000, three: 2000000 },
+    loansLimit: { one: atLeast(500000, one), two: atLeast(1000000, two), three: atLeast(2000000, three) },
     agreement: { ...newSignature(world, 'DID'), status: 'REQUESTED' },
     mandate: { ...newSignature(world, 'ENA'), status: 'PARTIAL', amount: limit },
   } satisfies Partial<CreditLineRow>);

@@ -4,7 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
-import { lateCharge } from './lender';
+import { lateCharge, lenderDay, lenderTime } from './lender';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
 import { counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
@@ -131,11 +131,6 @@ export function outstandingOf(world: World, drawing: DrawingRow): number {
 export const principalLeft = (world: World, drawing: DrawingRow): number =>
   Math.max(0, toCoins(drawing.principal - totalOf(repaidOf(world, drawing)), 'INR'));
 
-/** The day in India at that moment: the lender books by its own calendar. */
-export const lenderDay = (time: string | number): string => lenderTime(time).slice(0, 10);
-/** The same moment by the lender's own clock, so that its day stands at its beginning. */
-const lenderTime = (time: string | number): string =>
-  new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
 const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
 export const isLate = (world: World, drawing: DrawingRow): boolean =>
   outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);

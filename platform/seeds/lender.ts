@@ -11,6 +11,12 @@ export const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { int
 /** Per cent a month of what is late, of every loan. */
 export const LATE = 2;
 
+/** The day in India at that moment: the lender books by its own calendar. */
+export const lenderDay = (time: string | number): string => lenderTime(time).slice(0, 10);
+/** The same moment by the lender's own clock, so that its day stands at its beginning. */
+export const lenderTime = (time: string | number): string =>
+  new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
+
 /** What being late has cost so far. It grows with each day on which something of the debt itself is left. */
 export function lateCharge(world: World, debt: number, due: string, repaid: readonly PaymentRow[], currency: string): number {
   const dayNo = (time: string | number) => Math.floor(new Date(time).getTime() / 864e5);

@@ -1,5 +1,7 @@
+import { keptDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { type Row, table, type World } from '../world';
+import { lenderDay } from './lender';
 import { counts, payments, totalOf } from './payments';
 import { accountOf } from './people';
 
@@ -23,8 +25,9 @@ export interface TradeLoanRow extends Row {
 }
 
 const DAY = 864e5;
+/** A day, counted from the one in India on which the lender paid: whoever borrows there late in the evening was told that one. */
 export const dueDateOf = ({ paidOutOn, tenure }: TradeLoanRow): string | undefined =>
-  paidOutOn && new Date(Date.parse(paidOutOn) + tenure * DAY).toISOString();
+  paidOutOn && keptDay(lenderDay(Date.parse(paidOutOn) + tenure * DAY));
 
 /** Everything that a loan costs, before anything is paid back. */
 export const costOf = ({ amount, interest, charge, penalty, currencyCode }: TradeLoanRow): number =>

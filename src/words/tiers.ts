@@ -202,10 +202,10 @@ export default {
     'लाइसेंस प्राप्त ऋणदाता। हस्ताक्षर से पहले उसका नाम एग्रीमेंट में लिखा होता है।',
     'Pemberi pinjaman berlesen. Namanya tertera dalam perjanjian sebelum anda menandatangani.',
   ],
-  'Interest for the days that you use, and a processing charge. You see both before you apply.': [
-    'Interest for the days that you use, and a processing charge. You see both before you apply.',
-    'इस्तेमाल के दिनों का ब्याज और प्रोसेसिंग शुल्क। दोनों आपको आवेदन से पहले दिखते हैं।',
-    'Faedah bagi hari yang anda gunakan, dan caj pemprosesan. Anda melihat kedua-duanya sebelum memohon.',
+  'Interest on the amount, however early you repay, and a processing charge. You see both before you borrow.': [
+    'Interest on the amount, however early you repay, and a processing charge. You see both before you borrow.',
+    'राशि पर ब्याज, चाहे आप कितनी भी जल्दी चुकाएँ, और प्रोसेसिंग शुल्क। दोनों आपको लोन लेने से पहले दिखते हैं।',
+    'Faedah atas jumlah pinjaman, walau seawal mana anda membayar balik, dan caj pemprosesan. Anda melihat kedua-duanya sebelum meminjam.',
   ],
   'Do I need collateral?': ['Do I need collateral?', 'क्या कुछ गिरवी रखना होगा?', 'Adakah saya perlukan cagaran?'],
   'No. The lender looks at your bank statements and your orders.': [

@@ -1,7 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { addIcons } from '@app/core/icons';
 import { fullDay } from '@app/core/dates';
@@ -181,18 +181,28 @@ export class LoanConsentPage {
     if (this.isAsking || !loanConsent || !this.canDecide) return;
     this.isAsking = true;
     this.failure = '';
+    this.loanConsentKfs = undefined;
     try {
       const input = { contractId, loanId: loanConsent.loanDetails!.data!.id! };
-      this.loanConsentKfs = (await this.waiting.answer(this.web.loanConsentKfsData({ input })))?.data;
+      // The order may have been paid in part since the page has loaded: all that follows names the sum of the statement.
+      const both = this.web
+        .loanConsentKfsData({ input })
+        .pipe(
+          switchMap(({ data: statement }) =>
+            this.web.loanConsentDetail({ input: { contractId } }).pipe(map(({ data: record }) => ({ statement, record }))),
+          ),
+        );
+      const answer = await this.waiting.answer(both);
+      if (answer) this.show(answer.record);
+      this.loanConsentKfs = answer?.statement;
     } catch (failure) {
-      this.loanConsentKfs = undefined;
       this.failure = serverMessage(failure);
     }
     this.isAsking = false;
     const { loanConsentKfs } = this;
-    if (!loanConsentKfs) return;
+    if (!loanConsentKfs || !this.canDecide) return;
     // The way to the signature is left by its cross only, and never by accident.
-    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent, contractId }, 'sheet', {
+    void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent: this.loanConsent, contractId }, 'sheet', {
       backdropDismiss: false,
     });
   }
