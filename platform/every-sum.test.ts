@@ -92,7 +92,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   const asked = () => {
     const all = payments(world).all();
     const requests = all.filter(p => p.payer === ownOf('meena')._id && !!p.remarks && !p.order);
-    const elsewhere = all.filter(p => p.status !== 'Rejected' && requests.some(r => r._id === p.request && counts(r)));
+    const elsewhere = all.filter(p => p.status !== 'Rejected' && requests.some(r => r._id === p.request && r.status !== 'Requested'));
     return totalOf([...requests, ...elsewhere]);
   };
   const askedBefore = asked();

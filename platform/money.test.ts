@@ -1,3 +1,4 @@
+import { sumText } from '@app/core/money';
 import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
@@ -66,6 +67,19 @@ describe('the wallet', () => {
     await as('karthik', 'PATCH ACC/bank-accounts', { ...account, accountNumber: '999999999999' });
     await expect(withdraw()).rejects.toThrow('account was changed');
     await withdraw({ accountNumber: '999999999999' });
+  });
+
+  it('declines only what is not recorded as paid, and asks again for that if it never came', async () => {
+    const asked = async () => (await requests()).data.map((r: Answer) => r.amount);
+    const { _id: id, amount } = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+    const input = { paymentId: id, amount: 1000, transactionDate: '2020-02-07', paymentModeName: 'Cash' };
+    const { data } = await as('meena', wallet('record-offline-payment'), { input });
+    await as('meena', 'PATCH OMS/payment-requests', { id, status: 'Declined' });
+    const [news] = (await as('fathima', 'POST ACC/notification/get-notification-list', { limit: 1 })).data;
+    expect(news.description).toContain(sumText({ amount: amount - 1000, currency: 'INR' }));
+    expect(await asked()).not.toContain(1000);
+    await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    expect(await asked()).toContain(1000);
   });
 
   it('pays a request once, and the wallet and the order of the seller follow', async () => {
@@ -176,6 +190,25 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(892350);
   });
 
+  it('tells nobody in one business of the money that they have added to their other one', async () => {
+    const { user, organization } = platform.dev.account('meena');
+    const palar = platform.dev.account('divya').organization!;
+    user.organizations.push(palar._id);
+    const work = ({ realm_identifier }: typeof palar) => (user.default_realm_identifier = realm_identifier);
+    const collect = () => as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount: 25000 } });
+    const status = async () => (await as('meena', wallet('upi-collect-status'), { input: { amount: 25000 } })).data;
+    await collect();
+    work(palar);
+    await collect();
+    expect(await status()).toEqual([]);
+    platform.dev.clock({ by: 8 });
+    const [there] = await status();
+    work(organization!);
+    const [here] = await status();
+    expect(here.id).not.toBe(there.id);
+    expect([(await balance('meena')).total, (await balance('divya')).total]).toEqual([867350, 1265000]);
+  });
+
   it.each([1e308, 0.001, 0, -5, 'ten', null])('takes no %s for an amount', async amount => {
     const collect = as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount } });
     await expect(collect).rejects.toThrow(/enter an amount|too large/);
@@ -279,6 +312,18 @@ describe('the gateway', () => {
     const { id } = (await start(820000)).paymentReceivedData;
     await expect(as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' })).rejects.toThrow('does not exist');
     expect(await status(id)).toBe('Initiated');
+  });
+
+  it('calls nothing late for which no day was agreed', async () => {
+    const { credit: before } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
+    const order = orders(platform.world).need('5008');
+    expect(before[0].overdue).toBe(680000);
+    order.paymentDueDate = undefined;
+    const { credit } = await as('divya', `GET OMS/order/organization/${order.buyer}/kpi`);
+    expect(credit[0]).toMatchObject({ totalPayable: before[0].totalPayable, overdue: 0 });
+    const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1');
+    expect(data.at(-1)).toMatchObject({ odrId: 5008 });
+    expect(data.at(-1).paymentDueDate).toBeUndefined();
   });
 
   it('opens no second one for what a bank is about to confirm', async () => {

@@ -19,13 +19,16 @@ import { refuse, type World } from '../world';
 
 const HOUR = 36e5;
 const DAY = 24 * HOUR;
+/** Behind every date. */
+const LAST = '9';
 /** Orders whose price is due in two halves. */
 const IN_PARTS = ['5006'];
 
 /** The parts in which an order is to be paid, each with what it still lacks. Money fills the earliest one first. */
 function partsOf(world: World, order: OrderRow) {
   const { grandTotal, currencyCode: currency, paymentDueDate } = order;
-  const last = Date.parse(paymentDueDate ?? order.createdAt);
+  // Where no day was agreed, nothing is late.
+  const last = Date.parse(paymentDueDate ?? '');
   const half = toCoins(grandTotal / 2, currency);
   const parts = IN_PARTS.includes(order._id)
     ? [
@@ -37,7 +40,7 @@ function partsOf(world: World, order: OrderRow) {
   return parts.map(({ amount, at }) => {
     const paidAmount = Math.min(amount, paid);
     paid = toCoins(paid - paidAmount, currency);
-    return { amount, paidAmount, due: toCoins(amount - paidAmount, currency), paymentDueDate: new Date(at).toISOString() };
+    return { amount, paidAmount, due: toCoins(amount - paidAmount, currency), paymentDueDate: at ? new Date(at).toISOString() : undefined };
   });
 }
 
@@ -48,7 +51,7 @@ function dues({ world, caller }: Call, currency = 'INR') {
     .filter(d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency)
     .flatMap(({ order, docNumber }) => partsOf(world, order).map(part => ({ order, docNumber, ...part })))
     .filter(({ due }) => due > 0)
-    .sort((a, b) => a.paymentDueDate.localeCompare(b.paymentDueDate));
+    .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
 }
 
 /** Where a business receives money: on the account that it has named, else in its city, for what it deals in first. */
@@ -164,14 +167,15 @@ const area: Area = {
     // By the day in India, as its businesses see it: what is due today isn't overdue.
     const dayIn = (days: number) => new Date(world.now() + 5.5 * HOUR + days * DAY).toISOString().slice(0, 10);
     const [today, nextWeek] = [dayIn(0), dayIn(7)];
-    const isOverdue = (due: { paymentDueDate: string }) => dayOf(due.paymentDueDate) < today;
+    const isBefore = (day: string) => (due: (typeof all)[number]) => !!due.paymentDueDate && dayOf(due.paymentDueDate) < day;
+    const isOverdue = isBefore(today);
     return {
       credit: [
         {
           currencyCode: 'INR',
           totalPayable: sum(all),
           overdue: sum(all.filter(isOverdue)),
-          dueThisWeek: sum(all.filter(due => !isOverdue(due) && dayOf(due.paymentDueDate) < nextWeek)),
+          dueThisWeek: sum(all.filter(due => !isOverdue(due) && isBefore(nextWeek)(due))),
           unused: unusedOf(world, own, 'INR'),
         },
       ],

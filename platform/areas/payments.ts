@@ -8,7 +8,7 @@ import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { isRunning, type OrderRow } from '../seeds/orders';
-import { counts, dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
@@ -56,10 +56,10 @@ function recordPayment(call: Call, side: Side) {
   return {};
 }
 
-/** What a request asks for is open again by itself, but not once its rest was paid meanwhile. */
+/** What a request asks for is open again by itself, but not once its rest was paid or declined meanwhile. */
 function askAgain(world: World, { request: id, amount }: PaymentRow): void {
   const request = payments(world).get(id);
-  if (!request || !counts(request)) return;
+  if (!request || request.status === 'Requested') return;
   const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
   const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
   addPayment(world, { ...same, amount, status: 'Requested' });

@@ -173,9 +173,10 @@ const area: Area = {
     const { world, body } = call;
     if (body.status !== 'Declined') refuse('A request can be paid or declined');
     const request = openRequest(call, body.id);
-    request.status = 'Declined';
-    request.paymentDate = new Date(world.now()).toISOString();
-    const said = `${nameOf(world, request, 'payer')} has declined your request for ${request.currencyCode} ${request.amount}.`;
+    // What was recorded as paid of it isn't declined.
+    const amount = askedBy(world, request);
+    Object.assign(request, { amount, status: 'Declined', paymentDate: new Date(world.now()).toISOString() });
+    const said = `${nameOf(world, request, 'payer')} has declined your request for ${sumText({ amount, currency: request.currencyCode })}.`;
     notify(world, request.receiver, 'Request declined', said);
     return { message: 'The request was declined' };
   },

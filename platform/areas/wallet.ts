@@ -8,7 +8,7 @@ import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments } from '../seeds/payments';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
-import { refuse, type World } from '../world';
+import { refuse } from '../world';
 
 const ownWallet = ({ world, caller }: Pick<Call, 'world' | 'caller'>): WalletRow =>
   walletOf(world, businessOf(caller)) ?? refuse('You have no wallet yet');
@@ -62,7 +62,9 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
 }
 const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompare(a.paymentDate) || Number(b._id) - Number(a._id);
 
-const isTopUp = ({ payer, paymentModeName }: PaymentRow): boolean => !payer && paymentModeName === 'UPI';
+/** Somebody's requests in payment apps, for the business in use: for another one they mean other money. */
+const topUpsOf = ({ world, caller }: Pick<Call, 'world' | 'caller'>): PaymentRow[] =>
+  payments(world).filter(p => !p.payer && p.paymentModeName === 'UPI' && p.user === caller.userId && p.receiver === caller.organizationId);
 /** A request in somebody's UPI app, which is approved after a while. */
 function collect(call: Call) {
   const { world, caller, body } = call;
@@ -71,8 +73,7 @@ function collect(call: Call) {
   const amount = amountSent(body.input.amount, 'INR');
   checkAddress(upi);
   // Whoever asks again means the same money: only one request lies in the payment app, or both could be approved.
-  const isOpenCollect = (p: PaymentRow) => p.user === caller.userId && isTopUp(p) && p.status === 'Initiated';
-  for (const { _id } of payments(world).filter(isOpenCollect)) payments(world).remove(_id);
+  for (const { _id, status } of topUpsOf(call)) if (status === 'Initiated') payments(world).remove(_id);
   const payment = addPayment(world, {
     payer: '',
     receiver: wallet.organization,
@@ -97,11 +98,9 @@ const holderOf = (upi: unknown): string =>
     .map(part => part.charAt(0).toUpperCase() + part.slice(1))
     .join(' ');
 
-/** Only the newest collect of this user counts, or an older one over the same amount would end the wait. */
-function collected(world: World, user: string, amount: number): PaymentRow[] {
-  const newest = payments(world)
-    .filter(p => p.user === user && isTopUp(p))
-    .at(-1);
+/** Only the newest collect counts, or an older one over the same amount would end the wait. */
+function collected(call: Call, amount: number): PaymentRow[] {
+  const newest = topUpsOf(call).at(-1);
   return newest?.status === 'Accepted' && newest.amount === amount ? [newest] : [];
 }
 
@@ -164,8 +163,8 @@ const area: Area = {
     return { data: { status: 'success', name_as_per_bank: holderOf(body.vpa) } };
   },
   [run('upi-collect-request', 'PAYWF')]: collect,
-  [run('upi-collect-status', 'PAYWF')]: ({ world, caller, body }) => ({
-    data: collected(world, caller.userId, Number(body.input.amount)).map(p => viewMovement(world, p, businessOf(caller))),
+  [run('upi-collect-status', 'PAYWF')]: call => ({
+    data: collected(call, Number(call.body.input.amount)).map(p => viewMovement(call.world, p, businessOf(call.caller))),
   }),
 
   'GET FIN/:realm/:user/cashTransactions': call => {
