@@ -1,4 +1,5 @@
 import { fullDate, fullDay, isOver, shortDay } from '@app/core/dates';
+import { toCoins } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
@@ -92,6 +93,11 @@ export abstract class OrderStanding {
   /** What this side can still pay or record; what it has recorded already waits for the other one. */
   get openAmount(): number {
     return unrecorded(this.detail!, this.side);
+  }
+  /** Of what is due, what this side has paid or recorded and nobody has confirmed. */
+  get unanswered(): number {
+    const { paymentDueAmount = 0, currencyCode } = this.detail!.order_data;
+    return this.isAgreed ? toCoins(paymentDueAmount - this.openAmount, currencyCode) : 0;
   }
   /** The next step is money; closing comes after it. */
   get asksForPayment(): boolean {
