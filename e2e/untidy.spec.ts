@@ -37,3 +37,14 @@ test('a request that has lost its form, and one whose vendor is gone, can still 
   await expect(page.locator('app-quote-row').first()).toContainText('Vendor');
   await expect(page.getByRole('button', { name: 'See the cheapest quote' })).toBeVisible();
 });
+
+test('hosted texts that their editors have emptied keep nobody waiting', async ({ page, signIn }) => {
+  for (const texts of ['**/zoltrabenefits*', '**/zoltraservices?type=KYC_Verification_pending_page'])
+    await page.route(texts, route => route.fulfill({ json: { value: '' } }));
+  await signIn('start', '/zoltra-pay/explore');
+  for (const path of ['/zoltra-pay/explore', '/zoltra-pay/kyc-status']) {
+    await page.goto(path);
+    await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+    await expect(page.locator('app-skeleton')).toHaveCount(0);
+  }
+});

@@ -46,13 +46,19 @@ export class VorizApiService extends BackEnd {
       map(about => ({ ...about, reviews: entriesOf(about.reviews), offers: entriesOf(about.offers), partners: entriesOf(about.partners) })),
     );
   readonly getSlideDetail = (slide_detail_type: string) => this.read<PartnerPage>('zoltra_slide_detail', { slide_detail_type });
-  readonly getbenefitsSlides = () => this.read<Hosted<BenefitSlide[]>>('zoltrabenefits');
-  readonly faqsList = (type: string) => this.read<Hosted<Question[]>>('zoltrafaqs', { type });
+  readonly getbenefitsSlides = () => this.readList<BenefitSlide>('zoltrabenefits');
+  readonly faqsList = (type: string) => this.readList<Question>('zoltrafaqs', { type });
   readonly getPaymentAssured = (type: string) => this.read<Hosted<Guide>>('zoltraPaymentAssured', { type });
   readonly getQuotationBooking = () => this.read<Data<Point[]>>('zoltra_booking');
   readonly getUpgradeSilverBusinessContent = () => this.read<Hosted<Guide>>('zoltra_silver_business');
   readonly getUpgradeSilverRFQ = () => this.read<Hosted<Guide>>('zoltra_silver_requirements');
 
+  /** A list that its editors have emptied comes as an empty text. */
+  private readList<T>(document: string, filter?: Query) {
+    return this.read<Hosted<T[]> | null>(document, filter).pipe(
+      map(list => (Array.isArray(list) ? list : { ...list, value: entriesOf(list?.value) }) as Hosted<T[]>),
+    );
+  }
   private read<T>(document: string, filter: Query = {}, app = 'zoltra-language-xtnwq') {
     return this.getOnce<T>(`${environment.voriz_base_url}/${app}/endpoint/`, document, filter);
   }

@@ -1,6 +1,7 @@
 import { Component, Input, type OnInit } from '@angular/core';
 import { finalize, type Observable } from 'rxjs';
 import { Latest } from '@app/core/latest';
+import { Failure } from '@app/core/server-message';
 import type { Guide, Hosted } from '@app/records/hosted';
 import { ErrorComponent } from './error.component';
 import { GuideComponent } from './guide.component';
@@ -37,6 +38,13 @@ export class HostedGuideComponent implements OnInit {
     this.failure = undefined;
     this.asking.run = this.load()
       .pipe(finalize(() => (this.isSettled = true)))
-      .subscribe({ next: ({ value }) => (this.guide = value), error: failure => (this.failure = failure) });
+      .subscribe({
+        next: answer => {
+          // One that its editors have emptied comes as an empty text.
+          if (answer?.value) this.guide = answer.value;
+          else this.failure = new Failure(500);
+        },
+        error: failure => (this.failure = failure),
+      });
   }
 }

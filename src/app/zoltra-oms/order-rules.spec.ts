@@ -209,5 +209,5 @@ it('asks for what is still to be paid, not for what the other side has yet to fi
     order_data: { buyerStatus: 'Order Confirmed', currencyCode: 'USD', paymentDueAmount: 18000 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
-  expect([standing.asksForPayment, standing.openAmount]).toEqual([true, 12000]);
+  expect([standing.asksForPayment, standing.openAmount, standing.unanswered]).toEqual([true, 12000, 6000]);
 });

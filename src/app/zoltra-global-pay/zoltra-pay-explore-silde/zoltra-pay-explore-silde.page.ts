@@ -2,6 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Latest } from '@app/core/latest';
+import { Failure } from '@app/core/server-message';
 import type { BenefitSlide, Hosted } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
@@ -68,7 +69,8 @@ export class ZoltraPayExploreSildePage implements OnInit {
     this.loading.run = this.voriz.getbenefitsSlides().subscribe({
       next: answer => {
         this.getsilverBusinessSlides = answer;
-        this.getvalue = answer?.value ?? [];
+        if (answer.value?.length) this.getvalue = answer.value;
+        else this.error = new Failure(500);
       },
       error: (failure: unknown) => (this.error = failure),
     });
