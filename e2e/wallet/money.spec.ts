@@ -299,6 +299,7 @@ test('money that was added before doesn’t pass for a request that never went o
     await page.getByRole('tab', { name: 'UPI' }).click();
     await page.getByLabel('From which UPI ID?').fill('meena@noyyal');
     await page.getByRole('button', { name: 'Check' }).click();
+    await expect(page.getByText('Meena', { exact: true })).toBeVisible();
     await page.getByLabel('How much?').fill('500');
     await page.getByRole('button', { name: 'Add INR 500.00' }).click();
   };
