@@ -232,6 +232,7 @@ export const viewTradeLoans = (world: World, organization: string): ChildLoan[] 
       proposedPrincipal: l.amount,
       approvedPrincipal: l.amount,
       netDisbursalAmount: l.amount,
+      currencyDetail: { currency_code: l.currencyCode },
     }));
 
 /** What the seller gets: of an order what is due there, in the currency that was agreed. Only the buyer's loan is in rupees. */

@@ -292,6 +292,7 @@ export interface ChildLoan {
   proposedPrincipal?: number | string;
   approvedPrincipal?: number | string;
   netDisbursalAmount?: number | string;
+  currencyDetail?: { currency_code: string };
   createdDate?: string;
   submittedOnDate?: string;
   disbursedOnDate?: string | null;

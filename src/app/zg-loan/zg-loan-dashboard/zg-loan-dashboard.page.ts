@@ -242,9 +242,10 @@ export class ZgLoanDashboardPage implements OnInit {
   statusOf(row: ContractLoanRow): string {
     return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));
   }
-  /** Sellers are paid in rupees, whatever the business itself borrows in. */
-  currencyOf({ loanSubType }: ContractLoanRow): string {
-    return loanSubType === LOAN_SUBTYPE.TRADE_FINANCE ? (this.borrowing?.currency ?? '') : CURRENCY;
+  /** Sellers are paid in rupees, whatever the business itself borrows in, which may have been another currency than now. */
+  currencyOf({ loanSubType, currencyDetail }: ContractLoanRow): string {
+    if (loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE) return CURRENCY;
+    return currencyDetail?.currency_code ?? this.borrowing?.currency ?? '';
   }
   readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
   openContract({ contractId, loanId }: ContractLoanRow): void {

@@ -6,7 +6,6 @@ import type { Patience } from '@app/core/patience';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
-import type { CreditLine } from '@app/records/credit';
 import type { OmsOrderBody } from '@app/records/orders';
 import type { Profile } from '@app/records/people';
 import { PgService } from '@app/services/pg.service';
@@ -27,7 +26,7 @@ export class OrderGuarantee {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
-  pgData?: CreditLine;
+  pgData?: ReturnType<typeof guaranteeOf>;
   /** The buyer of the order is the one whose payments are assured. */
   profileDetail?: Profile;
   paymentAssuredEnabled = false;
@@ -121,21 +120,27 @@ export class OrderGuarantee {
   get needsConsent(): boolean {
     return this.isGuaranteed && this.orderType() === 'buy';
   }
-  /** How much the lender would still pay, in the business's own currency. */
+  /** How much the lender would still pay, in the currency of the line. */
   private get limit(): number {
     const { loans, availableLimit } = this.pgData ?? {};
     // What other orders use of it can't be had twice.
     return Math.min(loans?.[0]?.allowedLimit ?? Infinity, availableLimit ?? Infinity);
   }
+  private get own(): string | undefined {
+    return storage.record('organization')?.organization_currency?.currency_code;
+  }
+  /** That of the day on which it was granted: the business may count in another one by now. */
+  private get currency(): string | undefined {
+    return this.pgData?.currency ?? this.own;
+  }
   /** The same in words, so that nobody finds it out by a refusal. */
   get reach(): string {
-    const { limit: amount } = this;
-    const currency = storage.record('organization')?.organization_currency?.currency_code;
+    const { limit: amount, currency } = this;
     return currency && amount < Infinity ? translate('guarantee-reaches', { amount: sumText({ amount, currency }) }) : '';
   }
   /** Whether the lender would pay so much of the business's own currency. What isn't known refuses nothing. */
   covers(amount: number | undefined): boolean {
-    return amount === undefined || amount <= this.limit;
+    return amount === undefined || this.currency !== this.own || amount <= this.limit;
   }
   /** Shows what the loan means. Only the text that the buyer has read there and agreed to goes with the order. */
   async pgConsentPDF(data: GuaranteedOrder): Promise<boolean> {

@@ -1,0 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { EMPTY, of } from 'rxjs';
+import { sumText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { Organization } from '@app/records/people';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { OrderGuarantee } from './oms-order-create/order-guarantee';
+
+/** A line of ten lakh rupees, for a business that counts in this currency by now. */
+function guaranteeFor(currency_code: string): OrderGuarantee {
+  storage.setRecord('organization', { organization_currency: { currency_code } } as Organization);
+  const entry = { name: 'Zoltra Credit', show: true, currency_code: 'INR', transcationDetail: { pgData: { availableLimit: 1_000_000 } } };
+  const web = { getFinancialMetaDataRes: () => of({ data: [entry] }), getAnnexureType: () => EMPTY };
+  const providers = [
+    { provide: WebService, useValue: web },
+    { provide: PgService, useValue: { fetchPgProductList: () => EMPTY } },
+    { provide: UtilService, useValue: {} },
+    { provide: Overlays, useValue: {} },
+  ];
+  TestBed.configureTestingModule({ providers });
+  const guarantee = TestBed.runInInjectionContext(() => new OrderGuarantee(() => 'buy'));
+  guarantee.load();
+  return guarantee;
+}
+
+it.each([
+  ['INR', false],
+  // What a business with dongs owes in them is a larger number than any line in rupees, and the lender still pays it.
+  ['VND', true],
+])('a guarantee reaches as far in rupees for a business that counts in %s', (currency, covers) => {
+  const guarantee = guaranteeFor(currency);
+  expect(guarantee.reach).toContain(sumText({ amount: 1_000_000, currency: 'INR' }));
+  expect(guarantee.covers(2_000_000)).toBe(covers);
+});
