@@ -476,6 +476,7 @@ describe('trade loans', () => {
     ['above the limit of the first loan', 10000.01, 60, 'above your limit'],
     ['below what is worth the work', 499, 60, 'too small'],
     ['for longer than the product allows', 5000, 91, 'for how long'],
+    ['for a part of a day', 5000, 60.5, 'for how long'],
     ['that fits', 10000, 90, undefined],
   ])('answer a request %s', async (_, loanAmount, tenureDays, message) => {
     const answer = await as('meena', run('vemo-tf-create-loan-request'), {

@@ -187,3 +187,11 @@ test('whoever goes back on the way to a credit line meets each page that they ha
   await page.goBack();
   await expect(page).toHaveURL('/menu');
 });
+
+test('a line in dollars is shown in dollars, also where guaranteed orders stand', async ({ page, signIn, look }) => {
+  await signIn('meena', `/${routingURL.PgDashboardPage}`);
+  const all = page.locator('app-pg-dashboard .row').filter({ hasText: 'in all' });
+  await expect(all).toContainText('50,000.00');
+  await expect(all).toContainText('USD');
+  await look('credit-dollars');
+});

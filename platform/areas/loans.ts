@@ -16,7 +16,7 @@ import { counts, payments } from '../seeds/payments';
 import { costOf, dueDateOf, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
-import { amountSent, recordSent } from '../sent';
+import { amountSent, recordSent, numberOr } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
 import { checkBorrower, checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
@@ -131,13 +131,14 @@ function ask(call: Call) {
   const { loanAmount, tenureDays, loanProductId } = recordSent<LoanRequestBody['loanData']>(body.loanData);
   const line = ownLine(call);
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
+  const days = numberOr(tenureDays) ?? NaN;
   const currencyCode = currencyOf(world, line);
   const { interest, fee, least } = TERMS[currencyCode];
   const amount = toCoins(Number(loanAmount), currencyCode);
   const no = (message: string) => ({ success: false, message, data: {} });
   if (line.transactionStatus !== 'APPROVED') return no('Your credit is not approved yet');
   if (!isReady(line)) return no('The agreement is not signed yet');
-  if (!product || !(tenureDays >= 30 && tenureDays <= product.days)) return no('Please choose for how long');
+  if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return no('Please choose for how long');
   if (amount > mostOf(call, line)) return no('The amount is above your limit');
   if (!(amount >= least)) return no('The amount is too small');
   const loan = tradeLoans(world).add({
@@ -150,7 +151,7 @@ function ask(call: Call) {
     interest: toCoins((amount * interest) / 100, currencyCode),
     charge: fee,
     penalty: 0,
-    tenure: Number(tenureDays),
+    tenure: days,
     requestedDate: new Date(world.now()).toISOString(),
   });
   world.later(30, () => payOut(world, loan, caller.userId));

@@ -263,8 +263,9 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   /** The business could borrow now. Whoever may not ask for it reads who does. */
   get hasMoneyToGet(): boolean {
-    const { next, limit } = this.borrowing ?? {};
-    return this.isApproved && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
+    const { next, limit, toSign } = this.borrowing ?? {};
+    // A form that is refused once it is filled in helps nobody: its papers come first.
+    return this.isApproved && !toSign && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
   }
   get nextLoanText(): string {
     const { next, limit, currency = '' } = this.borrowing ?? {};

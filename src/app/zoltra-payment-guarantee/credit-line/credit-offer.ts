@@ -13,6 +13,8 @@ import { isActive } from './signatures';
 export interface CreditOffer {
   /** Missing where the business is offered none. */
   line?: CreditLine;
+  /** In which its amounts are. */
+  currency?: string;
   /** How the application stands, if one counts. */
   status?: string;
   /** Why there is no offer. */
@@ -44,7 +46,7 @@ export class CreditOffers {
         const entry = money.data.find(({ name }) => name === 'Zoltra Credit');
         if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered'), isActive: false };
         const line = entry.transcationDetail?.pgData;
-        return { line, status: countedStatus(line, products), refusal: '', isActive: isActive(line) };
+        return { line, currency: entry.currency_code, status: countedStatus(line, products), refusal: '', isActive: isActive(line) };
       }),
     );
   }
