@@ -17,6 +17,7 @@ import { payments } from './seeds/payments';
 import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
+import { tradeLoans } from './seeds/trade-loans';
 import { turnsOf } from './turns';
 import { type Answer, as, platform } from './test-platform';
 
@@ -269,4 +270,23 @@ it('counts what all leads to one page, so that none of it goes unnamed', () => {
   expect(asked()).toEqual(['2 businesses would like to connect.']);
   connections(world).remove(first._id);
   expect(asked()).toEqual([expect.stringContaining('would like to connect.')]);
+});
+
+it('a loan for a trade is named before it is due and while it is late, to whoever can repay it', async () => {
+  const { world, dev } = platform;
+  const { user, organization } = dev.account('divya');
+  for (const loan of tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE' && l._id !== '3118'))
+    loan.loanStatus = 'CLOSED_OBLIGATIONS_MET';
+  const named = (reader: string) =>
+    turnsOf(world, organization!._id, reader).flatMap(({ description, urgency }) => (description.startsWith('Loan 3118') ? urgency : []));
+  const look = (days: number) => {
+    dev.clock({ by: days * 86_400 });
+    return [named(user._id), named(dev.account('arun').user._id)];
+  };
+  expect([look(0), look(16), look(16)]).toEqual([[['later'], []], [['now'], []], [['now'], []]]); // prettier-ignore
+  addPayment(world, {
+    ...{ loan: '3118', payer: organization!._id, receiver: '', by: organization!._id, way: 'outside', status: 'Accepted' },
+    ...{ amount: 100_000, currencyCode: 'INR', paymentModeName: '' },
+  });
+  expect(named(user._id)).toEqual([]);
 });

@@ -1,4 +1,5 @@
-import { sumText } from '@app/core/money';
+import { sumText, toCoins } from '@app/core/money';
+import { dayOf } from '@app/core/days';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -16,6 +17,7 @@ import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
 import { items } from './seeds/items';
+import { lenderDay } from './seeds/lender';
 import { messages } from './seeds/messages';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -25,6 +27,7 @@ import { requirements } from './seeds/requirements';
 import { reviews } from './seeds/reviews';
 import { rooms } from './seeds/rooms';
 import { serviceOf, serviceRequests } from './seeds/service-requests';
+import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from './seeds/trade-loans';
 import { newestFirst, type World } from './world';
 
 /** Something that is up to a business now, and the page on which it is done. */
@@ -51,10 +54,13 @@ const nameOf = (world: World, organization: string): string => organizations(wor
 
 /**
  * What is up to a business in its trades, the most urgent first. It is read from how things stand, so that it goes once it
- * is done, by whomever. Orders to answer, deliveries and contracts aren't here: they have lists of their own.
+ * is done, by whomever. Orders to answer, deliveries and contracts aren't here: they have lists of their own. Only who signs for
+ * the business can repay a loan for a trade.
  */
-export function turnsOf(world: World, own: string): Turn[] {
+export function turnsOf(world: World, own: string, reader?: string): Turn[] {
   const trades = tradesOf(world, own);
+  const mayRepay = !reader || profileOf(world, own).kycRequestedBy === reader;
+  const loans = mayRepay ? tradeLoans(world).filter(l => l.organization === own && l.loanStatus === 'ACTIVE') : [];
   const answers = answersWhere(world, a => a.to === own && isAnswerWanted(world, a));
   const all: Record<Turn['urgency'], Kind[]> = {
     now: [
@@ -64,6 +70,7 @@ export function turnsOf(world: World, own: string): Turn[] {
       toPay(world, trades, true),
       toRemind(world, trades),
       toRepay(world, own, true),
+      toRepayLoans(world, loans, true),
       toOrder(world, answers),
       toBook(world, own),
       toNameAccount(world, trades),
@@ -74,6 +81,7 @@ export function turnsOf(world: World, own: string): Turn[] {
     later: [
       toPay(world, trades, false),
       toRepay(world, own, false),
+      toRepayLoans(world, loans, false),
       toCollect(world, trades),
       toClose(world, trades),
       toReview(world, trades),
@@ -300,6 +308,26 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
       }),
     many: isUrgent ? 'loans are to be repaid soon.' : 'loans are still to be repaid.',
     list: 'LoanRepaymentListPage',
+  };
+}
+
+/** Loans for a trade, also those that are late: nothing else of the home speaks of them, and they cost more with each day. */
+function toRepayLoans(world: World, loans: TradeLoanRow[], isUrgent: boolean): Kind {
+  const today = lenderDay(world.now());
+  const due = loans
+    .map(loan => ({ loan, by: dueDateOf(loan)!, owed: toCoins(owedOf(world, loan) - beingBooked(world, loan), loan.currencyCode) }))
+    .filter(({ by, owed }) => owed > 0 && isSoon(world, by) === isUrgent)
+    .sort((a, b) => a.by.localeCompare(b.by));
+  return {
+    title: isUrgent ? 'Repayment due' : 'Repay your lender',
+    open: due.map(({ loan, by, owed }) => {
+      const amount = sumText({ amount: owed, currency: loan.currencyCode });
+      const isLate = dayOf(by) < today;
+      const text = isLate ? `Loan ${loan._id} was to be repaid by ${day(by)}.` : `Loan ${loan._id} is to be repaid by ${day(by)}.`;
+      return { description: `${text} You owe ${amount}.`, path: loanPage(loan) };
+    }),
+    many: isUrgent ? 'loans for your trades are to be repaid now or soon.' : 'loans for your trades are still to be repaid.',
+    list: 'ZgLoanDashboardPage',
   };
 }
 

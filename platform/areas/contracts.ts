@@ -137,7 +137,7 @@ watch(keepGuarantees);
 // Paying back
 
 /** The gateway has this money, and the lender hasn't booked it yet. */
-export const beingBooked = (world: World, { _id }: DrawingRow): number =>
+export const beingBooked = (world: World, { _id }: Pick<DrawingRow, '_id'>): number =>
   totalOf(payments(world).filter(p => p.loan === _id && p.status === 'Initiated' && !!p.taken));
 const isSameDay = (world: World, time: string | undefined) => !!time && lenderDay(time) === lenderDay(world.now());
 

@@ -13,7 +13,7 @@ import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { counts, payments } from '../seeds/payments';
-import { costOf, dueDateOf, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
+import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, recordSent, numberOr } from '../sent';
@@ -108,7 +108,7 @@ function mostOf(call: Call, line: CreditLineRow): number {
 /** The lender says yes, and pays. In rupees the money goes into the wallet, if there is one. */
 function payOut(world: World, loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
-  const { organization, amount, currencyCode, _id } = loan;
+  const { organization, amount, currencyCode } = loan;
   const line = creditLineOf(world, organization);
   // Other requests and orders may have used the line since it was asked for.
   if (!line || inLineCurrency(world, line, amount, currencyCode) > useOf(world, line).free) {
@@ -121,8 +121,7 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
     const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
     settle(world, addPayment(world, { ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
   }
-  const path = `${routingURL.LoanDetailPage}?isDomestic=true&loanId=${_id}`;
-  notify(world, [user], 'Your loan is paid out', `You have received ${sum(amount, currencyCode)} from your lender.`, path);
+  notify(world, [user], 'Your loan is paid out', `You have received ${sum(amount, currencyCode)} from your lender.`, loanPage(loan));
 }
 
 function ask(call: Call) {

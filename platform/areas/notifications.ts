@@ -28,12 +28,14 @@ const notifications: Area = {
       total: count,
       unread_count: own.filter(n => !n.is_read).length,
       // What is still to be done, whether or not its news was read.
-      turns: (caller.organizationId ? turnsOf(world, caller.organizationId) : []).map(({ title, description, path, urgency }) => ({
-        title: inLanguage(title, language),
-        description: inLanguage(description, language),
-        notification_url: `/${path}`,
-        urgency,
-      })),
+      turns: (caller.organizationId ? turnsOf(world, caller.organizationId, caller.userId) : []).map(
+        ({ title, description, path, urgency }) => ({
+          title: inLanguage(title, language),
+          description: inLanguage(description, language),
+          notification_url: `/${path}`,
+          urgency,
+        }),
+      ),
     };
   },
   'GET ACC/notification/get-notification-count': call => ({

@@ -259,6 +259,22 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'ऋणदाता ने {name} को {amount} दिए हैं, जो आपको {day} तक चुकाने हैं।',
     'Anda berhutang {amount} yang telah dibayar oleh pemberi pinjaman kepada {name}. Bayar balik sebelum atau pada {day}.',
   ],
+  'Loan {number} is to be repaid by {day}. You owe {amount}.': [
+    'लोन {number} {day} तक चुकाना है। आप पर {amount} बाकी है।',
+    'Pinjaman {number} perlu dibayar balik sebelum atau pada {day}. Anda berhutang {amount}.',
+  ],
+  'Loan {number} was to be repaid by {day}. You owe {amount}.': [
+    'लोन {number} {day} तक चुकाना था। आप पर {amount} बाकी है।',
+    'Pinjaman {number} sepatutnya dibayar balik sebelum atau pada {day}. Anda berhutang {amount}.',
+  ],
+  '{count} loans for your trades are to be repaid now or soon.': [
+    'आपके व्यापार के {count} लोन अभी या जल्द चुकाने हैं।',
+    '{count} pinjaman untuk dagangan anda perlu dibayar balik sekarang atau tidak lama lagi.',
+  ],
+  '{count} loans for your trades are still to be repaid.': [
+    'आपके व्यापार के {count} लोन अभी चुकाने बाकी हैं।',
+    '{count} pinjaman untuk dagangan anda masih belum dibayar balik.',
+  ],
   '{count} loans are to be repaid soon.': ['{count} लोन जल्द चुकाने हैं।', '{count} pinjaman perlu dibayar balik tidak lama lagi.'],
   '{count} loans are still to be repaid.': ['{count} लोन अभी चुकाने बाकी हैं।', '{count} pinjaman masih belum dibayar balik.'],
   'Place your order': ['अपना ऑर्डर दें', 'Buat pesanan anda'],

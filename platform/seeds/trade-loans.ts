@@ -1,5 +1,6 @@
 import { keptDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { lenderDay } from './lender';
 import { counts, payments, totalOf } from './payments';
@@ -23,6 +24,9 @@ export interface TradeLoanRow extends Row {
   paidOutOn?: string;
   closedOn?: string;
 }
+
+/** Where its borrower sees it, and repays it. */
+export const loanPage = ({ _id }: TradeLoanRow): string => `${routingURL.LoanDetailPage}?isDomestic=true&loanId=${_id}`;
 
 const DAY = 864e5;
 /** A day, counted from the one in India on which the lender paid: whoever borrows there late in the evening was told that one. */
