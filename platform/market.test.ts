@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { answers } from './seeds/answers';
 import { currencyOf } from './seeds/currencies';
+import { messages } from './seeds/messages';
 import { notices } from './seeds/notices';
 import { JEBEL_ALI, JNPT } from './seeds/ports';
 import { reports } from './seeds/reports';
@@ -100,6 +101,39 @@ describe('requirements', () => {
     await as('omar', `PATCH NET/sn-sales-documents/status/${first._id}`, decide);
     const states = (await as('omar', desk)).data.answers.map((a: Answer) => a.status);
     expect(states).toEqual(['Accepted', ...Array(11).fill('Rejected')]);
+    const told = (said: string) => notices(platform.world).filter(n => n.description.endsWith(`${said} the proposal.`)).length;
+    expect([told('accepted'), told('rejected')]).toEqual([1, 11]);
+  });
+
+  it('lets who has refused a quotation ask again, once', async () => {
+    const { data } = await as('jonas', `GET NET/sn-requirements/details/${NEW_CROP}`);
+    const headers = { authorization: `Bearer ${platform.dev.signIn('jonas')['accessToken']}`, 'content-type': 'application/json' };
+    const body = JSON.stringify({ sn_requirement_id: NEW_CROP, quantity: 12 });
+    const ask = async (): Promise<Answer> =>
+      (await fetch(`${platform.origin}/network/sn-sales-documents/enquiries`, { method: 'POST', headers, body })).json();
+    const answered = { message: 'You have answered already' };
+    expect(await ask()).toMatchObject(answered);
+    await as('jonas', `PATCH NET/sn-sales-documents/status/${data.quotations[0]._id}`, { status: 'Rejected' });
+    expect((await as('jonas', `GET NET/sn-requirements/details/${NEW_CROP}`)).data.sended_inquiry).toBe(false);
+    const { _id } = await ask();
+    // What a browser sends again by itself, after a connection that broke, is the same one.
+    expect([_id, (await ask())._id]).toEqual([expect.any(String), _id]);
+    platform.dev.clock({ by: 60 });
+    expect(await ask()).toMatchObject(answered);
+  });
+
+  it('no longer quotes from a chat what was deleted there for everyone', async () => {
+    const quoted = async () => (await as('omar', `GET NET/sn-requirements/messages/${CUMIN}`)).map((m: Answer) => m.text);
+    const [{ room_id: room }] = await as('omar', `GET NET/sn-requirements/messages/${CUMIN}`);
+    const text = 'Our lowest price is 2,900';
+    const said = { source_id: CUMIN, room_id: room, type: 'Text', text };
+    await as('omar', 'POST NET/sn-requirements/messages', said);
+    const organization = platform.dev.account('omar').organization!._id;
+    const created_at = new Date(platform.world.now()).toISOString();
+    const { _id } = messages(platform.world).add({ room, organization, type: 'Text', text, status: 'Read', created_at, hidden_for: [] });
+    expect(await quoted()).toContain(text);
+    await as('omar', `DELETE NET/message/delete/${_id}?type=All`);
+    expect(await quoted()).not.toContain(text);
   });
 
   it('lets who accepted an offer take that back, and its writer withdraw it only while nobody has decided', async () => {

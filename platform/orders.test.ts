@@ -202,6 +202,10 @@ it.each([
   ['a total that is not that of its goods', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 300 }] }],
   ['a sum that is not that of quantity and price', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 0.3 }] }],
   ['a price that nobody can read', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: '0,1', amount: 0.3 }] }],
+  [
+    'less than none of something',
+    { grandTotal: 5, itemDocuments: [5, 0].map(rate => ({ itemName: 'Pepper', quantity: rate ? 1 : -7, rate, amount: rate })) },
+  ],
   ['a total without end', { grandTotal: 1e308 }],
   ['a total below the smallest coin', { grandTotal: 0.001 }],
   ['no total', { grandTotal: 0 }],
@@ -210,7 +214,7 @@ it.each([
   // A lender would take it for one in 2001.
   ['a due day in words', { paymentDueDate: '31 December 2027 23:00' }],
 ])('takes no order with %s', async (_, more) => {
-  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an amount|enter a price|choose a (currency|day)/);
+  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an? (amount|price|quantity)|choose a (currency|day)/);
 });
 
 it('takes one order from a proposal, and from nobody but its two sides', async () => {
@@ -335,6 +339,9 @@ it('changes an order once both sides have agreed to it', async () => {
   await expect(decide('omar', parts[0].id)).rejects.toThrow('decided already');
   const terms = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
   expect([(await terms()).order_data.sellerStatus, (await terms()).order_details?.payment_terms]).toEqual(['Amendment Pending', undefined]);
+  // The trades, which open in a frame, say the same as the list of orders.
+  const trades = (await as('meena', 'POST PARTNER/trades', {})) as Answer[];
+  expect(trades.find(({ number }) => number === 'ZG-5001')).toMatchObject({ standing: ['A change is proposed'], tone: 'wait' });
   await decide('meena', parts[1].id);
   expect([(await terms()).order_data.sellerStatus, (await terms()).order_details.payment_terms]).toEqual([
     'Order Confirmed',

@@ -208,6 +208,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     itemDocuments: linesOf(world, order),
     order_details: order.form?.order_details,
     shipping_details: order.form?.shipping_details,
+    proposalId: order.answer?._id,
     steps: order.steps,
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order),

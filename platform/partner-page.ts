@@ -1,8 +1,11 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
+import type { Words } from '@app/records/lists';
 import { type Answer, html } from './area';
+import { ORDER_STATUSES, PAYMENT_STATUSES } from './orders';
 import { PARTNER_WORDS } from './partner-words';
 import { TRANSLATED } from './words';
+import orders from '../src/words/orders';
 import refusals from '../src/words/server';
 import refusalsOfMoney from '../src/words/server-money';
 
@@ -48,9 +51,11 @@ function appStyles(): string {
   return name ? `<link rel="stylesheet" href="/${name}">` : '';
 }
 
-/** Partners have texts of their own; what the services refuse they say as the app does. */
+const standings = [...ORDER_STATUSES, ...PAYMENT_STATUSES].map(status => (orders as Words)[status]);
+/** Partners have texts of their own; what the services refuse, and how an order stands, they say as the app does. */
 const WORDS = {
   ...Object.fromEntries(Object.entries({ ...refusals, ...refusalsOfMoney }).map(([english, [, ...others]]) => [english, others])),
+  ...Object.fromEntries(standings.map(([english, ...others]) => [english, others])),
   ...PARTNER_WORDS,
 };
 

@@ -54,13 +54,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'your account manager': ['आपके अकाउंट मैनेजर', 'pengurus akaun anda'],
   'your business': ['आपकी कंपनी', 'perniagaan anda'],
   'You are logged out': ['आप लॉग आउट हो चुके हैं', 'Anda telah log keluar'],
-  'Waiting for an answer': ['जवाब का इंतज़ार', 'Menunggu jawapan'],
-  Accepted: ['स्वीकार हुआ', 'Diterima'],
-  Rejected: ['अस्वीकृत', 'Ditolak'],
-  Withdrawn: ['वापस लिया गया', 'Ditarik balik'],
-  Cancelled: ['रद्द', 'Dibatalkan'],
-  'About to close': ['बंद होने वाला', 'Akan ditutup'],
-  Closed: ['बंद', 'Ditutup'],
 
   // Shipment
   'Your shipment': ['आपका शिपमेंट', 'Penghantaran anda'],

@@ -61,6 +61,17 @@ test('what a dialog asks can be answered in the little room above a keyboard, an
   await expect(status(page)).toHaveText('Rejected');
 });
 
+test('what was typed for an order that came to nothing needn’t be typed again', async ({ page, signIn, look }) => {
+  await signIn('nurul', '/oms/purchase-order/50121');
+  await detail(page).getByRole('button', { name: 'Order again' }).click();
+  const form = page.locator('app-oms-order-create');
+  await expect(form.getByText('You buy from Kaveri Agro Exports')).toBeVisible();
+  await form.getByRole('button', { name: 'Next' }).click();
+  await expect(form.locator('.item')).toContainText('Turmeric finger, double polished');
+  await expect(form.locator('.total')).toContainText('8,600.00');
+  await look('order-again');
+});
+
 test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, look }) => {
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('button', { name: 'Record payment' }).click();

@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, page } from '../area';
+import { type Area, type Call, once, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { isPartner } from '../partners';
@@ -92,7 +92,7 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
   if (row.organization === sender) refuse('This requirement is your own');
   if (row.type !== type) refuse(type === 'Buy' ? 'Please send an enquiry' : 'Please send a proposal');
   const own = ownAnswer(call.world, row._id, sender);
-  if (own && !isRefused(own)) refuse('You have answered already');
+  if (own && !isRefused(call.world, own)) refuse('You have answered already');
   return row;
 }
 
@@ -122,7 +122,7 @@ const area: Area = {
       `${routingURL.MyRequirementsDetailPage}/${row._id}`,
     );
   },
-  'POST NET/sn-sales-documents/enquiries': call => {
+  'POST NET/sn-sales-documents/enquiries': once(call => {
     const { world, body } = call;
     const rate = priceSent(body.expected_price) ?? null;
     if (body.sn_requirement_id) {
@@ -146,7 +146,7 @@ const area: Area = {
       'New enquiry',
       id => `${routingURL.MyProductEnquiryViewPage}/${id}`,
     );
-  },
+  }),
   'PATCH NET/sn-sales-documents/status/:id': call => {
     const { world, body } = call;
     const answer = answers(world).need(call.params['id']);
@@ -161,16 +161,20 @@ const area: Area = {
     if (answer.status !== (isTakenBack ? 'Accepted' : 'Open')) refuse('This proposal is no longer open');
     answer.status = status;
     answer.acceptance_withdrawn = isTakenBack;
-    if (status === 'Accepted' && body.reject_all === true)
-      for (const rival of answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open'))
-        rival.status = 'Rejected';
+    const isAlone = status !== 'Accepted' || body.reject_all !== true;
+    const rivals = isAlone ? [] : answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open');
+    const tell = (decided: StoredAnswer, text: string) =>
+      tellBusiness(call, other(decided, reader), {
+        title: 'Answer to a proposal',
+        says: name => `${name} ${text}`,
+        page: deskOf(decided, reader),
+      });
     const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
-    const text = isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`;
-    tellBusiness(call, other(answer, reader), {
-      title: 'Answer to a proposal',
-      says: name => `${name} ${text}`,
-      page: deskOf(answer, reader),
-    });
+    tell(answer, isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`);
+    for (const rival of rivals) {
+      rival.status = 'Rejected';
+      tell(rival, 'rejected the proposal.');
+    }
     const desk = deskOf(answer, other(answer, reader));
     if (desk) settleNotices(world, staffOf(world, reader), desk);
     return viewAnswer(call, answer);

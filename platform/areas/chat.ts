@@ -5,6 +5,7 @@ import { businessOf } from '../callers';
 import type { LiveCall, LiveEvents } from '../live';
 import { addressOf, files } from '../seeds/files';
 import { messages, type MessageRow, viewMessage } from '../seeds/messages';
+import { type RequirementMessage, requirementMessages } from '../seeds/requirement-messages';
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import type { Platform } from '../server';
@@ -44,6 +45,10 @@ const area: Area = {
     const other = otherOf(room, business);
     if (message.status !== 'Read' && room.unread[other]) room.unread[other]--;
     messages(world).remove(message._id);
+    // A chat that was opened from a requirement is quoted there.
+    const isIt = ({ room: id, organization, text }: RequirementMessage) =>
+      id === room._id && organization === business && text === (message.text ?? '');
+    requirementMessages(world).remove(requirementMessages(world).all().findLast(isIt)?._id);
     for (const side of room.organizations) platform.live.send(side, 'delete-message', { message_id: message._id });
     return {};
   },

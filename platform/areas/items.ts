@@ -1,4 +1,4 @@
-import { type Area, type Call, holds, one, open, page } from '../area';
+import { type Area, type Call, holds, once, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { categories, viewCategory } from '../seeds/categories';
 import { countries } from '../seeds/countries';
@@ -90,14 +90,14 @@ const area: Area = {
     const { data, count } = page(prices, query);
     return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
   }),
-  'POST NET/sn-items': call => {
+  'POST NET/sn-items': once(call => {
     const stored = items(call.world).add({
       ...fromForm(call),
       organization: businessOf(call.caller),
       created_at: isoDate(call.world.now()),
     });
     return viewItem(call, stored);
-  },
+  }),
   'PATCH NET/sn-items/:id': call => {
     const item = ownItem(call);
     // The form names the line only when another one was picked.

@@ -302,12 +302,12 @@ const area: Area = {
     const order = ownOrder(call, call.params['id']);
     return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
   },
-  'POST OMS/order/reminders': call => {
+  'POST OMS/order/reminders': once(call => {
     const order = ownOrder(call, call.body.orderId);
     const side = sideOf(order, businessOf(call.caller));
     tellOther(call, order, side, { title: 'Reminder', done: askedOfOther(call.world, order, side) ?? changed() });
     return { message: 'Reminder sent' };
-  },
+  }),
   [run('vemo-raise-dispute')]: call => {
     const { world, caller, body } = call;
     const order = ownOrder(call, body.input.orderId);
@@ -325,7 +325,7 @@ const area: Area = {
     const order = ownOrder(call, call.params['id']);
     return documents(call.world).filter(d => d.order === order._id);
   },
-  'POST OMS/order/documents/:id': call => {
+  'POST OMS/order/documents/:id': once(call => {
     const { documentType, mediaUrl, mediaId, status } = call.body;
     const order = ownOrder(call, call.params['id']);
     if (!documentType || !mediaUrl) refuse('Choose what kind of document it is');
@@ -341,7 +341,7 @@ const area: Area = {
     const side = sideOf(order, businessOf(call.caller));
     tellOther(call, order, side, { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
     return {};
-  },
+  }),
 
   'GET OMS/order/amendment-records/:id': call => {
     const amendment = amendments(call.world).need(call.params['id']);

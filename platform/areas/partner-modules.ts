@@ -1,24 +1,16 @@
+import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { agreement } from '../hosted/legal';
-import { orderPage } from '../orders';
+import { orderPage, sideOf, statusOf } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { SAMPLE_PDF } from '../seeds/files';
-import { numberOf, orders, type OrderState } from '../seeds/orders';
+import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
+import { paymentStatusOf } from '../seeds/payments';
+import { areas } from '../words';
 
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
-
-/** How an order stands, with the tone of its dot. */
-const STATUS: Record<OrderState, readonly [word: string, tone: string]> = {
-  created: ['Waiting for an answer', 'wait'],
-  confirmed: ['Accepted', 'good'],
-  rejected: ['Rejected', 'bad'],
-  withdrawn: ['Withdrawn', 'off'],
-  cancelled: ['Cancelled', 'off'],
-  closing: ['About to close', 'info'],
-  closed: ['Closed', 'off'],
-};
 
 /** Modules of the maker and its partners that the app shows in a frame or opens beside itself. */
 const modules: Area = {
@@ -50,12 +42,12 @@ const row = (title, text, path, ...end) => {
   return made;
 };
 const showOrders = orders => {
-  for (const { goods, side, name, number, path, status, tone, currency, amount } of orders) {
+  for (const { goods, side, name, number, path, standing, tone, currency, amount } of orders) {
     const money = element('span', undefined, 'money');
     const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
     money.append(element('small', currency), ' ' + digits.format(amount));
     const made = row(goods, t(side, { name }), path, money);
-    made.firstChild.append(element('small', number), element('span', status, 'st ' + tone));
+    made.firstChild.append(element('small', number), element('span', standing.map(word => t(word)).join(' · '), 'st ' + tone));
     rows.append(made);
   }
   if (!orders.length) return void rows.append(row('No orders yet', 'Orders between you and your partners appear here.'));
@@ -92,15 +84,16 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
       .slice(0, 20)
       .map(order => {
         const isBuyer = order.buyer === own;
-        const [status, tone] = STATUS[order.state];
+        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentStatusOf(world, order));
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',
           name: organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name,
           number: numberOf(order),
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
-          status,
-          tone,
+          // In the words of the app's own list of orders.
+          standing: standing.map(word => areas['orders.ts'][word][0]),
+          tone: toneOf(standing.at(-1)),
           currency: order.currencyCode,
           amount: order.grandTotal,
         };

@@ -1,6 +1,6 @@
 import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, one, open, page } from '../area';
+import { type Area, type Call, holds, once, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { viewWanted } from '../seeds/answers';
@@ -10,8 +10,8 @@ import { organizations } from '../seeds/organizations';
 import { comments, type PostRow, posts, reactions, sorted, viewComment, viewLike, viewPost } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
-import { requirements } from '../seeds/requirements';
-import { listOf } from '../sent';
+import { isWanted, requirements } from '../seeds/requirements';
+import { listOf, recordsSent } from '../sent';
 import { Refusal, refuse } from '../world';
 
 const LONGEST = 2400;
@@ -75,7 +75,9 @@ const area: Area = {
   ),
   'GET NET/sn-post/get-requirements': call => {
     const { data, count } = page(
-      requirements(call.world).filter(r => r.organization === businessOf(call.caller) && holds(r.title, call.query['search'])),
+      requirements(call.world).filter(
+        r => r.organization === businessOf(call.caller) && isWanted(call.world, r) && holds(r.title, call.query['search']),
+      ),
       call.query,
     );
     return { data: data.map(r => viewWanted(call, r)), count };
@@ -134,12 +136,12 @@ const area: Area = {
     const { data, count } = page(sorted(said), call.query);
     return { data: data.map(c => viewComment(call, c)), count };
   }),
-  'POST NET/sn-comments/sn-comment': call => {
+  'POST NET/sn-comments/sn-comment': once(call => {
     const { world, body, caller } = call;
     const post = posts(world).need(body.source_id);
     const comment_description = String(body.comment_description ?? '');
     if (!comment_description.trim()) refuse('Please write something');
-    const tag = ([body.tag ?? []].flat() as SnMentionTag[]).filter(t => organizations(world).get(t.organization_id));
+    const tag = recordsSent<SnMentionTag>([body.tag ?? []].flat()).filter(t => organizations(world).get(t.organization_id));
     const { _id } = comments(world).add({
       source_id: post._id,
       organization: businessOf(caller),
@@ -150,11 +152,11 @@ const area: Area = {
     });
     const page = `${routingURL.PostDetailPage}/${post._id}`;
     tellBusiness(call, post.organization, { title: 'New comment', says: name => `${name} commented on your post.`, page });
-    for (const { organization_id } of tag)
+    for (const organization_id of new Set(tag.map(mentioned => mentioned.organization_id)))
       if (organization_id !== post.organization)
         tellBusiness(call, organization_id, { title: 'Mentioned', says: name => `${name} mentioned you.`, page });
     return { _id };
-  },
+  }),
   'DELETE NET/sn-comments/sn-comment': call => {
     takeAway(call, comments(call.world).need(one(call.query['id'])));
     return { message: 'Comment deleted' };

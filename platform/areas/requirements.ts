@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, one, open, page } from '../area';
+import { type Area, type Call, holds, once, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
@@ -18,7 +18,7 @@ import { isSilver, isWanted, requirements, type StoredRequirement } from '../see
 import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, isoDate, listOf, numberOr, priceSent } from '../sent';
+import { dateOr, idOr, isoDate, listOf, priceSent, numberOr } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
@@ -157,8 +157,8 @@ const area: Area = {
     const row = requirements(world).need(params['id']);
     const mine = ownAnswer(world, row._id, caller?.organizationId);
     const takesPart = row.organization === caller?.organizationId || !!mine;
-    // A closed requirement stays open to its owner and to those who have answered.
-    if ((row.status === 'Closed' || row.deleted) && !takesPart) throw new Refusal(404, 'This requirement is closed');
+    // One that is closed or hidden stays open to its owner and to those who have answered.
+    if (!isWanted(world, row) && !takesPart) throw new Refusal(404, 'This requirement is closed');
     const quotations = mine ? answers(world).filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
     return {
       data: {
@@ -168,7 +168,7 @@ const area: Area = {
       },
     };
   }),
-  'POST NET/sn-requirements': call => {
+  'POST NET/sn-requirements': once(call => {
     const { world, body, caller } = call;
     const organization = businessOf(caller);
     const title = String(body.title ?? '').trim() || refuse('Please name the goods');
@@ -209,7 +209,7 @@ const area: Area = {
       invited: [],
     });
     return viewWanted(call, stored);
-  },
+  }),
   'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),
   'DELETE NET/sn-requirements/:id': call => {
     const row = own(call);

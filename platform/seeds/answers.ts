@@ -230,8 +230,9 @@ export const ownAnswer = (world: World, requirement: string, organization: strin
   answers(world)
     .filter(a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled')
     .at(-1);
-/** After a refusal the seller may offer something better. */
-export const isRefused = (answer: StoredAnswer | undefined): boolean => answer?.kind === 'proposal' && answer.status === 'Rejected';
+/** After a refusal the seller may offer something better, and who refused a quotation may ask for another one. */
+export const isRefused = (world: World, { _id, status }: StoredAnswer): boolean =>
+  status === 'Rejected' || !!answers(world).find(a => a.enquiry === _id && a.status === 'Rejected');
 
 /** The reader wants to buy, has accepted an offer, and has yet to order. */
 export const isToOrder = ({ world, caller }: Reader, { _id, organization, type }: StoredRequirement): boolean =>
@@ -244,8 +245,8 @@ export function viewWanted(reader: Reader, row: StoredRequirement) {
   return {
     ...viewRequirement(reader, row),
     ...(own && contactOf(row)),
-    sended_proposal: own?.kind === 'proposal' && !isRefused(own),
-    sended_inquiry: own?.kind === 'enquiry',
+    sended_proposal: own?.kind === 'proposal' && !isRefused(world, own),
+    sended_inquiry: own?.kind === 'enquiry' && !isRefused(world, own),
     is_to_order: isToOrder(reader, row),
     // Only the owner learns how many have answered.
     answer_count:

@@ -4,7 +4,7 @@ import { requirements } from './requirements';
 import { ASKED, rooms } from './rooms';
 
 /** A message of a chat that was opened from a requirement, kept with that requirement. */
-interface RequirementMessage {
+export interface RequirementMessage {
   _id: string;
   requirement: string;
   room: string;

@@ -128,6 +128,7 @@ export default {
   'recent-searches': ['Recent searches', 'हाल की खोजें', 'Carian terkini'],
   'send-proposal': ['Send proposal', 'प्रस्ताव भेजें', 'Hantar cadangan'],
   'send-another-proposal': ['Send another proposal', 'दूसरा प्रस्ताव भेजें', 'Hantar cadangan lain'],
+  'send-another-enquiry': ['Send another enquiry', 'दूसरी पूछताछ भेजें', 'Hantar pertanyaan lain'],
   'send-enquiry': ['Send enquiry', 'पूछताछ भेजें', 'Hantar pertanyaan'],
   'proposal-sent': ['Proposal sent', 'प्रस्ताव भेजा गया', 'Cadangan dihantar'],
   'enquiry-sent': ['Enquiry sent', 'पूछताछ भेजी गई', 'Pertanyaan dihantar'],

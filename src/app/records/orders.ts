@@ -168,6 +168,8 @@ export interface OmsOrderDetail {
   itemDocuments?: OrderLine[];
   order_details?: OrderTerms;
   shipping_details?: OrderShipping;
+  /** What it was ordered from, unless it was typed. */
+  proposalId?: string;
   steps?: OrderStep[];
   payments?: OrderPayment[];
   /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */

@@ -2,15 +2,14 @@ import { Component, Input } from '@angular/core';
 import { shortDate } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import type { OmsOrderRecord } from '@app/records/orders';
-import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { rowStatus, SIDES, sideOf, toneOf } from './order-sides';
+import { rowStatus, SIDES, sideOf, standingOf, toneOf } from './order-sides';
 
 /** An order in a list: what it is about, for how much, with whom, and how it stands for the reader. */
 @Component({
   selector: 'app-order-row',
-  imports: [MoneyComponent, NotTranslatePipe, StatusComponent],
+  imports: [MoneyComponent, StatusComponent],
   host: { class: 'grow' },
   styles: `
     .two-ends {
@@ -38,9 +37,7 @@ import { rowStatus, SIDES, sideOf, toneOf } from './order-sides';
     </span>
     <small>{{ partner }}</small>
     <span class="two-ends">
-      <app-status [tone]="toneOf(payment ?? status)">
-        {{ status | notTranslate }}{{ payment ? ' · ' + (payment | notTranslate) : '' }}
-      </app-status>
+      <app-status [tone]="toneOf(standing.at(-1))">{{ words }}</app-status>
       <small>{{ number }}</small>
     </span>
   `,
@@ -49,12 +46,11 @@ export class OrderRowComponent {
   @Input({ required: true }) order!: OmsOrderRecord;
 
   readonly toneOf = toneOf;
-  get status(): string {
-    return rowStatus(this.order);
+  get standing(): string[] {
+    return standingOf(rowStatus(this.order), this.order.paymentStatusName);
   }
-  /** Of an order that is agreed and open, the money says how it stands. */
-  get payment(): string | undefined {
-    return this.status === 'Order Confirmed' ? this.order.paymentStatusName : undefined;
+  get words(): string {
+    return this.standing.map(word => translate(word)).join(' · ');
   }
   get partner(): string {
     const side = sideOf(this.order);

@@ -11,7 +11,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
-import type { TradeType } from '@app/records/orders';
+import type { OmsOrderDetail, TradeType } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -26,7 +26,7 @@ import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import { placedOnce } from '../placed-orders';
-import { type BegunOrder, loanOf, orderBody, partnerFields } from './order-body';
+import { type BegunOrder, loanOf, orderBody, partnerFields, typedBefore } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPartner } from './order-partner';
@@ -102,6 +102,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   @Input() proposal_id?: string;
   /** The buyer comes from the short form, to have the order guaranteed. */
   @Input() begun?: BegunOrder;
+  /** An order that came to nothing: this one begins as it did. */
+  @Input() copied?: OmsOrderDetail;
 
   readonly form = new OrderForm();
   readonly picks = new OrderPicks(this.form);
@@ -172,6 +174,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private start(): void {
     const kept = this.draft.read();
     if (kept) this.restore(kept);
+    else if (this.copied) this.form.restore(typedBefore(this.copied));
     else {
       this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
       if (this.partner.record) this.form.fillPartner(partnerFields(this.partner.record));
@@ -209,6 +212,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   startAgain(): void {
     this.draft.drop();
+    this.copied = undefined;
     this.form.clear();
     this.picks.chooseAll();
     this.guarantee.paymentGuranteeToggle(false);

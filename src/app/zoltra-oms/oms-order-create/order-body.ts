@@ -1,15 +1,16 @@
+import { isOver } from '@app/core/dates';
 import { wordsOf } from '@app/core/marks';
 import { sumsOf } from '@app/core/money';
 import { totalOf } from '@app/core/units';
 import type { Choice, Port } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
-import type { BuyerExtras, OmsOrderBody, OrderLine } from '@app/records/orders';
+import type { BuyerExtras, OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { phoneValue, recordedPhone } from '@app/ui/phone-value';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { portsOf } from '../place-order/parties';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
-import type { OrderForm } from './order-form';
+import type { OrderForm, TypedOrder } from './order-form';
 
 /** A line of the form knows in which currency its price was typed. */
 export interface PricedLine extends OrderLine {
@@ -96,6 +97,32 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
     },
     destination_of_country: from ? [proposal.source_country ?? proposal.location_of_supply ?? []].flat() : [],
     destination_of_arrival: to ? (proposal.requirement_data?.destination_of_supply?.slice(0, 1) ?? []) : [],
+  };
+}
+
+/** The form as it was filled in for an order that came to nothing. A day that has passed has to be chosen anew. */
+export function typedBefore({ order_data, itemDocuments, order_details, shipping_details, vendor_data }: OmsOrderDetail): TypedOrder {
+  const { order_type, quality_description = '', payment_terms = '' } = order_details ?? {};
+  const { mode_of_shipment, incoterms, destination_of_country, destination_of_arrival, ...way } = shipping_details ?? {};
+  const { currencyCode: currency, paymentDueDate } = order_data;
+  const ahead = (day?: string | null) => (day && !isOver(day) ? day : null);
+  return {
+    forms: [
+      partnerFields({ business_name: '', ...vendor_data }),
+      {
+        ...{ order_type: order_type?._id ?? '', quality_description, payment_terms, currency },
+        product: (itemDocuments ?? []).map(line => ({ ...line, currency })),
+        order_amount: order_data.grandTotal ?? null,
+        payment_due_date: ahead(paymentDueDate),
+      },
+      {
+        ...way,
+        ...{ mode_of_shipment: mode_of_shipment?._id ?? '', incoterms: incoterms?._id ?? '' },
+        expected_date_of_arrival: ahead(way.expected_date_of_arrival),
+        expected_ship_date: ahead(way.expected_ship_date),
+      },
+    ],
+    places: [destination_of_country?.[0], destination_of_arrival?.[0]],
   };
 }
 

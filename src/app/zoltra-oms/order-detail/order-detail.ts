@@ -261,8 +261,10 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     const isConfirmed = await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId: this.detail?.deliveryNote });
     if (isConfirmed) this.reload(true);
   }
-  orderAgain(path: string): void {
-    void this.nav.navigateForward(path);
+  /** From the proposal that still holds, or with what was typed before. */
+  orderAgain({ orderAgain: path, vendor_data: receivedUserData }: OmsOrderDetail): void {
+    if (path) void this.nav.navigateForward(path);
+    else void this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData, copied: this.detail });
   }
   /** Who waits for money has something to record only once it has come. */
   get isOwed(): boolean {

@@ -143,6 +143,13 @@ export abstract class OrderStanding {
     const isOwn = by === storage.record('organization')?._id;
     return translate(isOwn ? 'you-raised-a-dispute' : 'they-raised-a-dispute', { name: this.partner, date: fullDate(at) });
   }
+  /** What its buyer has typed came to nothing, and needn't be typed again. */
+  get canCopy(): boolean {
+    const isOff = ['Order Rejected', 'Order Withdrawn'].includes(this.status);
+    return (
+      isOff && !this.isTransport && this.side === 'purchase' && this.detail!.order_data.tradeType === 'Buy' && !this.detail!.proposalId
+    );
+  }
   get canDispute(): boolean {
     // What was wrong with the goods often shows only after everything is closed.
     return this.isAgreed && !this.raiseDisputeBtnDisabled;

@@ -33,6 +33,8 @@ export class MyEnquiryViewPage extends AnswererDesk {
         { label: translate('withdraw-acceptance'), run: () => this.proposalDelete(latest) },
         { label: translate('place-order'), run: () => this.placeOrder(latest) },
       ];
+    if (latest?.status === 'Rejected' && !this.isClosed)
+      return [{ label: translate('send-another-enquiry'), run: () => this.answerAgain() }];
     if (!latest || !isOpen(latest)) return [];
     if (latest.document_type_name === 'SN-Inquiry')
       return [{ label: translate('withdraw-enquiry'), run: () => this.proposalDelete(latest), isWayBack: true }];
