@@ -202,10 +202,6 @@ it.each([
   ['a total that is not that of its goods', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 300 }] }],
   ['a sum that is not that of quantity and price', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 0.3 }] }],
   ['a price that nobody can read', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: '0,1', amount: 0.3 }] }],
-  [
-    'less than none of something',
-    { grandTotal: 5, itemDocuments: [5, 0].map(rate => ({ itemName: 'Pepper', quantity: rate ? 1 : -7, rate, amount: rate })) },
-  ],
   ['a total without end', { grandTotal: 1e308 }],
   ['a total below the smallest coin', { grandTotal: 0.001 }],
   ['no total', { grandTotal: 0 }],

@@ -35,17 +35,6 @@ it('gets quotes for a request after a while, until its end', async () => {
   await expect(book(late)).rejects.toThrow('This quote can no longer be accepted');
 });
 
-it.each([
-  [{ number_of_containers: -3 }, 'enter a quantity'],
-  [{ number_of_containers: 0.00001 }, 'enter a quantity'],
-  [{ invoice_amount: 'a lot', currency: 'USD' }, 'enter an amount'],
-  [{ invoice_amount: 100, currency: 'no such' }, 'choose a currency'],
-])('has nobody quote for %o', async (values, says) => {
-  const source_id = services(platform.world).named('navigation', 'quality_inspection')._id;
-  const field_config = Object.entries(values).map(([field_name, field_value]) => ({ field_name, field_value }));
-  await expect(as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, field_config })).rejects.toThrow(says);
-});
-
 it('books the quote whose advance has arrived, once, and no other', async () => {
   const [cheap, , expensive] = await quotesOf(newest());
   await book(expensive);

@@ -448,3 +448,21 @@ it('the costs of a loan stand where nobody can count to, and not in the file of 
   expect(ids.map(id => id.slice(0, 4))).not.toContain(SAMPLE_PDF.slice(0, 4));
   expect(await (await fetch(stored.mediaURL as string)).text()).toBe('mine');
 });
+
+it('a business that was begun and has no page yet breaks no list of others', async () => {
+  const { _id } = of('meena').organization!;
+  const { org } = await as('meena', `POST ACC/organization/copy-organization/${_id}`, {});
+  // From now on she works for the new one.
+  of('meena').user.default_realm_identifier = org.data.realm_identifier;
+  const item = own(items(platform.world).all(), i => i.organization === of('anila').organization!._id);
+  await as('meena', 'POST NET/sn-requirements', { title: 'Nobody’s', requirement_type: 'Buy', quantity: 5 });
+  await as('meena', 'POST NET/sn-items', { item_name: 'Nobody’s' });
+  await as('meena', 'POST NET/sn-sales-documents/enquiries', { item_id: item._id, quantity: 3 });
+  const seen = [
+    await as('omar', 'POST NET/sn-requirements/feed', { limit: 5 }),
+    await as('omar', 'POST NET/sn-items/feed', { limit: 5 }),
+    await as('anila', 'GET NET/sn-sales-documents/received-enquiries'),
+  ];
+  expect(JSON.stringify(seen.slice(0, 2))).not.toContain('Nobody');
+  expect(seen[2].data[0].organization_id._id).toBe(org.data._id);
+});

@@ -8,7 +8,7 @@ import { offerCredit } from '../seeds/credit-lines';
 import { takeMedia } from '../seeds/files';
 import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
 import { users, viewUser } from '../seeds/people';
-import { organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
+import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
 import { recordSent } from '../sent';
 import { refuse } from '../world';
@@ -98,33 +98,9 @@ function own({ world, caller }: Call, organization: OrganizationRow): void {
 function addProfile(call: Call, organization: OrganizationRow, sent: Sent): ProfileRow {
   const { world, caller } = call;
   return profiles(world).add({
-    organization: organization._id,
-    business_type: '',
-    trader_type: 'Importer',
-    tier: 'basic',
+    ...emptyProfile(organization),
     system_user_id: caller.user.registry_user_id,
-    about_us: '',
-    business_started_year: null,
-    payment_terms: '',
-    owner_name: '',
-    owner_details: [],
-    email_visibility: false,
-    phone_visibility: false,
-    business_categories: [],
-    business_sub_categories: [],
-    languages_spoken: [],
-    payment_modes: [],
     media: takeMedia(world, sent['media']),
-    shop_office: [],
-    warehouse: [],
-    is_warehouse_available: false,
-    social_media_links: [],
-    doc_status: 'Active',
-    payment_assured: false,
-    crif_status: 'S01',
-    bank_statement_action: null,
-    draft_detail: null,
-    report_credits: 2,
     ...profileFields(call, sent),
     // The form sends it without its signs; partners know the business by its whole name.
     business_name: organization.organization_name,

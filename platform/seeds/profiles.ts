@@ -129,9 +129,44 @@ export const profiles = table<ProfileRow>('profile', 4, world =>
   }),
 );
 
+/** The page of a business that has said nothing of itself yet. */
+export const emptyProfile = ({ _id: organization, organization_name }: Pick<Organization, '_id' | 'organization_name'>) => ({
+  organization,
+  business_name: organization_name,
+  business_type: '',
+  trader_type: 'Importer',
+  tier: 'basic' as const,
+  about_us: '',
+  business_started_year: null,
+  payment_terms: '',
+  owner_name: '',
+  owner_details: [],
+  email_visibility: false,
+  phone_visibility: false,
+  business_categories: [],
+  business_sub_categories: [],
+  languages_spoken: [],
+  payment_modes: [],
+  media: [],
+  shop_office: [],
+  warehouse: [],
+  is_warehouse_available: false,
+  social_media_links: [],
+  doc_status: 'Active' as const,
+  payment_assured: false,
+  crif_status: 'S01',
+  bank_statement_action: null,
+  draft_detail: null,
+  report_credits: 2,
+});
+
 /** The profile of that id; the id of its organisation does too, since links carry either. */
 export function profileOf(world: World, id: unknown): ProfileRow {
-  return profiles(world).get(id) ?? profiles(world).find(p => p.organization === id) ?? profiles(world).need(id);
+  const known = profiles(world).get(id) ?? profiles(world).find(p => p.organization === id);
+  // Whoever stops halfway at the sign-up has a business without a page.
+  const organization = known ? undefined : organizations(world).get(id);
+  if (organization) return { ...emptyProfile(organization), _id: organization._id, doc_status: 'Inactive' };
+  return known ?? profiles(world).need(id);
 }
 
 const userReference = (world: World, id: string | undefined) => {
