@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import type { TurnRecord } from '@app/records/app';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { run } from './area';
 import { documents } from './areas/orders';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
@@ -14,6 +15,7 @@ import { orders } from './seeds/orders';
 import { messages } from './seeds/messages';
 import { organizations } from './seeds/organizations';
 import { payments } from './seeds/payments';
+import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -249,6 +251,18 @@ it('takes an enquiry about a product as answered once its owner has written to w
   expect(isAsked()).toBe(true);
   write(own);
   expect(isAsked()).toBe(false);
+});
+
+it('leads to each enquiry by the list that has it', () => {
+  const { world } = platform;
+  const own = businessOf('meena')._id;
+  const lists = () =>
+    turnsOf(world, own).flatMap(({ title, description, path }) => (title === 'Answer an enquiry' && /^\d/.test(description) ? path : []));
+  expect(lists()).toEqual([routingURL.EnquiryReceivedProductsListPage]);
+  const { _id, ...about } = answers(world).filter(a => a.to === own && a.source_kind === 'requirement' && a.kind === 'enquiry')[0];
+  const offers = requirements(world).filter(r => r.status === 'Open' && r._id !== about.source);
+  for (const { _id: source } of offers.slice(0, 3)) answers(world).add({ ...about, source, status: 'Open' });
+  expect(lists()).toEqual([routingURL.MyRequirementsListPage, routingURL.EnquiryReceivedProductsListPage]);
 });
 
 it('says it in each language of the app', () => {

@@ -77,7 +77,7 @@ export function turnsOf(world: World, own: string, reader?: string): Turn[] {
       toShip(world, trades),
       toDecide(world, answers),
     ],
-    open: [toQuote(world, answers), toSettle(world, own), toConnect(world, own)],
+    open: [toQuote(world, answers, 'requirement'), toQuote(world, answers, 'item'), toSettle(world, own), toConnect(world, own)],
     later: [
       toPay(world, trades, false),
       toRepay(world, own, false),
@@ -371,15 +371,16 @@ function isTalkedOver(world: World, { source_kind, organization, to, created_at 
   const room = source_kind === 'item' && rooms(world).find(r => [organization, to].every(one => r.organizations.includes(one)));
   return !!room && !!messages(world).find(m => m.room === room._id && m.organization === to && m.created_at > created_at);
 }
-const toQuote = (world: World, answers: StoredAnswer[]): Kind => ({
+/** Those about an own offer wait for a quotation, in a list of their own. */
+const toQuote = (world: World, answers: StoredAnswer[], about: StoredAnswer['source_kind']): Kind => ({
   title: 'Answer an enquiry',
   open: answersAs(
     world,
-    answers.filter(a => a.status === 'Open' && a.kind === 'enquiry' && !isTalkedOver(world, a)),
+    answers.filter(a => a.status === 'Open' && a.kind === 'enquiry' && a.source_kind === about && !isTalkedOver(world, a)),
     (name, goods) => `${name} asks about ${goods}.`,
   ),
   many: 'enquiries wait for your answer.',
-  list: 'EnquiryReceivedProductsListPage',
+  list: about === 'item' ? 'EnquiryReceivedProductsListPage' : 'MyRequirementsListPage',
 });
 
 // Services and partners
