@@ -52,10 +52,18 @@ function appStyles(): string {
 }
 
 const standings = [...ORDER_STATUSES, ...PAYMENT_STATUSES].map(status => (orders as Words)[status]);
+/** A change of an order is called as in the app. */
+const changes = Object.entries(orders as Words)
+  .filter(([key]) => key.startsWith('change-'))
+  .map(([, [english, ...others]]) => [
+    `New: ${english}`,
+    others.map((name, i) => PARTNER_WORDS['New: {name}'][i].replace('{name}', name ?? english)),
+  ]);
 /** Partners have texts of their own; what the services refuse, and how an order stands, they say as the app does. */
-const WORDS = {
+const WORDS: Record<string, readonly (string | undefined)[]> = {
   ...Object.fromEntries(Object.entries({ ...refusals, ...refusalsOfMoney }).map(([english, [, ...others]]) => [english, others])),
   ...Object.fromEntries(standings.map(([english, ...others]) => [english, others])),
+  ...Object.fromEntries(changes),
   ...PARTNER_WORDS,
 };
 
