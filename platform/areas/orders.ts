@@ -77,7 +77,7 @@ const CHANGES: Record<string, Change> = {
   Withdrawn: { from: 'created', to: 'withdrawn', who: 'own', step: 'withdrawn', done: 'has withdrawn' },
   Initialized: { from: 'confirmed', to: 'closing', who: 'both', code: 'Closure Initiation', step: 'closing', done: 'asks to close' },
   Closed: { from: 'closing', to: 'closed', who: 'other', code: 'Order Closure', step: 'closed', done: 'has closed' },
-  Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', done: 'keeps open' },
+  Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', done: 'does not yet want to close' },
 };
 
 function changeOrder(call: Call, side: Side) {

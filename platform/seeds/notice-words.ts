@@ -72,7 +72,7 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{name} has withdrawn {order}.': ['{name} ने {order} वापस ले लिया है।', '{name} telah menarik balik {order}.'],
   '{name} asks to close {order}.': ['{name} {order} बंद करना चाहते हैं।', '{name} meminta supaya {order} ditutup.'],
   '{name} has closed {order}.': ['{name} ने {order} बंद कर दिया है।', '{name} telah menutup {order}.'],
-  '{name} keeps open {order}.': ['{name} {order} को खुला रख रहे हैं।', '{name} mengekalkan {order} terbuka.'],
+  '{name} does not yet want to close {order}.': ['{name} {order} को अभी बंद नहीं करना चाहते।', '{name} belum mahu menutup {order}.'],
   'Change of an order': ['ऑर्डर में बदलाव', 'Perubahan pesanan'],
   '{name} has accepted the change to {order}.': ['{name} ने {order} में बदलाव स्वीकार किया है।', '{name} telah menerima perubahan {order}.'],
   '{name} has rejected the change to {order}.': ['{name} ने {order} में बदलाव अस्वीकार किया है।', '{name} telah menolak perubahan {order}.'],

@@ -189,7 +189,7 @@ export default {
   'No paper': ['No paper', 'कोई कागज़ नहीं', 'Tanpa kertas'],
   'Everything is signed on the phone.': [
     'Everything is signed on the phone.',
-    'सब कुछ पर फ़ोन में ही हस्ताक्षर होते हैं।',
+    'सारे हस्ताक्षर फ़ोन पर ही होते हैं।',
     'Semuanya ditandatangani di telefon.',
   ],
   'Clear cost': ['Clear cost', 'साफ़ खर्च', 'Kos yang jelas'],

@@ -9,6 +9,8 @@ import { TileComponent } from '@app/ui/tile.component';
 import { priceOf } from './price';
 import type { Standing } from './standing';
 
+const inLine = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join('\u00a0');
+
 /**
  * A proposal, an enquiry or a quotation as all of a button in a list. The number that
  * is compared stands at the same place in every row.
@@ -117,11 +119,12 @@ export class AnswerRowComponent {
 
   private readonly price = computed(() => {
     const { price: text, currency, per } = priceOf(this.answer());
-    return text ? { text, unit: [currency, per].filter(Boolean).join(' /') } : undefined;
+    if (!text) return undefined;
+    return { text, unit: [currency, per].filter(Boolean).join(' /'), line: inLine(currency, text, per && `/${per}`) };
   });
   private readonly quantity = computed(() => {
     const { quantity: text, unit = '' } = priceOf(this.answer());
-    return text ? { text, unit } : undefined;
+    return text ? { text, unit, line: inLine(text, unit) } : undefined;
   });
   readonly number = computed(() => (this.byQuantity() ? this.quantity() : this.price()));
   readonly about = computed(() => {
@@ -129,6 +132,6 @@ export class AnswerRowComponent {
     const other = this.byQuantity() ? this.price() : this.quantity();
     const by = shortDay(delivery_date);
     const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
-    return [other && [other.text, other.unit].filter(Boolean).join('\u00a0'), ...more].filter(Boolean).join(' · ');
+    return [other?.line, ...more].filter(Boolean).join(' · ');
   });
 }
