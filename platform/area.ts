@@ -95,8 +95,9 @@ const COPY = 5_000;
 export function once(handler: Handler, confirmed?: 'by a code'): Handler {
   const last = new WeakMap<World, Map<string, { sent: string; at: number; answer: unknown }>>();
   return call => {
-    const { world, headers, body } = call;
-    const [session, sent, at] = [String(headers.authorization), JSON.stringify(body), world.now()];
+    const { world, headers, body, params } = call;
+    const session = `${headers.authorization} ${String(headers['x-realm-identifier'])}`;
+    const [sent, at] = [JSON.stringify([params, body]), world.now()];
     const ofWorld = last.get(world) ?? new Map<string, { sent: string; at: number; answer: unknown }>();
     last.set(world, ofWorld);
     const before = ofWorld.get(session);

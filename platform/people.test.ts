@@ -7,7 +7,7 @@ import { FOUR_DIGITS, SIX_DIGITS, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { countryOf } from './seeds/places';
-import type { Platform } from './server';
+import { fullPath, type Platform } from './server';
 import { platform } from './test-platform';
 import { idOf } from './world';
 
@@ -233,4 +233,20 @@ it('tells the news of the chosen business', async () => {
   expect(await news()).toEqual([]);
   user.default_realm_identifier = organizations(world).need(other).realm_identifier;
   expect(await news()).toMatchObject([{ description: 'Omar has sent you the order ZG-5001.', notification_url: '/oms/sales-order/1' }]);
+});
+
+it('makes one business of a request that a browser has sent again by itself', async () => {
+  const [email, name] = ['twice@demo.test', 'Twice Exports'];
+  await askCode(email);
+  const { access_token, realm_identifier, user } = await signIn(email);
+  platform.dev.account(email).user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
+  const sent = {
+    method: 'POST',
+    headers: { authorization: `Bearer ${access_token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ input: { org_data: { organization_name: name, organization_country: INDIA }, profile_data: {} } }),
+  };
+  const path = fullPath(run('vemo-claim-realm-data')).url.replace(':realm', realm_identifier).replace(':user', user.registry_user_id);
+  const answers = [await fetch(platform.origin + path, sent), await fetch(platform.origin + path, sent)];
+  expect(answers.map(({ status }) => status)).toEqual([200, 200]);
+  expect(platform.dev.account(email).user.organizations).toHaveLength(1);
 });

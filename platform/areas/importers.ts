@@ -1,4 +1,5 @@
-import { type Area, holds, page } from '../area';
+import { type Area, holds, once, page } from '../area';
+import { text } from '../business-forms';
 import { businessOf } from '../callers';
 import { countries } from '../seeds/countries';
 import { type ImporterRow, importers, importersOf } from '../seeds/importers';
@@ -19,7 +20,7 @@ const area: Area = {
     const { data, count } = page(own, query);
     return { data: data.map(row => view(world, row)), count };
   },
-  'POST OMS/customers': ({ world, body, caller }) => {
+  'POST OMS/customers': once(({ world, body, caller }) => {
     const owner = businessOf(caller);
     const customer_email = String(body.customer_email ?? '').trim();
     const country = countries(world).get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
@@ -29,7 +30,8 @@ const area: Area = {
     // An account belongs to its address: nobody is linked to another one's.
     const user = users(world).get(idOr(body.customer_portal_user_id));
     if (body.is_user_exist && user?.user_email.email !== customer_email.toLowerCase()) refuse('This account has another e-mail address');
-    const { company_name, first_name, customer_primary_phone_number, user_registration_number } = body;
+    const [company_name, first_name] = [body.company_name, body.first_name].map(text);
+    const { customer_primary_phone_number, user_registration_number } = body;
     const row = importers(world).add({
       ...{ owner, company_name, first_name, customer_email, customer_primary_phone_number, user_registration_number },
       customer_country: country._id,
@@ -37,6 +39,6 @@ const area: Area = {
       ...(body.is_user_exist && { customer_portal_user_id: user!._id, customer_portal_status: 'Active' }),
     });
     return view(world, row);
-  },
+  }),
 };
 export default area;

@@ -42,6 +42,8 @@ const network: Area = {
   'PATCH NET/sn-connections/:id': call => {
     const connection = own(call);
     if (connection.to !== businessOf(call.caller)) refuse('Only the other side can accept');
+    // A second window, or a colleague, may have accepted already.
+    if (connection.status === 'Connected') return { message: 'You are connected' };
     connection.status = 'Connected';
     tellBusiness(call, connection.from, { title: 'Connection accepted', says: name => `You are now connected with ${name}.`, page: LIST });
     return { message: 'You are connected' };
