@@ -1,3 +1,5 @@
+import { SAMPLE_PDF } from './seeds/files';
+import { profileOf } from './seeds/profiles';
 import { expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
@@ -41,6 +43,7 @@ async function handIn(panFile: string) {
   await expect(send(aadhaar, pan)).rejects.toThrow('Documents are missing');
   await send(aadhaar, pan, iec);
 }
+const PICTURE = [{ media_id: SAMPLE_PDF }];
 
 it('takes the KYC of a business, checks each document and says which one it refuses, and why', async () => {
   await handIn('blurred.png');
@@ -55,6 +58,11 @@ it('takes the KYC of a business, checks each document and says which one it refu
   const [, pan] = await as('start', 'GET NET/kyc-request/kyc-document-statuses');
   expect(pan).toMatchObject({ proof_name: 'Pan Card', acceptanceStatus: 'Rejected', reason: expect.stringContaining('blurred') });
   expect(user.user_kyc_status).toBe('Rejected');
+  // The page of the business is where they are told to replace it.
+  const verification_document = [{ type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan_card', media: PICTURE }];
+  await as('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+  for (const by of [20, 10]) platform.dev.clock({ by });
+  expect([user.user_kyc_status, profile!.kycStatus]).toEqual(['Approved', 'Approved']);
 });
 
 it('leaves the KYC to the lender when all documents are good', async () => {
@@ -184,4 +192,26 @@ it('verifies a business abroad as soon as its last director has shown who they a
     states.push(profile!.kycStatus);
   }
   expect(states).toEqual([undefined, 'Approved']);
+});
+
+it('leaves somebody known, and their money free, while the papers of their second business are checked and refused', async () => {
+  const { user } = platform.dev.account('meena');
+  const sent = { org_data: { organization_name: 'Second Exports', organization_country: INDIA }, profile_data: {} };
+  const { organization } = await as('meena', 'POST ACC/organization', sent);
+  const { documentData } = await upload(
+    'meena',
+    '/network/kyc-request/pan-documents',
+    card('trade_proof', 'IEC Certificate'),
+    'blurred.png',
+  );
+  const cards = ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
+  await as('meena', SUBMIT, { verification_document: [...cards, { ...documentData, proof_document_number: '0588001122' }] });
+  const second = profileOf(platform.world, organization.data._id);
+  const states = [[second.kycStatus, user.user_kyc_status]];
+  platform.dev.clock({ by: 20 });
+  states.push([second.kycStatus, user.user_kyc_status]);
+  expect(states).toEqual([
+    ['Pending', 'Approved'],
+    ['Rejected', 'Approved'],
+  ]);
 });

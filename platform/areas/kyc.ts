@@ -98,6 +98,7 @@ const kyc: Area = {
       });
     if (body.totalDirectorCount) profile.totalDirectorCount = Number(body.totalDirectorCount);
     if (body.legalTypeId) setLegalType(call, profile, body.legalTypeId);
+    confirmAbroad(world, profile.organization);
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {
       // Whoever names others can't prove in their place who they are.
@@ -112,6 +113,7 @@ const kyc: Area = {
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
     if (director.toUser && kept.includes(director.toUser)) refuse('This person cannot be removed');
     directors(world).remove(director._id);
+    confirmAbroad(world, organization._id);
     if (!director.isNew) return {};
     const user = users(world).need(director.toUser);
     user.organizations = user.organizations.filter(id => id !== organization._id);

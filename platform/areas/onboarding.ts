@@ -1,5 +1,5 @@
 import type { NewBusinessBody } from '@app/records/orders';
-import { type Area, type Call, run } from '../area';
+import { type Area, type Call, run, once } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { KNOWN_IEC, phoneIn } from '../codes';
@@ -137,7 +137,7 @@ const onboarding: Area = {
         contactNumber: o.organization_phone_number.phone_number,
       })),
 
-  [run('vemo-claim-realm-data')]: call => {
+  [run('vemo-claim-realm-data')]: once(call => {
     const { world, body, caller } = call;
     const { mergeOrg, existing } = body.input;
     const [org_data, profile_data] = [body.input.org_data ?? {}, body.input.profile_data ?? {}].map(sent => recordSent(sent));
@@ -167,7 +167,7 @@ const onboarding: Area = {
         },
       },
     };
-  },
+  }),
 
   'POST ACC/organization': call => {
     const { org_data, profile_data } = call.body;

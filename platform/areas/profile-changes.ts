@@ -11,6 +11,7 @@ import { checkProofs, type Draft, draftPapers, isOpenTo, saveProofs } from '../s
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
+import { checkKyc } from './verification';
 
 /** What a form saves or sends together; a draft of it is gone once it was sent. */
 const GROUPS = [
@@ -62,7 +63,9 @@ const profileChanges: Area = {
         isOpenTo(profile, caller.userId, { type }),
       );
       saveProofs(world, organization._id, papers, 'Pending', caller.userId);
-      checkProofs(world, organization._id, 'business');
+      // Whoever was refused replaces the paper here.
+      if (profile.kycStatus === 'Rejected' && profile.kycRequestedBy === caller.userId) checkKyc(world, profile, caller.user, 'business');
+      else checkProofs(world, organization._id, 'business');
     }
     const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
     const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));

@@ -1,3 +1,4 @@
+import { type UserRow } from '../seeds/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Area, Call } from '../area';
 import { ownOrganization, text } from '../business-forms';
@@ -21,7 +22,7 @@ import {
   viewProofs,
 } from '../seeds/proofs';
 import { jsonSent, recordsSent } from '../sent';
-import { refuse } from '../world';
+import { refuse, type World } from '../world';
 import { storeFile } from './files';
 
 const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf(caller));
@@ -53,6 +54,29 @@ function handInPayment(call: Call) {
   saveProofs(world, profile.organization, body.documents, 'Pending', caller.userId, 'payment');
   checkProofs(world, profile.organization, 'payment', refused => (profile.payment_assured = !refused));
   return { _id: profile.organization };
+}
+
+/** Somebody has handed in what shows who they are, and with it perhaps the papers of the business. Both are looked at, then decided. */
+export function checkKyc(world: World, profile: ProfileRow, user: UserRow, scope: Scope): void {
+  const isForAll = scope === 'business';
+  // Who is known from another business of theirs stays known while this one is looked at.
+  const isKnown = user.user_kyc_status === 'Approved';
+  const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
+    if (!isKnown) user.user_kyc_status = status;
+    if (isForAll) profile.kycStatus = status;
+  };
+  const isWaiting = () => (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending';
+  const approve = () => {
+    decide('Approved');
+    if (isForAll) profile.kycVerifiedOn = new Date(world.now()).toISOString();
+    notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
+  };
+  decide('Pending');
+  // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
+  checkProofs(world, profile.organization, scope, refused => {
+    if (refused && isWaiting()) decide('Rejected');
+    if (!refused) world.later(10, () => isWaiting() && approve());
+  });
 }
 
 const verification: Area = {
@@ -102,22 +126,7 @@ const verification: Area = {
     const { user } = caller;
     if (isForAll) standFor(world, profile, user);
     saveProofs(world, profile.organization, sent, 'Pending', user._id, scope);
-    const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
-      user.user_kyc_status = status;
-      if (isForAll) profile.kycStatus = status;
-    };
-    const approve = () => {
-      decide('Approved');
-      if (isForAll) profile.kycVerifiedOn = new Date(world.now()).toISOString();
-      notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
-    };
-    decide('Pending');
-    const isWaiting = () => (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending';
-    // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
-    checkProofs(world, profile.organization, scope, refused => {
-      if (refused && isWaiting()) decide('Rejected');
-      if (!refused) world.later(10, () => isWaiting() && approve());
-    });
+    checkKyc(world, profile, user, scope);
     return { message: 'Your documents are being checked' };
   },
   'GET NET/kyc-request/kyc-document-statuses': call =>

@@ -169,8 +169,6 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
         : `${routingURL.EditProfilePage}/${profileOf(world, organization)._id}/${organization}`;
   world.later(20, () => {
     const waiting = of(world, organization, scope).filter(p => p.review === 'Pending');
-    // Also whoever has nothing new to show gets an answer.
-    if (!waiting.length) return then?.(of(world, organization, scope).some(p => p.review === 'Rejected'));
     for (const proof of waiting) {
       const blurred = proof.media.some(m => files(world).get(m.file)?.file_name.includes('blurred'));
       Object.assign(proof, blurred ? { review: 'Rejected', comments: BLURRED } : { review: 'Accepted', comments: undefined });
@@ -179,8 +177,8 @@ export function checkProofs(world: World, organization: string, scope: Scope, th
     const [title, text] = refused
       ? ['A document was rejected', `${refused.proof_type}: ${refused.comments}.`]
       : ['Your documents are accepted', 'We have checked them all.'];
-    notify(world, colleague ? [colleague] : organization, title, text, path);
-    then?.(!!refused);
+    if (waiting.length) notify(world, colleague ? [colleague] : organization, title, text, path);
+    then?.(of(world, organization, scope).some(p => p.review === 'Rejected'));
   });
 }
 
