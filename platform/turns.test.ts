@@ -265,6 +265,19 @@ it('leads to each enquiry by the list that has it', () => {
   expect(lists()).toEqual([routingURL.MyRequirementsListPage, routingURL.EnquiryReceivedProductsListPage]);
 });
 
+it('says that the order was rejected to whoever can place it again', () => {
+  const { world } = platform;
+  const own = businessOf('omar')._id;
+  const offer = answers(world).filter(a => a.to === own && a.kind === 'proposal' && a.source_kind === 'requirement')[0];
+  for (const other of answers(world).filter(a => a.to === own && a !== offer)) answers(world).remove(other._id);
+  offer.status = 'Accepted';
+  const toOrder = () => turnsOf(world, own).flatMap(({ title, description }) => (title === 'Place your order' ? description : []));
+  expect(toOrder()).toEqual([expect.stringContaining('You have accepted the proposal of')]);
+  orders(world).add({ ...orders(world).need('5001'), _id: '5999', state: 'rejected', answer: { _id: offer._id, status: 'Accepted' } });
+  expect(toOrder()).toEqual([expect.stringMatching(/ has rejected ZG-5999\. Their proposal for .* still holds\.$/)]);
+  expect(inLanguage(toOrder()[0], 'hi')).toContain('ZG-5999 अस्वीकार');
+});
+
 it('says it in each language of the app', () => {
   const { world } = platform;
   const texts = organizations(world)

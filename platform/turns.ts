@@ -334,10 +334,14 @@ function toRepayLoans(world: World, loans: TradeLoanRow[], isUrgent: boolean): K
 // Proposals, quotations and enquiries
 
 /** Each with the page on which its reader deals with it. Several about one requirement are compared there. */
-function answersAs(world: World, answers: StoredAnswer[], text: (name: string, goods: string) => string): Kind['open'] {
+function answersAs(
+  world: World,
+  answers: StoredAnswer[],
+  text: (name: string, goods: string, answer: StoredAnswer) => string,
+): Kind['open'] {
   const goodsOf = ({ source }: StoredAnswer) => requirements(world).get(source)?.title ?? items(world).need(source).item_name;
   const all = answers.map(a => ({
-    description: text(nameOf(world, a.organization), goodsOf(a)),
+    description: text(nameOf(world, a.organization), goodsOf(a), a),
     path: answerPage(a),
   }));
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
@@ -347,7 +351,15 @@ const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
   open: answersAs(
     world,
     answers.filter(a => a.status === 'Accepted'),
-    (name, goods) => `You have accepted the proposal of ${name} for ${goods}.`,
+    (name, goods, { _id }) => {
+      const last = orders(world)
+        .filter(o => o.answer?._id === _id)
+        .at(-1);
+      // Or it looks as if the order had never been placed.
+      return last?.state === 'rejected'
+        ? `${name} has rejected ${numberOf(last)}. Their proposal for ${goods} still holds.`
+        : `You have accepted the proposal of ${name} for ${goods}.`;
+    },
   ),
   many: 'proposals that you have accepted can be ordered.',
   list: 'MyRequirementsListPage',

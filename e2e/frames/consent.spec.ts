@@ -23,3 +23,15 @@ test('a debit note is read and agreed to in its own module', async ({ page, sign
   await page.goto('/oms/purchase-order/50011');
   await expect(page.locator('app-oms-my-purchase-order-detail .top')).toContainText('83,520.00');
 });
+
+test('what somebody agrees to stands in their own language, the button too', async ({ page, signIn }) => {
+  await signIn('omar');
+  await page.evaluate(() => localStorage.setItem('languageCode', 'hi'));
+  await page.goto('/invoice-debit-notes');
+  await page.getByRole('button', { name: 'Turmeric finger' }).click();
+  const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
+  await expect(module.getByRole('button', { name: 'USD 960.00 स्वीकार करें' })).toBeVisible();
+  await page.goto('/pending-approvals');
+  await page.getByRole('button', { name: 'ZG-5001' }).filter({ hasText: 'बदलाव' }).click();
+  await expect(module.getByText('नया: नियम और शर्तें')).toBeVisible();
+});

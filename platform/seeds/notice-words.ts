@@ -278,6 +278,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   '{count} loans are to be repaid soon.': ['{count} लोन जल्द चुकाने हैं।', '{count} pinjaman perlu dibayar balik tidak lama lagi.'],
   '{count} loans are still to be repaid.': ['{count} लोन अभी चुकाने बाकी हैं।', '{count} pinjaman masih belum dibayar balik.'],
   'Place your order': ['अपना ऑर्डर दें', 'Buat pesanan anda'],
+  '{name} has rejected {order}. Their proposal for {goods} still holds.': [
+    '{name} ने {order} अस्वीकार किया है। {goods} के लिए उनका प्रस्ताव अब भी मान्य है।',
+    '{name} telah menolak {order}. Cadangan mereka untuk {goods} masih sah.',
+  ],
   'You have accepted the proposal of {name} for {goods}.': [
     'आपने {goods} के लिए {name} का प्रस्ताव स्वीकार किया है।',
     'Anda telah menerima cadangan {name} untuk {goods}.',

@@ -117,6 +117,16 @@ export default {
     'यह ऑर्डर इससे ज़्यादा का है। कम मँगाएँ, या गारंटी के बिना ऑर्डर दें।',
     'Pesanan ini melebihinya. Pesan lebih sedikit, atau buat pesanan tanpa jaminan.',
   ],
+  'closed-takes-no-money': [
+    '{open}. Once it is closed, the order takes no more payments.',
+    '{open}। बंद होने के बाद इस ऑर्डर में भुगतान नहीं हो सकेगा।',
+    '{open}. Selepas ditutup, pesanan ini tidak lagi menerima bayaran.',
+  ],
+  'closed-unpaid': [
+    'The order was closed before all of it was paid, and takes no more payments. Settle the rest directly with {name}.',
+    'पूरा भुगतान होने से पहले ऑर्डर बंद हो गया, और अब इसमें भुगतान नहीं हो सकता। बाकी रकम सीधे {name} के साथ निपटाएँ।',
+    'Pesanan ditutup sebelum dibayar sepenuhnya, dan tidak lagi menerima bayaran. Selesaikan bakinya terus dengan {name}.',
+  ],
   'guarantee-is-over': [
     'The payment guarantee ended when the order was closed. No lender pays what is still open.',
     'ऑर्डर बंद होने पर भुगतान गारंटी खत्म हो गई। जो बाकी है, उसका भुगतान कोई ऋणदाता नहीं करता।',

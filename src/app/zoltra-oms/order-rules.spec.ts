@@ -202,6 +202,22 @@ it('says of a debit note that it ends with its order, and of a denied payment th
   expect(facts(false)).toContain(translate('not-accepted-yet', { amount: 'USD\u00a0450.00' }));
 });
 
+it('says before and after an order is closed unpaid that it takes no more payments', () => {
+  const detail = {
+    orderCategory: 'Trade Agreement',
+    customerOrganizationId: 'a',
+    order_data: { buyerStatus: 'Order Closed', currencyCode: 'USD', grandTotal: 900, paymentDueAmount: 400 },
+  } as unknown as OmsOrderDetail;
+  const read = (isClosing: boolean) => commitmentOf(detail, '', true, isClosing).facts.map(({ value }) => value);
+  const open = 'USD\u00a0400.00';
+  expect([read(true)[0], read(false)[0]]).toEqual([translate('closed-takes-no-money', { open }), open]);
+  const standing = new Standing('purchase');
+  standing.detail = detail;
+  expect(standing.isClosedUnpaid).toBe(true);
+  detail.order_data.paymentDueAmount = 0;
+  expect(standing.isClosedUnpaid).toBe(false);
+});
+
 it('asks for what is still to be paid, not for what the other side has yet to find', () => {
   const standing = new Standing('purchase');
   standing.detail = {

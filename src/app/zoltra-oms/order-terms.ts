@@ -41,9 +41,12 @@ function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
   const isPaid = amount !== undefined && amount <= 0;
   const debit = sumText({ amount: order.debitNote?.amount ?? NaN, currency });
+  const open = isPaid ? '' : sumText({ amount: amount ?? NaN, currency }) || translate('not-known');
+  // What is paid for transport isn't kept in its order anyway.
+  const isLastCall = isClosing && (order.orderCategory ?? 'Trade Agreement') === 'Trade Agreement';
   const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;
   return [
-    { label: translate('not-paid-yet'), value: isPaid ? '' : sumText({ amount: amount ?? NaN, currency }) || translate('not-known') },
+    { label: translate('not-paid-yet'), value: open && isLastCall ? translate('closed-takes-no-money', { open }) : open },
     { label: translate('payment-guarantee'), value: losesGuarantee ? translate('guarantee-ends-with-order') : '' },
     {
       label: translate('open-debit-note'),

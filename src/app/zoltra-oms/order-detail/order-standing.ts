@@ -55,6 +55,12 @@ export abstract class OrderStanding {
     if (isOffered || this.isDue) return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
     return this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0 ? 'guarantee-is-over' : '';
   }
+  /** Closing ends no debt, but the order takes no payment any more. */
+  get isClosedUnpaid(): boolean {
+    return (
+      this.status === 'Order Closed' && !this.isTransport && (this.detail!.order_data.paymentDueAmount ?? 0) > 0 && this.openAmount > 0
+    );
+  }
   get moves(): readonly Move[] {
     // Nobody says yes to a sum that can't be read.
     const { grandTotal, currencyCode } = this.detail?.order_data ?? {};
