@@ -226,7 +226,7 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
 });
 
 it.each([
-  ['CIF', [], ['Ask for freight quotes']],
+  ['CIF', [], ['Ask for freight quotes, or ship it yourself and add its papers']],
   ['FOB', ['Ask for freight quotes'], ['Get it ready, and add its papers']],
 ])('asks for the freight of goods sold %s whoever pays the way', (category_name, buyer, seller) => {
   const { world } = platform;

@@ -237,7 +237,9 @@ function toShip(world: World, trades: Trade[]): Kind {
     const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
     const isReady = known.freight?.request_status === 'Booked' || !row;
     if (isReady ? side === 'buyer' : row?.request) return [];
-    const todo = !isReady ? 'Ask for freight quotes' : 'Get it ready, and add its papers';
+    // Only the seller's own papers say that goods went without a carrier booked here.
+    const ask = side === 'buyer' ? 'Ask for freight quotes' : 'Ask for freight quotes, or ship it yourself and add its papers';
+    const todo = isReady ? 'Get it ready, and add its papers' : ask;
     const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
     return [{ description: `${todo}: ${numberOf(order)} with ${nameOf(world, partner)}`, path }];
   });

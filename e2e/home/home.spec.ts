@@ -116,7 +116,7 @@ test('nobody reads that nothing waits while that is unknown', async ({ page, sig
   await expect(nextStep(page)).toContainText('4 tasks');
 });
 
-test('whoever comes back, or pulls the home down, sees how things stand now', async ({ page, signIn, platform }) => {
+test('whoever comes back to the home or the app, or pulls the home down, sees how things stand now', async ({ page, signIn, platform }) => {
   await signIn('meena');
   await expect(nextStep(page)).toContainText('4 tasks');
   await bar(page).getByRole('button', { name: 'Profile' }).click();
@@ -135,6 +135,10 @@ test('whoever comes back, or pulls the home down, sees how things stand now', as
   await pullDown(page);
   await expect(money(page)).toContainText('INR 1.00');
   await expect(nextStep(page)).toContainText('4 tasks');
+
+  platform.dev.set('wallet', 1, { total: 2 });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(money(page)).toContainText('INR 2.00');
 });
 
 test('what is unread is counted until it has been seen', async ({ page, signIn }) => {

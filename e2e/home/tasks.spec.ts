@@ -41,6 +41,26 @@ test('a task is opened from the home, and once it is done there is one less', as
   await expect(nextStep(page)).toContainText('2 tasks need your answer');
 });
 
+test('what was answered on the page of its order waits neither among the tasks nor on the home any more', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('meena');
+  const waiting = page.locator('app-home-v1').getByRole('button', { name: /Cumin seed.*Read and accept/ });
+  await expect(waiting).toBeVisible();
+  await page.getByRole('button', { name: 'Open tasks' }).click();
+  await rows(page).filter({ hasText: 'Cumin seed' }).click();
+  await page.getByRole('button', { name: 'See the order, or reject it' }).click();
+  await expect(page.locator('app-oms-my-sales-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
+  platform.dev.set('order', '5002', { state: 'rejected' });
+  await page.goBack();
+  await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5003/]);
+  await page.goBack();
+  await expect(nextStep(page)).toContainText('3 tasks');
+  await expect(waiting).toHaveCount(0);
+});
+
 test('several orders are approved with one code, and one is rejected without', async ({ page, signIn, look, platform }) => {
   await signIn('venkat');
   await page.getByRole('button', { name: 'Open tasks' }).click();

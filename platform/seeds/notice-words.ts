@@ -312,6 +312,10 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'ढुलाई का भाव पूछें: {name} के साथ {order}',
     'Minta sebut harga pengangkutan: {order} dengan {name}',
   ],
+  'Ask for freight quotes, or ship it yourself and add its papers: {order} with {name}': [
+    'ढुलाई का भाव पूछें, या माल ख़ुद भेजकर काग़ज़ात जोड़ें: {name} के साथ {order}',
+    'Minta sebut harga pengangkutan, atau hantar sendiri dan tambah dokumennya: {order} dengan {name}',
+  ],
   'Get it ready, and add its papers: {order} with {name}': [
     'माल तैयार करें और काग़ज़ात जोड़ें: {name} के साथ {order}',
     'Sediakan barang dan tambah dokumennya: {order} dengan {name}',

@@ -85,6 +85,9 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
   // Where the payer lives it was still the day before when both agreed and they paid.
   Object.assign(order.payments![0], { paymentDate: '2026-12-19T12:00:00.000Z', createdOrgId: 'b' });
   expect(placeOfPayment()).toBe(2);
+  // Where the other side lives it was already the day after.
+  Object.assign(order.payments![0], { paymentDate: '2026-12-21T12:00:00.000Z', createdOrgId: 'a' });
+  expect(placeOfPayment()).toBe(3);
 });
 
 it.each([

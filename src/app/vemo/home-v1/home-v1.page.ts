@@ -17,6 +17,7 @@ import { addIcons } from '@app/core/icons';
 import { whenDrawn, whenIdle } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import { AppLife } from '@app/device/app-life';
 import { Place } from '@app/device/place';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -73,6 +74,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly zone = inject(NgZone);
+  private readonly life = inject(AppLife);
 
   @ViewChild(HeaderComponent) private readonly header?: HeaderComponent;
   // By their names in the template: a class that they only extend finds none.
@@ -120,6 +122,8 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
         this.enter();
       }),
     );
+    // Much may have come while the phone lay aside with the home open.
+    this.watches.add(this.life.resumed.subscribe(() => !this.isAway && this.comeBack()));
     this.run('start');
     whenDrawn(this.zone, () => this.showMore());
     this.after(2000, () => this.run('later'));
@@ -158,13 +162,20 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
   }
 
   ionViewWillEnter(): void {
-    this.header?.refresh();
     this.search?.play();
+    if (this.isAway) return this.comeBack();
+    this.header?.refresh();
+    this.waiting.forEach(list => list.begin());
+    this.turns.begin();
+    this.enter();
+  }
+  private comeBack(): void {
+    this.header?.refresh();
     this.waiting.forEach(list => list.begin());
     // The turns go by what the lists say now.
-    if (this.isAway) this.changes.detectChanges();
+    this.changes.detectChanges();
     this.turns.begin();
-    if (this.isAway) this.run('back');
+    this.run('back');
     this.isAway = false;
     this.enter();
   }

@@ -2,7 +2,7 @@ import { type Sum, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
-import { taskOfDocument, verbOf } from '@app/tpa/consent-on';
+import { orderToDecide, taskOfDocument, verbOf } from '@app/tpa/consent-on';
 
 /** What the home knows of all that waits; undefined is what it doesn't know yet. */
 export interface Waiting {
@@ -66,6 +66,7 @@ export const tasksStep = (count: number, go: Go, only?: OrderDocumentRecord): Ne
   title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
   text: count === 1 && only ? inShort(only) : translate('tasks-text'),
   button: translate('open-tasks'),
+  path: count === 1 && only ? orderToDecide(only) : undefined,
   open: () => go('PendingTasksPage'),
 });
 export const lateStep = (sum: Sum, go: Go): NextStep => ({

@@ -94,14 +94,15 @@ export const howPaid = ({ paymentModeName }: Pick<OrderPayment, 'paymentModeName
   paymentModeName ? translate(paymentModeName) : '';
 
 /**
- * A payment came after what was done on its day, but before the order was closed. Where the payer lives, the order's first
- * day may still have been the day before.
+ * A payment came after what was done on its day, but before the order was closed. Where the other side lives, the order's
+ * first day may still have been the day before, and its last one the day after.
  */
 function momentOf(payment: OrderPayment, steps: readonly { action: OrderStep['action']; at: string }[]): string {
   const begin = Date.parse(steps[0].at) || 0;
   const paid = dayPaid(payment);
   const day = paid === dayAt(new Date(begin - 864e5).toISOString()) ? dayAt(steps[0].at) : paid;
-  const sameDay = steps.filter(step => dayAt(step.at) === day);
+  const end = steps.find(({ action, at }) => action === 'closed' && dayAt(at) < day);
+  const sameDay = end ? [end] : steps.filter(step => dayAt(step.at) === day);
   const closing = sameDay.find(({ action }) => action === 'closing' || action === 'closed');
   const next = closing?.at ?? sameDay.at(-1)?.at;
   return next ? new Date(Date.parse(next) + (closing ? -1 : 1)).toISOString() : payment.paymentDate || LAST;

@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable, Subscription } from 'rxjs';
-import { AppLife } from '@app/device/app-life';
 import { answerQuestions, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
@@ -72,13 +70,6 @@ export class HomeChecks {
   missing: MissingCheck[] = [];
 
   private readonly loads = new Map<string, Subscription>();
-
-  constructor() {
-    // Abroad the check is a page in the phone's browser, which may have been left for this one.
-    inject(AppLife)
-      .resumed.pipe(takeUntilDestroyed())
-      .subscribe(() => this.missing.some(({ kind }) => kind === 'kyc') && this.getUserProfile());
-  }
 
   /** The business as it is on record now, and with it all that depends on its state. */
   getUserProfile(): void {

@@ -88,6 +88,8 @@ export class HomeDesk {
   private papers = Subscription.EMPTY;
   private papersCheck = Subscription.EMPTY;
   private acknowledgements = Subscription.EMPTY;
+  /** How many tasks there were when the home last asked. */
+  private counted?: number;
   /** What could wait for the user, but the last question about it failed. */
   private readonly unanswered = new Set<string>();
 
@@ -150,7 +152,6 @@ export class HomeDesk {
 
   /** Orders and their changes to act on, and deliveries to receive. `onChange` hears when there are more or fewer than before. */
   getPendingTasks(onChange: () => void = () => undefined): void {
-    const before = this.pending_tasks;
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
     const orNone = catchError<number, Observable<number>>(() => of(0));
     const notes = this.sure('deliveries', this.web.getDeliveryNoteList(waitingDeliveries())).pipe(map(countOf), orNone);
@@ -172,7 +173,12 @@ export class HomeDesk {
     this.tasks.unsubscribe();
     this.tasks = this.ask(this.sure('tasks', orders.pipe(all))).subscribe({
       next: count => this.unread.countTasks(count),
-      complete: () => this.pending_tasks !== before && onChange(),
+      complete: () => {
+        // Other pages count them, too, and know before the home does.
+        const isChanged = this.pending_tasks !== this.counted;
+        this.counted = this.pending_tasks;
+        if (isChanged) onChange();
+      },
     });
   }
 

@@ -56,6 +56,10 @@ export class PendingTasksPage implements OnInit, DoCheck {
     this.orderLists.restart();
     this.changes.restart();
   }
+  /** What was answered on the page of its order waits no longer. */
+  ionViewWillEnter(): void {
+    for (const list of [this.orderLists, this.changes, this.deliveries?.deliveryNoteList]) if (list?.state === 'ready') list.renew();
+  }
   ngDoCheck(): void {
     const { orderLists, deliveries, changes } = this;
     const lists = [orderLists, deliveries?.deliveryNoteList, changes];
