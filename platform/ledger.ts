@@ -1,7 +1,7 @@
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tellOther } from './orders';
-import { isOff, numberOf, orders } from './seeds/orders';
+import { isRunning, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
@@ -74,14 +74,14 @@ export const freeOf = (world: World, organization: string): number =>
 export const nameOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
   organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
 
-/** What is still asked for: of an order never more than is due there and not on its way; nothing once the order is off. */
+/** What is still asked for: of an order never more than is due there and not on its way; nothing unless the order takes money. */
 export function askedBy(world: World, request: PaymentRow): number {
   const { amount, currencyCode } = request;
   const parts = payments(world).filter(p => p.request === request._id && p.status !== 'Rejected');
   const rest = less(amount, parts, currencyCode);
   const order = orders(world).get(request.order);
   if (!order) return rest;
-  if (isOff(order)) return 0;
+  if (!isRunning(order)) return 0;
   return Math.max(0, Math.min(rest, openOf(world, order._id)));
 }
 

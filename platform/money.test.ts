@@ -99,6 +99,15 @@ describe('the wallet', () => {
     await expect(payRequest(mill.id, 308000)).rejects.toThrow('settled already');
   });
 
+  it('pays nothing for an order that was closed, whose rest the two settle between them', async () => {
+    const { id } = (await requests()).data.find((r: Answer) => r.amount === 308000);
+    platform.dev.set('order', '5004', { state: 'closed' });
+    expect((await requests()).count).toBe(21);
+    await expect(payRequest(id, 308000)).rejects.toThrow('settled already');
+    const [detail] = (await as('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
+    expect(detail.currentStatus.cashTransactionStatusType).toBe('REJECTED');
+  });
+
   it.each([
     ['a colleague without KYC', 'karthik', 112400, 'identity'],
     ['more than there is', 'meena', 910000, 'not enough'],

@@ -1,6 +1,6 @@
 import type { CashTransaction } from '@app/records/wallet';
-import { askedBy, nameOf } from './ledger';
-import { isOff, numberOf, orders } from './seeds/orders';
+import { askedBy, nameOf, openOf } from './ledger';
+import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
 import { profiles } from './seeds/profiles';
@@ -23,7 +23,9 @@ function statusOf(world: World, payment: PaymentRow): string {
     .filter(p => p.request === payment._id && p.status !== 'Rejected')
     .at(-1);
   const order = orders(world).get(payment.order);
-  return record ? STATUSES[record.status] : order && isOff(order) ? 'REJECTED' : 'COMPLETED';
+  // What an order lacks that takes no money any more was never paid.
+  const isOver = order && !isRunning(order) && openOf(world, order._id) > 0;
+  return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
 }
 
 function kindOf(payment: PaymentRow): string {
