@@ -82,13 +82,11 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   }
   sheet.y -= LINE;
 
-  const way = order.form?.shipping_details;
   const facts: [string, string][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
     ['To be paid by', day(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) ? 'Yes, by the lender of the buyer' : ''],
     ...termsOf(order, day),
-    ['Documents', [...(way?.requiredDocuments ?? []), way?.other_description].filter(Boolean).join(', ')],
   ];
   for (const [label, value] of facts) {
     if (!value) continue;

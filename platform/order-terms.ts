@@ -1,4 +1,4 @@
-import { writtenTerms } from '@app/zoltra-oms/order-terms';
+import { askedPapers, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { OrderRow } from './seeds/orders';
 
 /** On which terms an order is made, beside its goods and its money: for whoever agrees to it, and for its paper. */
@@ -15,6 +15,7 @@ export function termsOf({ form }: OrderRow, day: (kept: string) => string): [lab
     ['To', place(way?.port_of_arrival, way?.destination_of_arrival)],
     ['Ship by', day(way?.expected_ship_date ?? '')],
     ['Expected arrival', day(way?.expected_date_of_arrival ?? '')],
+    ['Documents', askedPapers(way, name => name)],
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
 }

@@ -291,8 +291,9 @@ it('lets nobody accept an order that they haven’t read because it ships with a
     ['Total', 'USD\u00a08,600.00'],
   ]);
   expect(yes).toBe('Accept the order for USD\u00a046,400.00');
-  // Where it goes is a part of what is agreed to.
+  // Where it goes, and which papers the buyer wants, are a part of what is agreed to.
   expect(facts).toContainEqual(['To', expect.stringContaining('United Arab Emirates')]);
+  expect(facts).toContainEqual(['Documents', 'Commercial invoice, Packing list']);
 
   await askCode('meena', 'meena@kaveriagro.test', 'Order Approved', '5002');
   const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id: '50022' } } }] };

@@ -8,6 +8,7 @@ import { TRANSLATED } from './words';
 import orders from '../src/words/orders';
 import refusals from '../src/words/server';
 import refusalsOfMoney from '../src/words/server-money';
+import trade from '../src/words/trade';
 
 interface PartnerButton {
   label: string;
@@ -64,6 +65,8 @@ const WORDS: Record<string, readonly (string | undefined)[]> = {
   ...Object.fromEntries(Object.entries({ ...refusals, ...refusalsOfMoney }).map(([english, [, ...others]]) => [english, others])),
   ...Object.fromEntries(standings.map(([english, ...others]) => [english, others])),
   ...Object.fromEntries(changes),
+  // The papers and ways of a shipment keep the names that the app's lists give them.
+  ...Object.fromEntries(Object.entries(trade as Words).map(([, [english, ...others]]) => [english, others])),
   ...PARTNER_WORDS,
 };
 

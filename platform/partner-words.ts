@@ -152,6 +152,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   To: ['कहाँ तक', 'Ke'],
   'Ship by': ['भेजने की आखिरी तारीख', 'Bertolak selewatnya'],
   'Expected arrival': ['पहुँचने की संभावित तारीख', 'Jangkaan tiba'],
+  Documents: ['दस्तावेज़', 'Dokumen'],
   'New: {name}': ['नया: {name}', 'Baharu: {name}'],
   'Accept the order for {total}': ['{total} का ऑर्डर स्वीकार करें', 'Terima pesanan {total}'],
   'Accept {sum}': ['{sum} स्वीकार करें', 'Terima {sum}'],

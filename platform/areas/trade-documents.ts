@@ -163,6 +163,8 @@ if (!about.ok) say(message);
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
 const inWords = value => {
+  // Of a list, each entry has a name of its own.
+  if (!words[value]) value = value.split(', ').map(entry => (words[entry] ? t(entry) : entry)).join(', ');
   if (!/^\\d{4}-\\d\\d-\\d\\d$/.test(value)) return value;
   const day = new Date(value).toLocaleDateString(column < 0 ? 'en' : language, { dateStyle: 'medium', timeZone: 'UTC' });
   return column < 0 ? inOrder(day) : day;

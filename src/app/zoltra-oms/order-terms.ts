@@ -15,6 +15,10 @@ const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): st
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
   [...new Set([terms?.payment_terms, terms?.terms_and_cond])].filter(Boolean).join(' · ');
 
+/** The papers that a buyer wants with the goods. */
+export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string) => string = translate): string =>
+  [...(way?.requiredDocuments ?? []).map(name => say(name)), way?.other_description].filter(Boolean).join(', ');
+
 interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'order_details' | 'shipping_details'> {
   currency: string;
   due?: string | null;
@@ -30,6 +34,7 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
     { label: translate('incoterm'), value: way?.incoterms?.category_name },
     { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
     { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
+    { label: translate('shipment-documents'), value: askedPapers(way) },
   ];
 }
 

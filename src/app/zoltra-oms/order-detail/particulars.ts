@@ -5,7 +5,7 @@ import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { Fact } from '@app/ui/facts.component';
 import type { LaneEnd } from '@app/ui/lane.component';
-import { writtenTerms } from '../order-terms';
+import { askedPapers, writtenTerms } from '../order-terms';
 import { textOf } from '../order-update-details/changes';
 
 export interface Lane {
@@ -50,10 +50,7 @@ export function factsOf({ order_details: terms, shipping_details: way, order_dat
     fact('ship-by', fullDay(way?.expected_ship_date)),
     fact('expected-arrival', fullDay(way?.expected_date_of_arrival)),
     fact('quality', terms?.quality_description),
-    fact(
-      'shipment-documents',
-      [...(way?.requiredDocuments ?? []).map(name => translate(name)), way?.other_description].filter(Boolean).join(', '),
-    ),
+    fact('shipment-documents', askedPapers(way)),
   ];
 }
 
