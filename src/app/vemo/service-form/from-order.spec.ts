@@ -16,6 +16,10 @@ describe('what a request for freight takes over from an order', () => {
       incoterms: '(CIF) Cost, Insurance, and Freight',
     });
   });
+  it('counts less than a tonne in kilograms, since no request begins below 1', () => {
+    const pepper = order([line('Pepper', 0.8, 'MT')], '', 'FOB');
+    expect(goodsFields(pepper)).toMatchObject({ quantity: 800, unit: 'KG' });
+  });
   it('leaves out a sum of bags and kilograms, and a day that has passed', () => {
     const mixed = order([line('W320', 250, 'KG'), line('Shells', 3, 'BAG')], '2047-01-11T12:00:00.000Z', 'FAS');
     expect(Object.keys(goodsFields(mixed, '2047-01-12'))).toEqual(['product_name']);

@@ -19,6 +19,10 @@ export const buyerFields = (customer: CustomerRecord) => ({
   importer_email: customer.customer_email,
 });
 
+/** Requests begin at 1 of a unit, and orders don't: less than a tonne is as many kilograms. */
+const inUnits = (quantity: number, unit: string | undefined) =>
+  unit === 'MT' && quantity < 1 ? { unit: 'KG', quantity: clean(quantity * 1000) } : { unit, quantity: clean(quantity) };
+
 /** What an order says of its goods and their way. What it leaves open stays out, for the form's own defaults. */
 export function goodsFields(
   { itemDocuments: lines = [], shipping_details: way }: OmsOrderDetail,
@@ -32,7 +36,11 @@ export function goodsFields(
       ? [{ _id: lines[0].itemSourceId, category_name: lines.map(({ itemName }) => itemName).join(', ') }]
       : undefined,
     // Bags and kilograms make no sum.
-    ...(!other && { unit, quantity: clean(lines.reduce((sum, { quantity }) => sum + quantity, 0)) }),
+    ...(!other &&
+      inUnits(
+        lines.reduce((sum, { quantity }) => sum + quantity, 0),
+        unit,
+      )),
     port_of_loading: way?.port_of_destination?.[0],
     port_of_destination: way?.port_of_arrival?.[0],
     expexted_date_of_depature: dayOf(shipBy) >= today ? shipBy : undefined,
