@@ -73,7 +73,7 @@ test('a business without a wallet opens one and pays its first request', async (
   await detail.getByRole('button', { name: 'Close' }).click();
   await page.locator('app-transaction-list').getByRole('button', { name: 'Back' }).click();
   await expectBalance(page, '3,749.50');
-  await expect(page.getByText('Nobody is waiting for money from you')).toBeVisible();
+  await expect(page.getByText('No request to pay is waiting for you')).toBeVisible();
 });
 
 test('whoever says at the door what kind of business it is hands in its papers, and comes to what they wanted', async ({

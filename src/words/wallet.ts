@@ -107,9 +107,9 @@ export default {
   '{count} payment requests': ['{count} payment requests', '{count} भुगतान अनुरोध', '{count} permintaan bayaran'],
   'requests-to-pay': ['Requests to pay', 'भुगतान के अनुरोध', 'Permintaan untuk dibayar'],
   'nobody-waits-for-money': [
-    'Nobody is waiting for money from you',
-    'कोई आपसे भुगतान का इंतज़ार नहीं कर रहा',
-    'Tiada sesiapa menunggu wang daripada anda',
+    'No request to pay is waiting for you',
+    'आपके लिए भुगतान का कोई अनुरोध बाकी नहीं है',
+    'Tiada permintaan bayaran yang menunggu anda',
   ],
   'get-paid-into-wallet': ['Get paid into this wallet', 'इस वॉलेट में भुगतान पाएँ', 'Terima bayaran ke dompet ini'],
   'share-with-chat': ['Share with chat', 'चैट में भेजें', 'Kongsi melalui sembang'],

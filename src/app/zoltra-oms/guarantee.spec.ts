@@ -13,7 +13,7 @@ import { OrderGuarantee } from './oms-order-create/order-guarantee';
 function guaranteeFor(currency_code: string): OrderGuarantee {
   storage.setRecord('organization', { organization_currency: { currency_code } } as Organization);
   const entry = { name: 'Zoltra Credit', show: true, currency_code: 'INR', transcationDetail: { pgData: { availableLimit: 1_000_000 } } };
-  const web = { getFinancialMetaDataRes: () => of({ data: [entry] }), getAnnexureType: () => EMPTY };
+  const web = { getFinancialMetaDataRes: () => of({ data: [entry] }), getAnnexureType: () => EMPTY, getProfileDetail: () => EMPTY };
   const providers = [
     { provide: WebService, useValue: web },
     { provide: PgService, useValue: { fetchPgProductList: () => EMPTY } },
