@@ -64,6 +64,17 @@ it.each([
   expect(isActive(now)).toBe(pgStatus !== 'PENDING' && !papers.length);
 });
 
+it('reads a line whose numbers come as texts, or in part as texts, like any other', () => {
+  const loans = [9, 11].map(id => ({ id, status: 'APPROVED', loanProductId: 1, lender: { id: 3 } }));
+  const loanAgreementStatus = [{ loanId: 11, refId: 'COMPLETED' }];
+  const mandates = [mandate(10000, 'PARTIAL'), mandate(9000, 'REGISTER_SUCCESS')];
+  const signed = line({ pgStatus: 'APPROVED', loans, loanAgreementStatus, mandates });
+  const inTexts = <T>(value: T): T => JSON.parse(JSON.stringify(value), (_, v: unknown) => (typeof v === 'number' ? String(v) : v)) as T;
+  expect(unsignedOf(signed)).toEqual(['mandate']);
+  for (const now of [inTexts(signed), { ...signed, loans: inTexts(loans) }]) expect(unsignedOf(now)).toEqual(['mandate']);
+  expect(loanOf(inTexts(signed))?.id).toBe('11');
+});
+
 it.each<[Record<string, string> | undefined, boolean, boolean]>([
   [undefined, true, false],
   [{ LOAN_AGREEMENT_STATUS: 'REQUESTED', CLICK_WRAP_AGREEMENT_CONSENT: 'COMPLETED' }, true, false],

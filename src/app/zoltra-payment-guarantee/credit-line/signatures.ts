@@ -1,3 +1,4 @@
+import { numberOf } from '@app/core/numbers';
 import type { CreditLine, CreditLineLoan, LocLoan, Mandate } from '@app/records/credit';
 
 /** A paper that is signed on a partner's page. */
@@ -10,7 +11,7 @@ export interface Paper {
 }
 
 const ofLoan = (list: readonly { loanId: number; refId: string }[] | null | undefined, loan?: CreditLineLoan): string | undefined =>
-  list?.find(entry => entry.loanId === loan?.id)?.refId;
+  list?.find(entry => String(entry.loanId) === String(loan?.id))?.refId;
 const isPast = (date: string | undefined, now: number): boolean => !!date && now > new Date(date).getTime();
 const isRegistered = (status?: string): boolean => status === 'REGISTER_SUCCESS' || status === 'DEST_REGISTER_SUCCESS';
 
@@ -19,7 +20,7 @@ export function loanOf({ loans }: CreditLine): CreditLineLoan | undefined {
   const newest = (fits: (status: string) => boolean) =>
     (loans ?? [])
       .filter(({ status }) => fits(status?.toUpperCase() ?? ''))
-      .reduce<CreditLineLoan | undefined>((a, b) => (a && a.id > b.id ? a : b), undefined);
+      .reduce<CreditLineLoan | undefined>((a, b) => (a && Number(a.id) > Number(b.id) ? a : b), undefined);
   return newest(status => status === 'APPROVED') ?? newest(status => status !== 'REJECTED');
 }
 
@@ -38,14 +39,15 @@ export const agreementIds = (line: CreditLine) => ({
 
 /** Of several mandates for a lender the greatest counts; one in process only if it is for more than what is registered. */
 export function pickMandate(mandates: readonly Mandate[], lender: number): Mandate | undefined {
-  const own = mandates.filter(mandate => mandate.lenderId === lender && mandate.active);
+  const own = mandates.filter(mandate => String(mandate.lenderId) === String(lender) && mandate.active);
+  const amountOf = (mandate?: Mandate): number => numberOf(mandate?.amount) ?? 0;
   const greatest = (fits: (mandate: Mandate, status: string) => boolean) =>
     own
       .filter(mandate => fits(mandate, mandate.mandateStatus?.toUpperCase() ?? ''))
-      .reduce<Mandate | undefined>((a, b) => (a && (a.amount ?? 0) > (b.amount ?? 0) ? a : b), undefined);
+      .reduce<Mandate | undefined>((a, b) => (a && amountOf(a) > amountOf(b) ? a : b), undefined);
   const running = greatest(({ mandateType }, status) => mandateType?.toUpperCase() !== 'PHYSICAL' && status !== 'REGISTER_SUCCESS');
   const registered = greatest((_, status) => isRegistered(status));
-  return (running?.amount ?? 0) > (registered?.amount ?? 0) ? running : registered;
+  return amountOf(running) > amountOf(registered) ? running : registered;
 }
 
 export function mandateOf(line: CreditLine, now = Date.now()): Paper & { mandate?: Mandate } {

@@ -138,7 +138,7 @@ export class PgLimitPage implements OnInit {
     }
   }
   private loansOf(product: GuaranteeProduct, loans: readonly CreditLineLoan[] = this.loansBefore): CreditLineLoan[] {
-    return loans.filter(({ loanProductId, status }) => loanProductId === product.id && COUNTS.includes(status ?? ''));
+    return loans.filter(({ loanProductId, status }) => String(loanProductId) === String(product.id) && COUNTS.includes(status ?? ''));
   }
   private inputFor(product: GuaranteeProduct): GuaranteeApplication {
     const phone = this.checkLimit_form.value.contact_number as PhoneValue;
