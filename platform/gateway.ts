@@ -1,5 +1,5 @@
 import { checkDebt, isSameDebt } from './debts';
-import { addPayment, type NewPayment, settle } from './ledger';
+import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { sealed, unsealed } from './sealed';
 import { counts, type PaymentRow, payments } from './seeds/payments';
 import { Refusal, refuse, type World } from './world';
@@ -65,6 +65,7 @@ export function takeOutcome(world: World, payment: PaymentRow, outcome: unknown)
   if (objection && outcome !== 'failed') refuse(objection);
   if (!['paid', 'later'].includes(String(outcome))) return;
   Object.assign(payment, { taken: true, paymentDate: new Date(world.now()).toISOString() });
+  settleRequests(world, payment);
   if (outcome === 'paid') arrive(world, payment);
   else world.later(60, () => arrive(world, payment));
 }

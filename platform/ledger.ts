@@ -36,6 +36,7 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   payment.status = status;
   if (!isNews) return;
   payment.arrivedAt = new Date(world.now()).toISOString();
+  settleRequests(world, payment);
   if (payment.way !== 'outside') {
     // Whoever pays at the gateway has paid when it took the money, however long the bank takes to say so.
     if (!payment.taken) payment.paymentDate = payment.arrivedAt;
@@ -74,11 +75,43 @@ export const freeOf = (world: World, organization: string): number =>
 export const nameOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
   organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
 
+/** What a payment settles of a request, unless it came to nothing. */
+export function partOf({ request, settles, status, amount }: PaymentRow, { _id }: PaymentRow): number {
+  if (status === 'Rejected' || status === 'Failed') return 0;
+  return request === _id ? amount : (settles?.[_id] ?? 0);
+}
+const restOf = (world: World, request: PaymentRow): number =>
+  toCoins(
+    payments(world)
+      .all()
+      .reduce((rest, payment) => rest - partOf(payment, request), request.amount),
+    request.currencyCode,
+  );
+
+/**
+ * Whoever pays an order on its own page, or at the gateway, pays what they were asked for in the wallet: a colleague would else
+ * pay it there once more. First what asks for exactly this much, then what is due first.
+ */
+export function settleRequests(world: World, payment: PaymentRow): void {
+  const { order, payer, way, request, currencyCode } = payment;
+  // From the wallet the request itself is paid.
+  if (!order || request || way === 'wallet' || payment.settles) return;
+  const asked = payments(world)
+    .filter(r => r.status === 'Requested' && r.order === order && r.payer === payer && r.currencyCode === currencyCode)
+    .map(r => ({ id: r._id, rest: restOf(world, r), by: r.dueDate ?? '' }))
+    .sort((a, b) => Number(b.rest === payment.amount) - Number(a.rest === payment.amount) || a.by.localeCompare(b.by));
+  payment.settles = {};
+  let left = payment.amount;
+  for (const { id, rest } of asked) {
+    const part = Math.min(left, rest);
+    if (part > 0) payment.settles[id] = part;
+    left = toCoins(left - part, currencyCode);
+  }
+}
+
 /** What is still asked for: of an order never more than is due there and not on its way; nothing unless the order takes money. */
 export function askedBy(world: World, request: PaymentRow): number {
-  const { amount, currencyCode } = request;
-  const parts = payments(world).filter(p => p.request === request._id && p.status !== 'Rejected');
-  const rest = less(amount, parts, currencyCode);
+  const rest = restOf(world, request);
   const order = orders(world).get(request.order);
   if (!order) return rest;
   if (!isRunning(order)) return 0;

@@ -164,6 +164,29 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(842350);
   });
 
+  it('asks for nothing that was paid on the page of its order, and again when that did not arrive', async () => {
+    const asked = async () => (await requests()).data.filter((r: Answer) => !!r.orderId).map((r: Answer) => r.amount);
+    const record = (account: string, side: string, amount: number) =>
+      as(account, `POST OMS/payment-${side}`, { orderId: 5004, amount, paymentDate: new Date(platform.world.now()) });
+    const answer = (account: string, status: string) =>
+      as(account, 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status });
+    expect(await asked()).toEqual([308000, 910000]);
+    await record('meena', 'made', 910000);
+    expect(await asked()).toEqual([308000]);
+    await answer('suresh', 'Rejected');
+    expect(await asked()).toEqual([308000, 910000]);
+    // More than the first one asks for lowers the next.
+    await record('meena', 'made', 400000);
+    expect(await asked()).toEqual([818000]);
+    await answer('suresh', 'Accepted');
+    // What only the seller has written down is still to be confirmed, and not to be paid meanwhile.
+    await record('suresh', 'received', 818000);
+    const [{ id, amount }] = (await requests()).data.filter((r: Answer) => !!r.orderId);
+    await expect(payRequest(id, amount)).rejects.toThrow('waits for its answer first');
+    await answer('meena', 'Accepted');
+    expect(await asked()).toEqual([]);
+  });
+
   it('asks whoever is paid elsewhere without an order, too, and asks again for what did not arrive', async () => {
     const asked = async () => (await requests()).data.map((r: Answer) => [r.createdOrgName, r.amount]);
     const open = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;

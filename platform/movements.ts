@@ -1,5 +1,5 @@
 import type { CashTransaction } from '@app/records/wallet';
-import { askedBy, nameOf, openOf } from './ledger';
+import { askedBy, nameOf, openOf, partOf } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
@@ -20,7 +20,7 @@ const STATUSES: Record<PaymentRow['status'], string> = {
 function statusOf(world: World, payment: PaymentRow): string {
   if (payment.status !== 'Requested' || askedBy(world, payment) > 0) return STATUSES[payment.status];
   const record = payments(world)
-    .filter(p => p.request === payment._id && p.status !== 'Rejected')
+    .filter(p => partOf(p, payment) > 0)
     .at(-1);
   const order = orders(world).get(payment.order);
   // What an order lacks that takes no money any more was never paid.

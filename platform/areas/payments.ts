@@ -3,7 +3,7 @@ import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once } from '../area';
 import { businessOf } from '../callers';
-import { addPayment, nameOf, openOf, settle } from '../ledger';
+import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { notify } from '../seeds/notices';
@@ -36,7 +36,7 @@ function recordPayment(call: Call, side: Side) {
   if (amount < 1 && amount !== open) refuse('Please enter an amount');
   checkRecord(world, order, order[side], amount);
   const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
-  addPayment(world, {
+  const payment = addPayment(world, {
     order: order._id,
     user: call.caller.userId,
     payer: order.buyer,
@@ -51,18 +51,22 @@ function recordPayment(call: Call, side: Side) {
     referenceNumber,
     media: proofsHere(call, media),
   });
+  // What only the seller says to have got, the buyer has yet to confirm.
+  if (side === 'buyer') settleRequests(world, payment);
   const done = side === 'buyer' ? 'says that it has paid for' : 'says that it was paid for';
   tellOther(call, order, side, { title: 'Payment to check', done });
   return {};
 }
 
 /** What a request asks for is open again by itself, but not once its rest was paid or declined meanwhile. */
-function askAgain(world: World, { request: id, amount }: PaymentRow): void {
-  const request = payments(world).get(id);
-  if (!request || request.status === 'Requested') return;
-  const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
-  const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
-  addPayment(world, { ...same, amount, status: 'Requested' });
+function askAgain(world: World, { request: id, amount, settles = id ? { [id]: amount } : {} }: PaymentRow): void {
+  for (const [id, amount] of Object.entries(settles)) {
+    const request = payments(world).need(id);
+    if (request.status === 'Requested') continue;
+    const { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate } = request;
+    const same = { payer, receiver, outsider, by, order, way, currencyCode, paymentModeName, remarks, dueDate };
+    addPayment(world, { ...same, amount, status: 'Requested' });
+  }
 }
 
 /** A payment of the caller's. */

@@ -33,6 +33,8 @@ export interface PaymentRow extends Row {
   discount?: number;
   /** The request that a payment outside the wallet settles, at least in part. */
   request?: string;
+  /** Of an order that was paid without looking at what was asked for: how much of which request that settles. */
+  settles?: Record<string, number>;
   /** Businesses; empty for an outsider. */
   payer: string;
   receiver: string;
