@@ -153,6 +153,7 @@ test('what was paid before the checkout was closed is not paid a second time', a
   await expect(page.frameLocator('iframe[title=Payment]').getByText('The connection dropped. Please try again.')).toBeVisible();
   await checkout(page, 'Close');
   await tap(page, 'Pay INR 500.00');
+  await tap(page, 'Okay');
   await expect(page.getByText('The lender has your money.')).toBeVisible();
   await tap(page, 'See what is left to pay');
   await expect(page.getByText('84,000.00').first()).toBeVisible();

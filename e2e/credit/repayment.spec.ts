@@ -105,6 +105,7 @@ test('a checkout that is closed asks for no money, and what the bank took all th
   await tap(page, 'Next');
   await bank(page).click();
   await tap(page, 'Pay INR 1,000.00');
+  await tap(page, 'Okay');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
   await expect(page.getByRole('definition').filter({ hasText: 'INR 52,000.00' })).toBeVisible();
 });
@@ -188,6 +189,7 @@ test('what is paid one way is neither paid again the other way, nor taken for a 
   await arrived;
   expect(owed()).toBe(due - 2000);
   await repay('UPI or net banking');
+  await tap(page, 'Okay');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
   expect(owed()).toBe(due - 2000);
 });

@@ -161,3 +161,39 @@ test('of an order that is paid in part, it says how much is being confirmed', as
   await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00 is being confirmed');
   await look('part-being-confirmed', 'whole');
 });
+
+test('a part that was paid meanwhile is not paid again, nor taken for the next one', async ({ page, signIn, phoneOf }) => {
+  const part = (phone: Page) => due(phone, 'INV-5006').first().getByRole('button', { name: 'Pay now' });
+  const pay = (phone: Page) => phone.getByRole('button', { name: 'Pay INR 8,20,000.00' });
+  const colleague = await phoneOf('divya', LIST);
+  await part(colleague).click();
+  await expect(pay(colleague)).toBeVisible();
+
+  // The bank takes the money, and the phone closes the app before it hears so.
+  await signIn('divya', LIST);
+  await part(page).click();
+  await pay(page).click();
+  let hasArrived!: () => void;
+  const arrived = new Promise<void>(done => (hasArrived = done));
+  await page.route('**/partner/checkout/**', async route =>
+    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
+  );
+  await checkout(page, 'Pay');
+  await arrived;
+  await page.goto(LIST);
+  await expect(due(page, 'INV-5006')).toHaveCount(1);
+
+  // The other half isn't due yet.
+  await pay(colleague).click();
+  await expect(colleague.getByText('Somebody has paid a part of this invoice meanwhile.').first()).toBeVisible();
+  await expect(colleague.getByLabel('How much?')).toHaveValue('');
+  await expect(colleague.locator('iframe[title=Payment]')).toHaveCount(0);
+
+  // Whoever means the other half hears that this was the first.
+  await part(page).click();
+  await pay(page).click();
+  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toBeVisible();
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await expect(due(page, 'INV-5006').filter({ visible: true })).toHaveCount(1);
+});

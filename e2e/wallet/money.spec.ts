@@ -49,6 +49,9 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await page.reload();
   await page.getByLabel('How much?').fill('1000.75');
   await page.getByRole('button', { name: 'Withdraw INR 1,000.75' }).click();
+  // Whoever knew of it means another one, and must not take this for it.
+  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toContainText('No more money has left now.');
+  await page.getByRole('button', { name: 'Okay' }).click();
   const done = page.locator('app-withdrawal-successful');
   await expect(done).toContainText('INR 1,000.75');
   await done.getByRole('button', { name: 'See transactions' }).click();
@@ -106,6 +109,7 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   await page.evaluate(entries => entries.forEach(([key, value]) => localStorage.setItem(key, value)), session);
   await page.goto('/zoltra-pay/withdraw');
   await withdraw();
+  await page.getByRole('button', { name: 'Okay' }).click();
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
   expect(payments(platform.world).filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);
 });

@@ -45,6 +45,16 @@ export default {
   back: ['Back', 'पीछे', 'Kembali'],
   done: ['Done', 'हो गया', 'Selesai'],
   okay: ['Okay', 'ठीक है', 'OK'],
+  'earlier-payment-arrived': [
+    'Your earlier try went through',
+    'आपकी पहले की कोशिश सफल हो चुकी है',
+    'Cubaan anda yang terdahulu telah berjaya',
+  ],
+  'earlier-payment-arrived-text': [
+    'The connection dropped before you heard of it. No more money has left now. If you want to send more, please begin again.',
+    'आपको पता चलने से पहले कनेक्शन टूट गया था। अभी और पैसे नहीं गए हैं। और भेजने हों, तो फिर से शुरू करें।',
+    'Sambungan terputus sebelum anda mengetahuinya. Tiada wang lain keluar sekarang. Jika mahu menghantar lagi, sila mula semula.',
+  ],
   yes: ['Yes', 'हाँ', 'Ya'],
   no: ['No', 'नहीं', 'Tidak'],
   add: ['Add', 'जोड़ें', 'Tambah'],

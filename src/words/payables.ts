@@ -30,6 +30,11 @@ export default {
   ],
   'record-another-payment': ['Record another payment', 'दूसरा भुगतान दर्ज करें', 'Rekod bayaran lain'],
   'invoice-is-not-due': ['Nothing is left to pay of this invoice', 'इस इनवॉइस का कुछ भी बाकी नहीं है', 'Tiada baki untuk invois ini'],
+  'due-has-changed': [
+    'Somebody has paid a part of this invoice meanwhile. Please look at what is still due.',
+    'इस बीच किसी ने इस इनवॉइस का एक हिस्सा चुका दिया है। कृपया देखें कि कितना बाकी है।',
+    'Seseorang telah membayar sebahagian invois ini. Sila lihat baki yang perlu dibayar.',
+  ],
   'due-is-unclear': ['We can’t tell how much is due', 'हम नहीं बता सकते कि कितना बाकी है', 'Kami tidak pasti berapa yang perlu dibayar'],
   'due-is-unclear-text': [
     'So nothing can be paid here now. Please try again.',

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
+import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
 import { type GatewayEnd, GatewayService } from './gateway.service';
@@ -8,12 +9,15 @@ import { VorizApiService } from './voriz-api.service';
 
 const order = { partnerOrderId: 'order_1', partnerKeyId: 'key', partnerKeyName: 'Partner', cashTransactionId: '1' };
 const begin = vi.fn(() => of({ id: 1, order, look: { amount: 100, description: '' } }));
+const ask = vi.fn(() => Promise.resolve(true));
 const open = vi.fn<() => Promise<CheckoutOutcome>>();
 /** The app as it has just started. */
 function start(): (isPaid: boolean) => Promise<GatewayEnd | undefined> {
   TestBed.resetTestingModule();
   const others = [LoansService, VorizApiService].map(provide => ({ provide, useValue: {} }));
-  TestBed.configureTestingModule({ providers: [{ provide: Checkout, useValue: { open } }, ...others] });
+  TestBed.configureTestingModule({
+    providers: [{ provide: Checkout, useValue: { open } }, { provide: Overlays, useValue: { ask } }, ...others],
+  });
   const gateway = TestBed.inject(GatewayService);
   return isPaid => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new Patience());
 }
@@ -25,8 +29,11 @@ it('still finds a payment whose checkout was closed, after a bank has taken its 
   expect(await pay(false)).toMatchObject({ id: '1', now: { outcome: { closed: true } } });
   begin.mockReturnValueOnce(throwError(() => ({ status: 400 })));
   await expect(pay(false)).rejects.toMatchObject({ status: 400 });
+  expect(ask).not.toHaveBeenCalled();
   expect(await pay(true)).toEqual({ id: '1' });
   expect(open).toHaveBeenCalledOnce();
+  // Whoever means the next payment mustn't take it for this one.
+  expect(ask).toHaveBeenCalledOnce();
 });
 
 it('still finds it when a checkout in another window has ended since', async () => {

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { environment } from '@env';
+import { tellEarlierPayment } from '@app/core/earlier-payment';
+import { Overlays } from '@app/core/overlays';
 import type { Patience } from '@app/core/patience';
 import { Lasting } from '@app/core/sent-once';
 import { Failure, isMissing } from '@app/core/server-message';
@@ -69,6 +71,7 @@ const WAYS = {
 @Injectable({ providedIn: 'root' })
 export class GatewayService {
   private readonly checkout = inject(Checkout);
+  private readonly overlays = inject(Overlays);
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
   private appId?: string;
@@ -86,8 +89,10 @@ export class GatewayService {
     const isPaid = await waiting.answer(
       wasPaid(before.id).pipe(catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure)))),
     );
-    if (isPaid) unsure.drop();
-    return isPaid && before.id;
+    if (!isPaid) return isPaid;
+    unsure.drop();
+    await tellEarlierPayment(this.overlays);
+    return before.id;
   }
 
   /**

@@ -1,5 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { map, type Observable } from 'rxjs';
+import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -14,6 +15,8 @@ import { MADE, RepaymentStep } from './repayment-step';
 interface Made {
   txnid?: number;
   amount: string;
+  /** It had gone out before, and not with this code. */
+  isEarlier?: boolean;
 }
 /** The code with which a loan is paid back from the wallet. */
 @Component({
@@ -41,6 +44,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   readonly say = translate;
   whom = '';
   once!: ReturnType<typeof repaidOnce>;
+  private hasSent = false;
 
   ngOnInit(): void {
     this.whom = translate('you-pay-whom', { name: this.lender });
@@ -55,8 +59,9 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
     this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone, amount: this.payingAmount, resend: true } });
   readonly navigateSuccess = (otp: string): Observable<Made> => {
     const { accountHolderName, ...account } = this.loanRepaymentAccount!.benificiery;
-    const transfer = this.once.deliver({ amount: this.payingAmount }, ({ amount }) =>
-      this.loans
+    const transfer = this.once.deliver({ amount: this.payingAmount }, ({ amount }) => {
+      this.hasSent = true;
+      return this.loans
         .validateLoanRepayment({
           input: {
             contactNumber: this.phone,
@@ -84,23 +89,26 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
             if ((answer as { success?: boolean }).success === false) throw new Failure(400, answer);
             return answer;
           }),
-        ),
-    );
+        );
+    });
     return transfer.pipe(
-      map(sent => (sent.found ? madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount })),
+      map(sent => (sent.found ? this.madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount })),
     );
   };
-  readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && madeOf(found)));
+  readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && this.madeOf(found)));
 
   /** What may have been paid isn't offered again below, neither here nor at the bank: the loan knows what became of it. */
   leave(isUnsure: boolean): void {
     this.dismiss(isUnsure ? MADE : undefined);
   }
-  async finish({ txnid, amount: payingAmount }: Made): Promise<void> {
+  async finish({ txnid, amount: payingAmount, isEarlier }: Made): Promise<void> {
+    if (isEarlier) await tellEarlierPayment(this.overlays);
     const { loanDetail, loanRepaymentAccount } = this;
     await this.overlays.modal('LoanRepaymentSuccessfullyPage', { loanDetail, loanRepaymentAccount, payingAmount, txnid });
     // However the user leaves it: what was paid isn't offered again.
     this.dismiss(MADE);
   }
+  private madeOf({ cashTransactionId: txnid, amount }: CashTransaction): Made {
+    return { txnid, amount: amount.toFixed(2), isEarlier: !this.hasSent };
+  }
 }
-const madeOf = ({ cashTransactionId: txnid, amount }: CashTransaction): Made => ({ txnid, amount: amount.toFixed(2) });

@@ -1,6 +1,7 @@
 import { Component, inject, NgModule, type OnInit } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { forkJoin, map, tap } from 'rxjs';
+import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
@@ -191,7 +192,10 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
         .pipe(map(found => ({ found }))),
     );
     if (!earlier) return;
-    if (earlier.found) return this.showPaid(String(earlier.found.cashTransactionId), id);
+    if (earlier.found) {
+      await tellEarlierPayment(this.overlays);
+      return this.showPaid(String(earlier.found.cashTransactionId), id);
+    }
     const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;
     if (!ended.now) return this.showPaid(ended.id, id);

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
+import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { isSameAmount } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
@@ -58,9 +59,13 @@ export class Withdrawals {
   earlier(): Observable<boolean> {
     const found = this.once().look();
     return found.pipe(
-      tap(earlier => earlier && this.show(madeOf(earlier), earlier.id)),
+      tap(earlier => earlier && void this.showEarlier(earlier)),
       map(earlier => !!earlier),
     );
+  }
+  private async showEarlier(earlier: CashTransaction): Promise<void> {
+    await tellEarlierPayment(this.overlays);
+    this.show(madeOf(earlier), earlier.id);
   }
   private show(sent: MadeWithdrawal, refId: number | string): void {
     void this.overlays.modal('WithdrawalSuccessfulPage', { withdrawsuccess: { input: sent }, refId });

@@ -181,9 +181,24 @@ export class PaymentPrefillPage implements OnInit {
   private async pay(): Promise<void> {
     const chosen = this.bankAccounts.rows.find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.refuse(translate('Kindly select account'));
+    if (!(await this.isDueAsRead())) return;
     const body = paymentRecord(this.amount, chosen.account, this.invoice);
     this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.waiting);
     if (this.ended) await this.navigateToPaymentconfirmation();
+  }
+  /** A colleague may have paid the same part meanwhile: the next one isn't what this user has read, and may not be due for weeks. */
+  private async isDueAsRead(): Promise<boolean> {
+    const { invoice: read } = this;
+    if (!read) return true;
+    const due = await this.findDue(String(read.id));
+    if (!due) return false;
+    const now = invoiceOf(due);
+    if (now.due === read.due) return true;
+    this.invoice = now;
+    // What was filled in for them was for the part before.
+    if (this.form.value.amount === read.part) this.form.patchValue({ amount: null });
+    this.refuse(translate('due-has-changed'));
+    return false;
   }
   private refuse(text: string): void {
     this.failure = text;
