@@ -59,6 +59,21 @@ it('a payment from the wallet is noticed by a checkout that lies open, and what 
   expect(unusedOf(platform.world, platform.dev.account('divya').organization!._id, 'INR')).toBe(0);
 });
 
+it('a part that was paid while a checkout lay open is not paid there again, though more is due', async () => {
+  const part: Open = async account => (await as(account, initiate, { sourceTransactionId: 3118, amount: 8750 })).partnerOrderId;
+  const first = await part('divya');
+  platform.dev.clock({ by: 60 });
+  const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
+  await as('divya', run('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750 } });
+  await as('divya', run('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
+  await expect(pay('divya', first)).rejects.toThrow('INR\u00a070,000.00 is still due. No money was taken');
+  // Whoever begins anew has read so.
+  platform.dev.clock({ by: 60 });
+  const before = arrived();
+  await pay('divya', await part('divya'));
+  expect(arrived()).toBe(before + 1);
+});
+
 it('a checkout whose answer got lost before anybody saw it is the same as the next', async () => {
   const first = await contract('divya');
   expect(await contract('divya')).toBe(first);

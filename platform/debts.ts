@@ -18,7 +18,8 @@ import { refuse, type World } from './world';
  * The gateway does so when a checkout opens and again when somebody pays there. What is on its way counts against the debt
  * (`isUnderWay`), a checkout that only lies open doesn't. A new kind of debt gets a line in `DEBTS`, and nothing else.
  */
-type Claim = Pick<PaymentRow, 'order' | 'loan' | 'booking' | 'quote' | 'payer' | 'user' | 'amount' | 'currencyCode'> & { _id?: string };
+type Claim = Pick<PaymentRow, 'order' | 'loan' | 'booking' | 'quote' | 'payer' | 'user' | 'amount' | 'currencyCode'> &
+  Partial<Pick<PaymentRow, '_id' | 'paymentDate'>>;
 
 interface Debt {
   /** What is still to be paid, with what is on its way. */
@@ -71,7 +72,9 @@ export function checkDebt(world: World, claim: Claim): void {
   if (waiting.some(p => p.way === 'outside')) refuse('A payment that was recorded before waits for its answer first');
   if (waiting.length) refuse(busy);
   const left = owed(world, claim[kind]!, claim);
-  if (claim.amount <= left) return;
+  // A part that was paid while this checkout lay open may be the very one that its payer means.
+  const isLate = !!claim._id && others.some(p => counts(p) && !!p.arrivedAt && p.arrivedAt > claim.paymentDate!);
+  if (claim.amount <= left && !isLate) return;
   if (!claim._id) refuse('This is more than is due');
   // It was right when this payment began, so somebody has been quicker.
   const [last] = others.filter(counts).sort((a, b) => (b.arrivedAt ?? '').localeCompare(a.arrivedAt ?? ''));
