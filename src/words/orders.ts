@@ -221,12 +221,12 @@ export default {
     '{name} berkata barang sudah tiba.',
   ],
   'wait-for-goods': ['Wait for the goods', 'माल का इंतज़ार करें', 'Tunggu barang'],
-  'wait-for-goods-text': ['Once they are there, you confirm that.', 'माल पहुँचने पर इसकी पुष्टि करें।', 'Apabila ia tiba, sahkannya.'],
+  'wait-for-goods-text': ['Confirm it once they are there.', 'माल पहुँचने पर इसकी पुष्टि करें।', 'Sahkannya apabila barang tiba.'],
   'deliver-goods': ['Deliver the goods', 'माल पहुँचाएँ', 'Hantar barang'],
   'deliver-goods-text': [
-    'Once they are there, {name} confirms that.',
+    '{name} confirms it once they are there.',
     'माल पहुँचने पर {name} की ओर से पुष्टि होगी।',
-    'Apabila ia tiba, {name} mengesahkannya.',
+    '{name} mengesahkannya apabila barang tiba.',
   ],
   'wait-for-delivery': ['Wait until the delivery is confirmed', 'डिलीवरी की पुष्टि का इंतज़ार करें', 'Tunggu penghantaran disahkan'],
   'wait-for-delivery-text': [

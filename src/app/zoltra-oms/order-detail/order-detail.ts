@@ -248,17 +248,17 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
 
   /** Where the other side is asked for something, of what is still to come. */
   get askedAt(): Stop | undefined {
-    return this.stops.find(({ state, delivery }) => state !== 'done' && !delivery);
+    return this.stops.find(({ state, isDelivery }) => state !== 'done' && !isDelivery);
   }
   /** The app itself can pay what comes next; recording it is for those who pay elsewhere. */
   get isPayNext(): boolean {
     return this.asksForPayment && this.stops.some(({ isPayable }) => isPayable);
   }
-  openDeliveries(): void {
-    void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
-  }
-  async receiveGoods(): Promise<void> {
-    const isConfirmed = await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId: this.detail?.deliveryNote });
+  /** With the note of this order; where nobody says which one that is, the buyer finds it among all of theirs. */
+  async confirmDelivery(): Promise<void> {
+    const itemId = this.detail?.deliveryNote;
+    if (itemId === undefined) return void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
+    const isConfirmed = await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId });
     if (isConfirmed) this.reload(true);
   }
   /** From the proposal that still holds, or with what was typed before. */

@@ -57,9 +57,7 @@ export abstract class OrderStanding {
   }
   /** Closing ends no debt, but the order takes no payment any more. */
   get isClosedUnpaid(): boolean {
-    return (
-      this.status === 'Order Closed' && !this.isTransport && (this.detail!.order_data.paymentDueAmount ?? 0) > 0 && this.openAmount > 0
-    );
+    return this.status === 'Order Closed' && !this.isTransport && this.openAmount > 0;
   }
   get moves(): readonly Move[] {
     // Nobody says yes to a sum that can't be read.

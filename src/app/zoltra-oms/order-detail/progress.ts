@@ -10,9 +10,9 @@ export interface Stop {
   state: 'done' | 'now' | 'next';
   title: string;
   text: string;
-  /** It is about the goods that have come: whose turn it is to say so. */
-  delivery?: 'own' | 'other';
-  /** Nobody has announced the goods, but the buyer can say that they are there. */
+  /** The goods are there, which is for their buyer to say: no reminder is about that. */
+  isDelivery?: boolean;
+  /** The reader can say that the goods are there, also when nobody has announced them. */
   isReceivable?: boolean;
   /** The app itself can pay it. */
   isPayable?: boolean;
@@ -161,7 +161,7 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   if (isDelivery) {
     const [title, text] =
       side === 'purchase' ? ['confirm-delivery', 'they-say-goods-came'] : ['wait-for-delivery', 'wait-for-delivery-text'];
-    stops.push({ state: 'now', title: translate(title), text: translate(text, about), delivery: side === 'purchase' ? 'own' : 'other' });
+    stops.push({ state: 'now', title: translate(title), text: translate(text, about), isDelivery, isReceivable: side === 'purchase' });
   }
   const state = isDelivery ? 'next' : 'now';
   const goodsStop = (state: Stop['state']): Stop => {
