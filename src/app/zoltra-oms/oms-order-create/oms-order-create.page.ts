@@ -138,7 +138,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.partner.record = this.receivedUserData || undefined;
     this.draft = new Draft<Kept>(
       'OmsOrderCreatePage',
-      [this.orderType, this.partner.record?.organization_id?._id ?? this.proposal_id].join(' '),
+      [this.orderType, this.copied?.order_data.id ?? this.partner.record?.organization_id?._id ?? this.proposal_id].join(' '),
     );
     this.picks.load();
     this.start();
