@@ -148,7 +148,6 @@ export class LoanConsentPage {
       if (!answer) return;
       if (!answer.data?.contractDetails) throw new Failure(404);
       this.show(answer.data);
-      if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
       await this.getPaymentMilestoneAndOrderDetails();
     } catch (error) {
       console.warn('Error in loanConsentDetail:', error);
@@ -160,6 +159,7 @@ export class LoanConsentPage {
     this.loanConsent = record;
     this.buyerApproval = buyerApprovalOf(record);
     this.penaltyChargeData = penaltyOf(chargesOf(record));
+    if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
   }
   /** The goods can be missing: the contract doesn't depend on them. */
   async getPaymentMilestoneAndOrderDetails(): Promise<void> {
