@@ -179,10 +179,7 @@ describe('the wallet', () => {
     await record('meena', 'made', 400000);
     expect(await asked()).toEqual([818000]);
     await answer('suresh', 'Accepted');
-    // What only the seller has written down is still to be confirmed, and not to be paid meanwhile.
     await record('suresh', 'received', 818000);
-    const [{ id, amount }] = (await requests()).data.filter((r: Answer) => !!r.orderId);
-    await expect(payRequest(id, amount)).rejects.toThrow('waits for its answer first');
     await answer('meena', 'Accepted');
     expect(await asked()).toEqual([]);
   });

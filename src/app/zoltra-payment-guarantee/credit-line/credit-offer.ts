@@ -46,7 +46,8 @@ export class CreditOffers {
         const entry = money.data.find(({ name }) => name === 'Zoltra Credit');
         if (!entry?.show) return { refusal: translate(storage.text('fetchPgErrorMessage') || 'no-credit-offered'), isActive: false };
         const line = entry.transcationDetail?.pgData;
-        return { line, currency: entry.currency_code, status: countedStatus(line, products), refusal: '', isActive: isActive(line) };
+        const currency = entry.currency_code ?? 'INR';
+        return { line, currency, status: countedStatus(line, products), refusal: '', isActive: isActive(line) };
       }),
     );
   }

@@ -135,9 +135,6 @@ export class PgDashboardPage implements OnInit {
     }
   }
 
-  get currency(): string {
-    return this.offer?.currency ?? 'INR';
-  }
   buttonChange(tab: Tab): void {
     this.tabChanged = tab;
     this.report(TraderEventType.PG_tab_click);

@@ -48,6 +48,7 @@ export class PgDocumentENachBenefitsPage {
 
   readonly say = translate;
   pgData?: CreditLine;
+  currency?: string;
   stops: RoadStop[] = [];
   /** What is to be signed next. */
   next?: PaperKind;
@@ -88,7 +89,7 @@ export class PgDocumentENachBenefitsPage {
       this.error = error;
     }
   }
-  private decide({ line, refusal, isActive }: CreditOffer): void {
+  private decide({ line, currency, refusal, isActive }: CreditOffer): void {
     this.refusal = refusal;
     const status = line?.pgStatus;
     if (!line || !['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(status ?? '')) {
@@ -98,6 +99,7 @@ export class PgDocumentENachBenefitsPage {
     if (isActive) return void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
     if (!isPrimaryUser()) return void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
     this.pgData = line;
+    this.currency = currency;
     this.stops = roadOf({ verifiedOn: storage.record('sn-org-profile')?.kycVerifiedOn, status: status ?? undefined, line });
     this.next = this.stops.find(({ paper, look }) => paper && look === 'now')?.paper;
     this.isResponsePgReceived = true;
