@@ -123,7 +123,7 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
       }),
     );
     // Much may have come while the phone lay aside with the home open.
-    this.watches.add(this.life.resumed.subscribe(() => !this.isAway && this.comeBack()));
+    this.watches.add(this.life.resumed.subscribe(() => !this.isAway && this.begin(true)));
     this.run('start');
     whenDrawn(this.zone, () => this.showMore());
     this.after(2000, () => this.run('later'));
@@ -163,19 +163,15 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
 
   ionViewWillEnter(): void {
     this.search?.play();
-    if (this.isAway) return this.comeBack();
-    this.header?.refresh();
-    this.waiting.forEach(list => list.begin());
-    this.turns.begin();
-    this.enter();
+    this.begin(this.isAway);
   }
-  private comeBack(): void {
+  private begin(isBack: boolean): void {
     this.header?.refresh();
     this.waiting.forEach(list => list.begin());
     // The turns go by what the lists say now.
-    this.changes.detectChanges();
+    if (isBack) this.changes.detectChanges();
     this.turns.begin();
-    this.run('back');
+    if (isBack) this.run('back');
     this.isAway = false;
     this.enter();
   }
