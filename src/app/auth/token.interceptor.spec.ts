@@ -48,8 +48,17 @@ describe('The session goes', () => {
     expect(headers.get('x-realm-identifier')).toBe(expected && '78');
   });
 
-  it('without a business while the user has only one', () => {
-    expect(send(profile).request.headers.has('x-realm-identifier')).toBe(false);
+  it.each([
+    ['without a business while the user has none', {}, null],
+    [
+      'for the business that the pages show, whatever its user has opened on another phone',
+      { organization: '{"realm_identifier":"78"}' },
+      '78',
+    ],
+    ['for none before the user has chosen one', { organization: '{"realm_identifier":"78"}', userSelectedOrganization: 'false' }, null],
+  ])('%s', (_, stored, expected) => {
+    for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
+    expect(send(profile).request.headers.get('x-realm-identifier')).toBe(expected);
   });
 
   it('never in place of the credential of a service', () => {

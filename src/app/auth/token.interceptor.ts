@@ -10,6 +10,7 @@ import { inject, Injectable, type Provider } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, tap, throwError } from 'rxjs';
 import { bases } from '@app/core/back-end';
+import { realmInUse } from '@app/core/session';
 import { SESSION_END_WIPE, storage, workedElsewhere } from '@app/core/storage';
 import { language, translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -35,7 +36,7 @@ export class TokenInterceptor implements HttpInterceptor {
     const other = workedElsewhere();
     if (other) return throwError(() => notSent(request.url, other.here.name));
 
-    const organization = storage.text('organizationInUse');
+    const organization = realmInUse();
     // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
     const setHeaders: Record<string, string> = { 'accept-language': language() };
     if (organization) setHeaders['x-realm-identifier'] = organization;

@@ -10,7 +10,7 @@ import type { CashTransaction } from '@app/records/wallet';
 import { path, query, type Query } from './address';
 import { entriesOf, tidied } from './entries';
 import { Failure } from './server-message';
-import { primaryUser } from './session';
+import { primaryUser, realmInUse } from './session';
 import { storage } from './storage';
 
 type Headers = Record<string, string>;
@@ -82,7 +82,7 @@ export abstract class BackEnd {
   /** For what several parts of a page ask at once: while an answer is on its way, whoever asks the same gets it too. */
   protected getOnce<T>(base: string, at: string, filter: Query = {}): Observable<T> {
     const address = base + at + query(filter);
-    const key = [storage.text('accessToken'), storage.text('organizationInUse'), address].join(' ');
+    const key = [storage.text('accessToken'), realmInUse(), address].join(' ');
     const request =
       this.asked.get(key) ??
       this.http.get<T>(address).pipe(

@@ -12,6 +12,15 @@ export function rememberSession(): () => boolean {
   return () => session() === then;
 }
 
+/**
+ * The realm of the business that the pages show, which every request names. Left to itself the platform takes the one that the
+ * user has opened last, be it on another phone. Whoever has still to choose works for none.
+ */
+export const realmInUse = (): string =>
+  storage.text('organizationInUse') ||
+  (storage.text('userSelectedOrganization') !== 'false' && storage.record('organization')?.realm_identifier) ||
+  '';
+
 /** The business's primary user when the profile names, by this member, who asked for its KYC; else the signed-in user. */
 export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
