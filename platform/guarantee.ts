@@ -1,4 +1,3 @@
-import { dayOf } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, openOf, settle } from './ledger';
@@ -15,7 +14,7 @@ import {
   repaymentPage,
   repaymentSoonest,
 } from './seeds/drawings';
-import { lenderDay } from './seeds/lender';
+import { isPast } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -40,7 +39,7 @@ export function checkGuarantee(world: World, buyer: string, orders: readonly Pic
  */
 export function checkDueDay(world: World, order: Pick<OrderRow, 'paymentDueDate'>): void {
   if (!order.paymentDueDate) refuse('A guaranteed order needs a day by which it is to be paid');
-  if (isOverdue(world, order)) refuse('The day by which this order was to be paid is over. Please agree on a new order');
+  if (isPast(world, order.paymentDueDate)) refuse('The day by which this order was to be paid is over. Please agree on a new order');
 }
 
 /** Where a buyer decides on a contract. */
@@ -163,10 +162,6 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   return true;
 }
 
-/** The last day on which the buyer could pay is over, where the lender is. */
-export const isOverdue = (world: World, { paymentDueDate }: Pick<OrderRow, 'paymentDueDate'>): boolean =>
-  !!paymentDueDate && dayOf(paymentDueDate) < lenderDay(world.now());
-
 /** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {
   if (!openOf(world, order._id) || !accountFor(world, order)) return;
@@ -187,6 +182,6 @@ export function keepGuarantees(world: World): void {
   for (const offer of drawings(world).filter(d => d.contract.buyer === 'PENDING' && d.due < isoNow(world)))
     Object.assign(offer, { due: repaymentSoonest(world), contract: { ...offer.contract, statements: [] } });
   for (const order of orders(world).filter(o => o.requestPaymentGuarentee && isRunning(o)))
-    if (isOverdue(world, order)) standIn(world, order);
+    if (isPast(world, order.paymentDueDate)) standIn(world, order);
     else if (order.lacksAccount) offerLoan(world, order);
 }

@@ -644,7 +644,8 @@ describe('contracts', () => {
       const { world } = platform;
       const [drawing, trade] = [drawings(world).need('9104'), tradeLoans(world).need('3118')];
       const last = kind === 'loan' ? dueDateOf(trade)! : drawing.due;
-      platform.dev.clock({ to: `${last.slice(0, 10)}T23:59:30Z` });
+      // Just before midnight in India, where the lender is.
+      platform.dev.clock({ to: `${last.slice(0, 10)}T18:29:30Z` });
       const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
       const order =
         kind === 'loan'
@@ -669,6 +670,20 @@ describe('contracts', () => {
     await checkout(data.partnerOrderId, 'paid');
     days(15);
     expect(await detail(9104)).toMatchObject({ payable: { principal: 40000, overdue: 1245 } });
+  });
+
+  it('are late, and cost more, once their day is over in India', async () => {
+    const { world, dev } = platform;
+    const [last] = drawings(world).need('9104').due.split('T');
+    const look = async (time: string) => {
+      dev.clock({ to: `${last}T${time}Z` });
+      const { summary, payable } = await detail(9104);
+      return [summary.overDue, payable.overdue > 0];
+    };
+    expect([await look('18:29'), await look('18:31')]).toEqual([
+      [false, false],
+      [true, true],
+    ]);
   });
 });
 

@@ -1,5 +1,4 @@
 import { sumText, toCoins } from '@app/core/money';
-import { dayOf } from '@app/core/days';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -8,7 +7,7 @@ import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
 import { freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
 import { paymentToCheck } from './areas/transfers';
-import { ACCOUNT_PAGE, accountAsked, isOverdue } from './guarantee';
+import { ACCOUNT_PAGE, accountAsked } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
@@ -17,7 +16,7 @@ import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
 import { type DrawingRow, drawings, isLate, outstandingOf, repaymentPage } from './seeds/drawings';
 import { items } from './seeds/items';
-import { lenderDay } from './seeds/lender';
+import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -127,8 +126,8 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
     open: due.map(({ order, side, partner }) => {
       const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
       const text = `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}`;
-      const isLate = isOverdue(world, order);
-      return { description: isLate ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
+      const isOverdue = isPast(world, order.paymentDueDate);
+      return { description: isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
     }),
     many: isUrgent ? 'orders are to be paid now or soon.' : 'orders are still to be paid.',
     list: 'PaymentsListPage',
@@ -206,7 +205,11 @@ function toRemind(world: World, trades: Trade[]): Kind {
   };
 }
 const isLateToCome = (world: World, { order, side }: Trade): boolean =>
-  side === 'seller' && order.state === 'confirmed' && !isLogistics(order) && isOverdue(world, order) && openOf(world, order._id) > 0;
+  side === 'seller' &&
+  order.state === 'confirmed' &&
+  !isLogistics(order) &&
+  isPast(world, order.paymentDueDate) &&
+  openOf(world, order._id) > 0;
 
 /** The seller has done their part, and can remind the buyer on the page of the order. */
 function toCollect(world: World, trades: Trade[]): Kind {
@@ -315,7 +318,6 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
 
 /** Loans for a trade, also those that are late: nothing else of the home speaks of them, and they cost more with each day. */
 function toRepayLoans(world: World, loans: TradeLoanRow[], isUrgent: boolean): Kind {
-  const today = lenderDay(world.now());
   const due = loans
     .map(loan => ({ loan, by: dueDateOf(loan)!, owed: toCoins(owedOf(world, loan) - beingBooked(world, loan), loan.currencyCode) }))
     .filter(({ by, owed }) => owed > 0 && isSoon(world, by) === isUrgent)
@@ -324,9 +326,8 @@ function toRepayLoans(world: World, loans: TradeLoanRow[], isUrgent: boolean): K
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: due.map(({ loan, by, owed }) => {
       const amount = sumText({ amount: owed, currency: loan.currencyCode });
-      const isLate = dayOf(by) < today;
-      const text = isLate ? `Loan ${loan._id} was to be repaid by ${day(by)}.` : `Loan ${loan._id} is to be repaid by ${day(by)}.`;
-      return { description: `${text} You owe ${amount}.`, path: loanPage(loan) };
+      const text = `Loan ${loan._id} ${isPast(world, by) ? 'was' : 'is'} to be repaid by ${day(by)}. You owe ${amount}.`;
+      return { description: text, path: loanPage(loan) };
     }),
     many: isUrgent ? 'loans for your trades are to be repaid now or soon.' : 'loans for your trades are still to be repaid.',
     list: 'ZgLoanDashboardPage',

@@ -70,7 +70,7 @@ export const activeLoans = (call: Call) =>
 function chargeLate(world: World, loan: TradeLoanRow): void {
   const { _id, amount, interest, charge, currencyCode } = loan;
   const due = dueDateOf(loan);
-  if (!due || Date.parse(due) > world.now()) return;
+  if (!due) return;
   const repaid = payments(world).filter(p => p.loan === _id && counts(p));
   loan.penalty = lateCharge(world, amount + interest + charge, due, repaid, currencyCode);
 }

@@ -9,6 +9,7 @@ import { nameOf } from '../ledger';
 import { ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
 import { lenderPays } from '../seeds/drawings';
+import { isPast, lenderDay } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
@@ -17,8 +18,7 @@ import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';
 import { refuse, type World } from '../world';
 
-const HOUR = 36e5;
-const DAY = 24 * HOUR;
+const DAY = 864e5;
 /** Behind every date. */
 const LAST = '9';
 /** Orders whose price is due in two halves. */
@@ -164,18 +164,15 @@ const area: Area = {
         rows.reduce((total, { due }) => total + due, 0),
         'INR',
       );
-    // By the day in India, as its businesses see it: what is due today isn't overdue.
-    const dayIn = (days: number) => new Date(world.now() + 5.5 * HOUR + days * DAY).toISOString().slice(0, 10);
-    const [today, nextWeek] = [dayIn(0), dayIn(7)];
-    const isBefore = (day: string) => (due: (typeof all)[number]) => !!due.paymentDueDate && dayOf(due.paymentDueDate) < day;
-    const isOverdue = isBefore(today);
+    const overdue = all.filter(due => isPast(world, due.paymentDueDate));
+    const isSoon = ({ paymentDueDate: day }: (typeof all)[number]) => !!day && dayOf(day) < lenderDay(world.now() + 7 * DAY);
     return {
       credit: [
         {
           currencyCode: 'INR',
           totalPayable: sum(all),
-          overdue: sum(all.filter(isOverdue)),
-          dueThisWeek: sum(all.filter(due => !isOverdue(due) && isBefore(nextWeek)(due))),
+          overdue: sum(overdue),
+          dueThisWeek: sum(all.filter(due => isSoon(due) && !overdue.includes(due))),
           unused: unusedOf(world, own, 'INR'),
         },
       ],

@@ -5,13 +5,14 @@ import type { OrderConsent } from '@app/records/orders';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { checkGuarantee, isOverdue, offerLoan } from '../guarantee';
+import { checkGuarantee, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
+import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
@@ -125,7 +126,7 @@ function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [str
   const isDebit = documentType === 'Invoice Debit Note';
   const isLent = !!debitFor(call, body.orderId) && isGuaranteed(order);
   // Whoever says yes after the due day owes this to the lender from then on.
-  const guarantee = isOverdue(world, order)
+  const guarantee = isPast(world, order.paymentDueDate)
     ? 'The due date is over, so the lender pays this at once. You then owe it to the lender.'
     : 'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.';
   return [

@@ -1,10 +1,11 @@
 import type { ChildLoan, LoanCollateral } from '@app/records/credit';
+import { dayOf, keptDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
-import { lateCharge, lenderDay, lenderTime } from './lender';
+import { isPast, lateCharge, lenderDay, lenderTime } from './lender';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
 import { counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
@@ -46,8 +47,6 @@ export interface DrawingRow extends Row {
 /** Where a buyer sees when to pay the lender back. */
 export const repaymentPage = ({ _id }: DrawingRow): string => `${routingURL.LoanRepaymentDetailPage}/${_id}`;
 
-const noon = (time: string): string => `${time.slice(0, 10)}T12:00:00.000Z`;
-
 export const drawings = table<DrawingRow>('drawing', 94, world => {
   const seller = organizationOf(world, 'Deccan Harvest Exports')._id;
   const [organization] = accountOf(world, 'divya').organizations;
@@ -60,7 +59,7 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
       loanStatus,
       principal,
       mostAtOnce: 100_000,
-      due: noon(world.at(due, 'd')),
+      due: keptDay(lenderDay(world.at(due, 'd'))),
       paidOutOn: ['ACTIVE', 'CLOSED_OBLIGATIONS_MET'].includes(loanStatus) ? submittedOn : undefined,
       submittedOn,
       ...more,
@@ -95,13 +94,13 @@ export const drawings = table<DrawingRow>('drawing', 94, world => {
 export const drawingsFor = (world: World, order: OrderRow): DrawingRow[] => drawings(world).filter(d => d.order === order._id);
 
 /** Whoever lets a lender pay has at least so long to pay it back. */
-export const repaymentSoonest = (world: World): string => noon(new Date(world.now() + 30 * 864e5).toISOString());
+export const repaymentSoonest = (world: World): string => keptDay(lenderDay(world.now() + 30 * 864e5));
 
 /** What a lender would pay of an order, as a contract on which its buyer has yet to decide. */
 export function addDrawing(world: World, order: OrderRow, principal: number): DrawingRow {
   const no = world.nextNumber('drawing', 9201);
   const soonest = repaymentSoonest(world);
-  const due = order.paymentDueDate && order.paymentDueDate > soonest ? noon(order.paymentDueDate) : soonest;
+  const due = order.paymentDueDate && order.paymentDueDate > soonest ? keptDay(dayOf(order.paymentDueDate)) : soonest;
   return drawings(world).add({
     _id: String(no),
     organization: order.buyer,
@@ -132,8 +131,7 @@ export const principalLeft = (world: World, drawing: DrawingRow): number =>
   Math.max(0, toCoins(drawing.principal - totalOf(repaidOf(world, drawing)), 'INR'));
 
 const day = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
-export const isLate = (world: World, drawing: DrawingRow): boolean =>
-  outstandingOf(world, drawing) > 0 && day(drawing.due)! < new Date(world.now()).toISOString().slice(0, 10);
+export const isLate = (world: World, drawing: DrawingRow): boolean => outstandingOf(world, drawing) > 0 && isPast(world, drawing.due);
 
 export interface LenderAccount {
   accountNumber: string;

@@ -1,3 +1,4 @@
+import { dayOf } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import type { World } from '../world';
 import type { PaymentRow } from './payments';
@@ -16,10 +17,12 @@ export const lenderDay = (time: string | number): string => lenderTime(time).sli
 /** The same moment by the lender's own clock, so that its day stands at its beginning. */
 export const lenderTime = (time: string | number): string =>
   new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
+/** The last day on which something could be paid is over in India. Where no day was agreed, nothing is late. */
+export const isPast = (world: World, due: string | undefined): boolean => !!due && dayOf(due) < lenderDay(world.now());
 
 /** What being late has cost so far. It grows with each day on which something of the debt itself is left. */
 export function lateCharge(world: World, debt: number, due: string, repaid: readonly PaymentRow[], currency: string): number {
-  const dayNo = (time: string | number) => Math.floor(new Date(time).getTime() / 864e5);
+  const dayNo = (time: string | number) => Date.parse(lenderDay(time)) / 864e5;
   const lateSince = (time: string) => Math.max(0, dayNo(world.now()) - Math.max(dayNo(time), dayNo(due)));
   let left = debt;
   let late = left * lateSince(due);
