@@ -88,9 +88,9 @@ export const isByApp = (handler: Handler): boolean => ofApp.has(handler);
 /** So many milliseconds after a request its copy may come. Nobody fills in the same form again as quickly, and means it. */
 const COPY = 5_000;
 /**
- * Marks a call that binds its user, or makes something that others get to see. When a connection ends before its answer, browsers quietly send the same request once
- * more: the copy does nothing, and gets the answer of the first. With a code it is known by being refused, since its code is
- * used up: whoever read that would do it again.
+ * Marks a call that binds its user, or makes something that others get to see. When a connection ends before its answer, browsers
+ * quietly send the same request once more: the copy does nothing, and gets the answer of the first. With a code it is known by being
+ * refused, since its code is used up: whoever read that would do it again.
  */
 export function once(handler: Handler, confirmed?: 'by a code'): Handler {
   const last = new WeakMap<World, Map<string, { sent: string; at: number; answer: unknown }>>();

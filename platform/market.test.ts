@@ -9,7 +9,7 @@ import { reports } from './seeds/reports';
 import { unitOf } from './seeds/units';
 import './seeds/requirements'; // declares the ids below
 import { idOf } from './world';
-import { type Answer, as, platform } from './test-platform';
+import { type Answer, as, platform, sender } from './test-platform';
 
 const guest = async (path: string): Promise<Answer> => (await fetch(platform.origin + path)).json();
 
@@ -107,10 +107,8 @@ describe('requirements', () => {
 
   it('lets who has refused a quotation ask again, once', async () => {
     const { data } = await as('jonas', `GET NET/sn-requirements/details/${NEW_CROP}`);
-    const headers = { authorization: `Bearer ${platform.dev.signIn('jonas')['accessToken']}`, 'content-type': 'application/json' };
-    const body = JSON.stringify({ sn_requirement_id: NEW_CROP, quantity: 12 });
-    const ask = async (): Promise<Answer> =>
-      (await fetch(`${platform.origin}/network/sn-sales-documents/enquiries`, { method: 'POST', headers, body })).json();
+    const send = sender('jonas', 'POST NET/sn-sales-documents/enquiries', { sn_requirement_id: NEW_CROP, quantity: 12 });
+    const ask = async (): Promise<Answer> => JSON.parse(await send());
     const answered = { message: 'You have answered already' };
     expect(await ask()).toMatchObject(answered);
     await as('jonas', `PATCH NET/sn-sales-documents/status/${data.quotations[0]._id}`, { status: 'Rejected' });

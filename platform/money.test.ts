@@ -10,8 +10,7 @@ import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { payments } from './seeds/payments';
 import { dueDateOf, owedOf, tradeLoans } from './seeds/trade-loans';
-import { fullPath } from './server';
-import { type Answer, as, platform } from './test-platform';
+import { type Answer, as, platform, sender } from './test-platform';
 
 const wallet = (service: string) => run(service, 'PAYWF');
 
@@ -686,14 +685,6 @@ describe('contracts', () => {
     ]);
   });
 });
-
-/** The same request as often as it is called, as a browser sends it again by itself. */
-function sender(account: string, call: string, body: object) {
-  const { accessToken, userRealmIdentifier: realm, systemUserId: user } = platform.dev.signIn(account);
-  const address = platform.origin + fullPath(call).url.replace(':realm', realm).replace(':user', user);
-  const headers = { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' };
-  return () => fetch(address, { method: 'POST', headers, body: JSON.stringify(body) }).then(answer => answer.text());
-}
 
 it.each([
   [run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],

@@ -6,9 +6,10 @@ import { CAPTCHA } from './captcha';
 import { FOUR_DIGITS, SIX_DIGITS, TRIED_TOO_OFTEN, WRONG_CODE } from './codes';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
+import { newUser } from './seeds/people';
 import { countryOf } from './seeds/places';
-import { fullPath, type Platform } from './server';
-import { platform } from './test-platform';
+import type { Platform } from './server';
+import { platform, sender } from './test-platform';
 import { idOf } from './world';
 
 const as: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
@@ -236,17 +237,10 @@ it('tells the news of the chosen business', async () => {
 });
 
 it('makes one business of a request that a browser has sent again by itself', async () => {
-  const [email, name] = ['twice@demo.test', 'Twice Exports'];
-  await askCode(email);
-  const { access_token, realm_identifier, user } = await signIn(email);
-  platform.dev.account(email).user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
-  const sent = {
-    method: 'POST',
-    headers: { authorization: `Bearer ${access_token}`, 'content-type': 'application/json' },
-    body: JSON.stringify({ input: { org_data: { organization_name: name, organization_country: INDIA }, profile_data: {} } }),
-  };
-  const path = fullPath(run('vemo-claim-realm-data')).url.replace(':realm', realm_identifier).replace(':user', user.registry_user_id);
-  const answers = [await fetch(platform.origin + path, sent), await fetch(platform.origin + path, sent)];
-  expect(answers.map(({ status }) => status)).toEqual([200, 200]);
-  expect(platform.dev.account(email).user.organizations).toHaveLength(1);
+  const user = newUser(platform.world, 'twice@demo.test');
+  user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
+  const org_data = { organization_name: 'Twice Exports', organization_country: INDIA };
+  const claim = sender('twice@demo.test', run('vemo-claim-realm-data'), { input: { org_data, profile_data: {} } });
+  const first = await claim();
+  expect([await claim(), user.organizations.length]).toEqual([first, 1]);
 });

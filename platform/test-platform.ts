@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
-import { type Platform, startPlatform } from './server';
+import { fullPath, type Platform, startPlatform } from './server';
 
 /** The platform of a file of tests, which begins anew before each of them. */
 export let platform: Platform;
@@ -18,3 +18,11 @@ afterAll(() => platform.close());
 export type Answer = any;
 /** What the platform answers a call of this account. */
 export const as = (account: string, call: string, body?: object): Promise<Answer> => platform.dev.asPartner(account, call, body);
+/** The same request as often as it is called, as a browser sends it again by itself. */
+export function sender(account: string, call: string, sent: object) {
+  const { accessToken, userRealmIdentifier: realm, systemUserId: user } = platform.dev.signIn(account);
+  const { method, url } = fullPath(call);
+  const address = platform.origin + url.replace(':realm', String(realm)).replace(':user', String(user));
+  const headers = { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' };
+  return () => fetch(address, { method: String(method), headers, body: JSON.stringify(sent) }).then(answer => answer.text());
+}

@@ -97,7 +97,7 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
 }
 
 const area: Area = {
-  'POST NET/sn-sales-documents/proposals': call => {
+  'POST NET/sn-sales-documents/proposals': once(call => {
     const { world, body } = call;
     const rate = priceSent(body.estimated_price) ?? null;
     const enquiry = body.enquiry_id ? answers(world).need(body.enquiry_id) : undefined;
@@ -121,7 +121,7 @@ const area: Area = {
       'New proposal',
       `${routingURL.MyRequirementsDetailPage}/${row._id}`,
     );
-  },
+  }),
   'POST NET/sn-sales-documents/enquiries': once(call => {
     const { world, body } = call;
     const rate = priceSent(body.expected_price) ?? null;

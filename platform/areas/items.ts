@@ -195,10 +195,10 @@ const area: Area = {
     const organization = one(query['organization_id']);
     return { data: collections(world).filter(c => c.organization === organization), organization };
   }),
-  'POST NET/sn-items/collections': ({ world, body, caller }) => {
+  'POST NET/sn-items/collections': once(({ world, body, caller }) => {
     const collection_name = String(body.collection_name ?? '').trim() || refuse('Please name the collection');
     return collections(world).add({ collection_name, organization: businessOf(caller) });
-  },
+  }),
   'PATCH NET/sn-items/collections/:id': call => {
     const collection_name = String(call.body.collection_name ?? '').trim() || refuse('Please name the collection');
     return Object.assign(ownCollection(call), { collection_name });

@@ -102,8 +102,6 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
     system_user_id: caller.user.registry_user_id,
     media: takeMedia(world, sent['media']),
     ...profileFields(call, sent),
-    // The form sends it without its signs; partners know the business by its whole name.
-    business_name: organization.organization_name,
   });
 }
 
@@ -179,11 +177,11 @@ const onboarding: Area = {
       business_profile: viewProfile(as(call, organization), addProfile(call, organization, profile_data ?? {})),
     };
   },
-  'POST ACC/organization/copy-organization/:id': call => {
+  'POST ACC/organization/copy-organization/:id': once(call => {
     const { _id, admin_id, created_by, realm_identifier, reference_id, ...fields } = ownOrganization(call, call.params['id']);
     const copy = Object.assign(addOrganization(call, fields), { organization_media: fields.organization_media });
     return { org: { data: viewOrganization(call, copy._id) } };
-  },
+  }),
   // Completes a business that somebody else had entered.
   'PATCH ACC/organization/:organization/:profile': call => {
     const { params, body } = call;
@@ -230,7 +228,7 @@ const onboarding: Area = {
           },
         }
       : { 'status-code': '103' },
-  'POST OMS/businesses': addPartner,
+  'POST OMS/businesses': once(addPartner),
   'POST ACC/user/find-by-email': call => {
     const { world, body } = call;
     const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());

@@ -82,7 +82,7 @@ const area: Area = {
     );
     return { data: data.map(r => viewWanted(call, r)), count };
   },
-  'POST NET/sn-post/sn-post': call => {
+  'POST NET/sn-post/sn-post': once(call => {
     const { world, body, caller } = call;
     const organization = businessOf(caller);
     const post_description = String(body.post_description ?? '');
@@ -97,7 +97,7 @@ const area: Area = {
     const about = source_type ? { source_type, source_id, button_name } : {};
     const media = takeMedia(world, body.media);
     return viewPost(call, posts(world).add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
-  },
+  }),
   'GET NET/sn-post/:id': open(call => {
     const { world, params } = call;
     const post = posts(world).get(params['id']);
