@@ -118,6 +118,17 @@ export function askedBy(world: World, request: PaymentRow): number {
   return Math.max(0, Math.min(rest, openOf(world, order._id)));
 }
 
+/** What requests ask for together: of an order never more than is open there, however many of them ask for its last part. */
+export function askedTogether(world: World, requests: readonly PaymentRow[]): number {
+  const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: askedBy(world, r), currencyCode: r.currencyCode }));
+  const orderIds = new Set(requests.flatMap(({ order }) => order ?? []));
+  const ofOrders = [...orderIds].map(id => {
+    const same = requests.filter(({ order }) => order === id);
+    return { amount: Math.min(totalOf(asked(same)), openOf(world, id)), currencyCode: same[0].currencyCode };
+  });
+  return totalOf([...asked(requests.filter(({ order }) => !order)), ...ofOrders]);
+}
+
 /** What of an order is due and not on its way yet. */
 export function openOf(world: World, orderId: string): number {
   const order = orders(world).need(orderId);

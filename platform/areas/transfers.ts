@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once, page, run } from '../area';
 import { businessOf } from '../callers';
 import { isForOther, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { addPayment, askedBy, freeOf, nameOf, openOf, settle } from '../ledger';
+import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
@@ -78,11 +78,8 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
   const asked = requests.map(request => ({ request, amount: askedBy(world, request), currencyCode: request.currencyCode }));
   // Two requests may ask for the same last part of one order.
-  for (const { request } of asked.filter(({ request }) => !!request.order)) {
-    const together = asked.filter(a => a.request.order === request.order);
-    if (totalOf(together) > openOf(world, request.order!)) changed('These requests ask for more than is due. Please pay them one by one');
-  }
   const total = totalOf(asked);
+  if (total > askedTogether(world, requests)) changed('These requests ask for more than is due. Please pay them one by one');
   // Somebody has paid a part meanwhile, and no code would ever be right for the sum that was read.
   if (isForOther(world, purpose(service, total), `money: ${service} `, walletPhone(call)))
     changed('The amount has changed. Please look again');
@@ -163,8 +160,7 @@ const area: Area = {
   'POST OMS/payment-requests/list': ({ world, caller, body }) => {
     const requests = requestsTo(world, businessOf(caller));
     const { data, count } = page(requests, body);
-    const totalPayable = totalOf(requests.map(r => ({ amount: askedBy(world, r), currencyCode: r.currencyCode })));
-    return { data: data.map(r => viewMovement(world, r, businessOf(caller))), count, totalPayable };
+    return { data: data.map(r => viewMovement(world, r, businessOf(caller))), count, totalPayable: askedTogether(world, requests) };
   },
   'POST OMS/payment-requests/details': call => ({
     data: [call.body.Ids ?? []].flat().map(id => viewMovement(call.world, ownRequest(call, id), businessOf(call.caller))),
