@@ -20,6 +20,15 @@ for (const [kind, address, list] of [
   });
 }
 
+test('a chat that is gone takes no message, and its name is no longer waited for', async ({ page, signIn }) => {
+  await signIn('meena', `/chat/${NONE}`);
+  await expect(page.getByRole('alert')).toContainText('no longer');
+  await expect(page.getByRole('textbox')).toHaveCount(0);
+  await expect(page.locator('.partner .sk')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Show the list' }).click();
+  await expect(page).toHaveURL('/chats');
+});
+
 test('an address of somebody else’s requirement says that it cannot be opened, and leads to one’s own', async ({
   page,
   signIn,

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type Observable, of, retry, Subject, type Subscription, switchMap, throwError, timer } from 'rxjs';
 import { clockTime } from '@app/core/dates';
-import { isRefused } from '@app/core/server-message';
+import { isForbidden, isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/chat';
@@ -30,6 +30,8 @@ export class Conversation {
   message_count = 0;
   readonly limit = 10;
   roomDetail?: ChatRoomRecord;
+  /** Nobody will say any more with whom this is. */
+  isNameless = false;
   showLoader = true;
   isLoadingOlder = false;
   hasOlderFailed = false;
@@ -93,8 +95,12 @@ export class Conversation {
     this.room = this.chats
       .getRoomDetail(this.id)
       .pipe(retry({ delay: later }))
-      .subscribe({ next: room => (this.roomDetail = room), error: () => undefined });
+      .subscribe({ next: room => (this.roomDetail = room), error: () => (this.isNameless = true) });
     this.loadNewest();
+  }
+  /** It is gone, or somebody else's: what is written here would reach nobody. */
+  get isClosed(): boolean {
+    return isForbidden(this.error);
   }
   retry(): void {
     this.showLoader = true;
