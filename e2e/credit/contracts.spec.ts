@@ -136,6 +136,23 @@ test('who owes more than one payment can be reads how many it takes, and pays th
   await expect(page.getByText('The lender has your money.')).toBeVisible();
 });
 
+test('of two colleagues who repay the same part, the second reads that less is owed', async ({ phoneOf }) => {
+  const [first, second] = [await phoneOf('divya', REPAYMENTS), await phoneOf('arun', REPAYMENTS)];
+  for (const phone of [first, second]) {
+    await drawing(phone, 'CT-9104').click();
+    await tap(phone, 'Repay');
+    await phone.getByRole('radio', { name: 'Pay a custom amount' }).click();
+    await phone.getByLabel('How much?').fill('500');
+  }
+  await tap(first, 'Pay INR 500.00');
+  await checkout(first, 'Pay');
+  await expect(first.getByText('The lender has your money.')).toBeVisible();
+  await tap(second, 'Pay INR 500.00');
+  await expect(second.getByText('What you owe has changed meanwhile.').first()).toBeVisible();
+  await expect(second.locator('app-choose-repay-loan')).toContainText('84,000.00');
+  await expect(second.locator('iframe[title=Payment]')).toHaveCount(0);
+});
+
 test('what was paid before the checkout was closed is not paid a second time', async ({ page, signIn }) => {
   await signIn('divya', REPAYMENTS);
   await drawing(page, 'CT-9104').click();

@@ -179,6 +179,11 @@ export default {
   ],
   'System Update in Progress...': ['System Update in Progress...', 'सिस्टम अपडेट हो रहा है...', 'Kemas kini sistem sedang berjalan...'],
   Okay: ['Okay', 'ठीक है', 'OK'],
+  'owed-has-changed': [
+    'What you owe has changed meanwhile. Please look at the new sum.',
+    'इस बीच आपकी देय राशि बदल गई है। कृपया नई राशि देखें।',
+    'Jumlah yang anda hutang telah berubah. Sila lihat jumlah baharu.',
+  ],
   'how-much-do-you-repay': ['How much do you repay?', 'आप कितना चुकाते हैं?', 'Berapa anda bayar balik?'],
   'Pay Full Amount': ['Pay Full Amount', 'पूरी राशि चुकाएँ', 'Bayar amaun penuh'],
   'Pay a custom amount': ['Pay a custom amount', 'अपनी चुनी राशि चुकाएँ', 'Bayar amaun lain'],

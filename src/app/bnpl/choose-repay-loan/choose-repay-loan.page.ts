@@ -2,7 +2,7 @@ import { Component, inject, Input, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { environment } from '@env';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
+import { map, type Observable, switchMap } from 'rxjs';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -24,6 +24,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { type Bound, brokenBound, inParts } from '@app/zg-loan/repayment/amount';
 import { CURRENCY } from '../consent';
 import { paymentStatusOf } from '../loan-repayment-status/transaction-facts';
+import { owedOf } from '../repay-loan-detail/drawing-facts';
 
 interface RepaymentDetails {
   summary: NonNullable<DrawingRepayment['summary']>;
@@ -164,7 +165,8 @@ export class ChooseRepayLoanPage implements OnInit {
     return {
       about: `loan ${loanId}`,
       begin: () =>
-        this.loans.getTfLoanRepayment({ input: { loanId, repaymentAmount, providerId: 'ZOLTRA_ONE' } }).pipe(
+        this.checkOwed().pipe(
+          switchMap(() => this.loans.getTfLoanRepayment({ input: { loanId, repaymentAmount, providerId: 'ZOLTRA_ONE' } })),
           map(({ data }) => {
             if (!data?.partnerOrderId) throw new Failure(0, { message: 'Something went wrong' });
             return this.checkoutOf(data);
@@ -175,6 +177,17 @@ export class ChooseRepayLoanPage implements OnInit {
           .getRepayTransactions({ input: { transactionId, loanId: String(loanId) } })
           .pipe(map(({ data }) => paymentStatusOf(data) === 'Successful')),
     };
+  }
+  /** A colleague may have repaid the same part since this was opened. */
+  private checkOwed(): Observable<void> {
+    return this.loans.getLoanRepaymentDetails({ input: { loanId: String(this.loanId), calculateRepaymentDetails: true } }).pipe(
+      map(({ data }) => {
+        const owed = owedOf(data);
+        if (owed === undefined || owed === this.due) return;
+        this.repaymentDetails = { ...this.repaymentDetails, totalExpectedRepayment: owed };
+        throw new Failure(409, { message: translate('owed-has-changed') });
+      }),
+    );
   }
   private checkoutOf({ partnerOrderId, repaymentTransactionId, razorpayKeyId, lenderName, amount }: RepaymentInitiation) {
     const display = this.repaymentLimits?.config?.display as { preferences?: object } | undefined;
