@@ -133,19 +133,20 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(842350 - sum);
   });
 
-  it('asks for no more than an order lacks, though two requests want its last part, and pays that once', async () => {
+  it('asks for no more than an order lacks, though its requests want more together, and pays that once', async () => {
     const isOfOrder = ({ orderId }: Answer) => orderId === 5004;
     const before = await requests();
-    const [whole] = before.data.filter(isOfOrder);
-    await as('meena', 'POST OMS/payment-made', { orderId: 5004, amount: 1_320_000, paymentDate: '2020-02-07' });
+    const known = payments(platform.world).find(p => p.status === 'Requested' && p.order === '5004')!;
+    const { payer, receiver, by, order, way, currencyCode, paymentModeName } = known;
+    addPayment(platform.world, { payer, receiver, by, order, way, currencyCode, paymentModeName, amount: 1_000_000, status: 'Requested' });
     const { data, totalPayable } = await requests();
-    // Of 16,20,000 are 3,00,000 open, and both requests want more.
-    expect(data.filter(isOfOrder).map((r: Answer) => r.amount)).toEqual([300_000, 300_000]);
-    expect(before.totalPayable - totalPayable).toBe(whole.amount + 910_000 - 300_000);
-    await askCode('meena', BULK, 600_000);
+    // 3,08,000 and 9,10,000 were asked for already, and 16,20,000 are open.
+    expect(totalPayable - before.totalPayable).toBe(1_620_000 - 1_218_000);
+    wallets(platform.world).find(w => w.organization === payer)!.total = 2_500_000;
+    await askCode('meena', BULK, 2_218_000);
     const paymentIds = data.filter(isOfOrder).map((r: Answer) => r.id);
-    const both = as('meena', wallet('bulk-transfer'), { input: { paymentIds, otp: SIX_DIGITS } });
-    await expect(both).rejects.toThrow('more than is due');
+    const all = as('meena', wallet('bulk-transfer'), { input: { paymentIds, otp: SIX_DIGITS } });
+    await expect(all).rejects.toThrow('more than is due');
   });
 
   it('says so when somebody has paid a part of a request since its code was sent, since no code would be right any more', async () => {
