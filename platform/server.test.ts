@@ -1,5 +1,7 @@
+import { connect } from 'node:net';
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
+import { startPlatform } from './server';
 import { platform } from './test-platform';
 
 const BELL = 'GET ACC/notification/get-notification-count';
@@ -100,4 +102,14 @@ describe('controls', () => {
     expect((await ask('/accounts/nothing')).status).toBe(404);
     expect(platform.unserved).toEqual(['GET /accounts/nothing']);
   });
+});
+
+it('closes at once, also while a browser holds a connection that it opened ahead', async () => {
+  const other = await startPlatform({ quiet: true });
+  const ahead = connect(Number(new URL(other.origin).port), 'localhost');
+  await new Promise(done => ahead.once('connect', done));
+  const ended = new Promise(done => ahead.once('close', done));
+  ahead.on('error', () => undefined).resume();
+  await other.close();
+  await ended;
 });

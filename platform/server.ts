@@ -95,7 +95,10 @@ export async function startPlatform({
 
   platform.live = new Live(server.server, platform, Object.assign({}, ...areas.map(a => a.live ?? {})) as LiveEvents);
   platform.close = async () => {
-    await platform.live.close();
+    const closing = platform.live.close();
+    // A connection that was opened ahead and never used would hold it up for a minute.
+    setImmediate(() => server.server.closeAllConnections());
+    await closing;
     await server.close();
   };
   const address = await server.listen({ port, host: 'localhost' });
