@@ -68,9 +68,9 @@ export class Live {
       .filter(phone => this.mayStay(phone));
   }
 
-  /** Sends an event to every phone that is connected for this business, except to one that knows it already. */
-  send(organizationId: string, event: string, payload: unknown, except?: Socket): void {
-    for (const phone of this.phonesIn(room(organizationId))) if (phone !== except) phone.emit(event, payload);
+  /** Sends an event to the phones that are connected for this business: to all of them, or to those that are meant. */
+  send(organizationId: string, event: string, payload: unknown, isMeant: (phone: Socket) => boolean = () => true): void {
+    for (const phone of this.phonesIn(room(organizationId))) if (isMeant(phone)) phone.emit(event, payload);
   }
   /** A phone looks at one chat at a time. */
   enter(socket: Socket, id: string): void {

@@ -2,6 +2,7 @@ import { sumText } from '@app/core/money';
 import { describe, expect, it } from 'vitest';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
+import { wallets } from './seeds/wallets';
 import { addPayment } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
 import { drawings, outstandingOf, paidToSeller } from './seeds/drawings';

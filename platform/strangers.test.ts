@@ -449,6 +449,19 @@ it('the costs of a loan stand where nobody can count to, and not in the file of 
   expect(await (await fetch(stored.mediaURL as string)).text()).toBe('mine');
 });
 
+it('who deletes a message or a chat for themselves takes it from none of their colleagues', async () => {
+  const { _id } = room();
+  const read = async (account: string) => (await as(account, `GET NET/message/get-messages/${_id}?limit=-1`)).data as Answer[];
+  const hasRoom = async (account: string) =>
+    (await as(account, 'GET NET/room/room?limit=-1')).data.some((listed: Answer) => listed._id === _id) as boolean;
+  const [latest, ...others] = await read('karthik');
+  await as('karthik', `DELETE NET/message/delete/${latest._id}?type=Me`);
+  expect([await read('karthik'), await read('meena')]).toEqual([others, [latest, ...others]]);
+  await as('karthik', `DELETE NET/room/delete/${_id}`);
+  expect([await read('karthik'), await read('meena')]).toEqual([[], [latest, ...others]]);
+  expect([await hasRoom('karthik'), await hasRoom('meena')]).toEqual([false, true]);
+});
+
 it('a business that was begun and has no page yet breaks no list of others', async () => {
   const { _id } = of('meena').organization!;
   const { org } = await as('meena', `POST ACC/organization/copy-organization/${_id}`, {});

@@ -1,6 +1,6 @@
 import type { Socket } from 'socket.io';
 import type { ChatMedia, ChatUpload } from '@app/records/chat';
-import { type Area, type Call, page } from '../area';
+import { type Area, type Call, type Caller, page } from '../area';
 import { businessOf } from '../callers';
 import type { LiveCall, LiveEvents } from '../live';
 import { addressOf, files } from '../seeds/files';
@@ -26,7 +26,7 @@ const area: Area = {
   'GET NET/message/get-messages/:id': ({ world, params, query, caller }) => {
     const business = businessOf(caller);
     const seen = inRoom(world, ownRoom(world, params['id'], business))
-      .filter(m => !m.hidden_for.includes(business))
+      .filter(m => !m.hidden_for.includes(caller.userId))
       .reverse();
     const { data, count } = page(seen, query);
     return { data: data.map(viewMessage), count };
@@ -36,8 +36,9 @@ const area: Area = {
     const message = messages(world).need(params['id']);
     const room = ownRoom(world, message.room, business);
     if (query['type'] !== 'All') {
-      message.hidden_for.push(business);
-      platform.live.send(business, 'delete-message', { message_id: message._id });
+      message.hidden_for.push(caller.userId);
+      const isTheirs = (phone: Socket) => (phone.data.caller as Caller).userId === caller.userId;
+      platform.live.send(business, 'delete-message', { message_id: message._id }, isTheirs);
       return {};
     }
     const isOld = world.now() - new Date(message.created_at).getTime() > HOUR;
@@ -53,11 +54,9 @@ const area: Area = {
     return {};
   },
   'DELETE NET/room/delete/:id': ({ world, params, caller }) => {
-    const business = businessOf(caller);
-    const room = ownRoom(world, params['id'], business);
-    room.hidden_for.push(business);
-    room.unread[business] = 0;
-    for (const message of inRoom(world, room)) message.hidden_for.push(business);
+    const room = ownRoom(world, params['id'], businessOf(caller));
+    room.hidden_for.push(caller.userId);
+    for (const message of inRoom(world, room)) message.hidden_for.push(caller.userId);
     return {};
   },
 };
@@ -154,7 +153,7 @@ export const live: LiveEvents = {
     });
     if (!isThere) room.unread[other] = (room.unread[other] ?? 0) + 1;
     confirm(viewMessage(message), media);
-    for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, socket);
+    for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, phone => phone !== socket);
     tellRoom(platform, room);
     if (!live.isOnline(other)) return;
     message.status = isThere ? 'Read' : 'Delivered';

@@ -102,6 +102,8 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
     system_user_id: caller.user.registry_user_id,
     media: takeMedia(world, sent['media']),
     ...profileFields(call, sent),
+    // The form sends it without its signs; partners know the business by its whole name.
+    business_name: organization.organization_name,
   });
 }
 

@@ -225,7 +225,7 @@ const area: Area = {
       .filter(m => m.requirement === params['id'] && !!rooms(world).get(m.room)?.organizations.includes(reader))
       .sort((a, b) => a.created_at.localeCompare(b.created_at));
     return [...new Map(written.map(m => [m.room, m])).values()].reverse().map(message => {
-      const room = viewRoom(world, rooms(world).need(message.room), reader, other => platform.live.isOnline(other));
+      const room = viewRoom(world, rooms(world).need(message.room), reader, other => platform.live.isOnline(other), caller.userId);
       return {
         room_id: room._id,
         room_name: room.room_name,

@@ -15,14 +15,14 @@ const matrixUser = (id: string): string => `@${id}:local`;
 const talk: Area = {
   'POST NET/room/unread-count': ({ world, caller }) => ({
     count: caller.organizationId
-      ? roomsOf(world, caller.organizationId).reduce((sum, room) => sum + (room.unread[caller.organizationId!] ?? 0), 0)
+      ? roomsOf(world, caller.organizationId, caller.userId).reduce((sum, room) => sum + (room.unread[caller.organizationId!] ?? 0), 0)
       : 0,
   }),
   'GET NET/room/room': ({ platform, world, caller, query }) => {
     const own = businessOf(caller);
-    const found = roomsOf(world, own)
+    const found = roomsOf(world, own, caller.userId)
       .filter(r => !r.is_new)
-      .map(r => viewRoom(world, r, own, other => platform.live.isOnline(other)))
+      .map(r => viewRoom(world, r, own, other => platform.live.isOnline(other), caller.userId))
       .filter(r => holds(r.room_name, query['search']));
     const { data, count } = page(found, query);
     return { data, count: count ? [{ count }] : [] };
@@ -31,7 +31,7 @@ const talk: Area = {
     const own = businessOf(caller);
     const room = rooms(world).need(params['id']);
     if (!room.organizations.includes(own)) throw new Refusal(404, 'This chat does not exist');
-    return viewRoom(world, room, own, other => platform.live.isOnline(other));
+    return viewRoom(world, room, own, other => platform.live.isOnline(other), caller.userId);
   },
   // A room that nobody has written in stays new, and so does the question whether the allowance lasts.
   'POST NET/room/create-room/:organization': ({ world, caller, params }) => {

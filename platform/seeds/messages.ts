@@ -11,7 +11,7 @@ export interface MessageRow extends Row {
   document?: ChatMessageRecord['document'];
   status: 'Sent' | 'Delivered' | 'Read';
   created_at: string;
-  /** Businesses that have deleted it for themselves. */
+  /** Users who have deleted it for themselves. */
   hidden_for: string[];
 }
 

@@ -16,7 +16,7 @@ export interface RoomRow extends Row {
   unread: Record<string, number>;
   /** When a business was last connected. */
   seen: Record<string, string>;
-  /** Businesses that have deleted this conversation for themselves. */
+  /** Users who have deleted this conversation for themselves: their colleagues still need what was agreed there. */
   hidden_for: string[];
 }
 
@@ -57,18 +57,18 @@ export const rooms = table<RoomRow>('room', 60, world => {
   });
 });
 
-export const roomsOf = (world: World, organization: string): RoomRow[] =>
+export const roomsOf = (world: World, organization: string, user: string): RoomRow[] =>
   rooms(world)
-    .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(organization))
+    .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(user))
     .sort((a, b) => b.updated_at.localeCompare(a.updated_at));
 
-/** A conversation as one of its two sides sees it: it is named after the other. */
-export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: (organization: string) => boolean) {
+/** A conversation as one of its two sides sees it: it is named after the other. What a user has deleted isn't quoted to them. */
+export function viewRoom(world: World, room: RoomRow, reader: string, isOnline: (organization: string) => boolean, user = '') {
   const other = room.organizations.find(o => o !== reader)!;
   // What was deleted is gone from here, too.
   const last = messages(world)
     .all()
-    .findLast(message => message.room === room._id && !message.hidden_for.includes(reader));
+    .findLast(message => message.room === room._id && !message.hidden_for.includes(user));
   return {
     _id: room._id,
     room_name: organizations(world).get(other)?.organization_name,
