@@ -737,6 +737,13 @@ it.each([
   }
 });
 
+it('nobody reads that an order has changed because a browser has sent their consent to it again by itself', async () => {
+  await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+  const send = sender('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+  expect([await send(), await send()]).toEqual(['{}', '{}']);
+  expect(orders(platform.world).need('5005').state).toBe('confirmed');
+});
+
 it('papers that a lender wants again are read after they were handed in', async () => {
   const { id } = (await as('docs', run('get-multi-loc-loan-details-v2'), { input: {} })).data.locLoans[0].loan;
   const check = async () =>

@@ -2,7 +2,7 @@ import { dayOf, inOrder } from '@app/core/dates';
 import { amountText, sumsOf, sumText } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
-import { type Area, type Call, open } from '../area';
+import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
@@ -237,12 +237,12 @@ const area: Area = {
     sendCode(call.world, codeFor('Order Approved', order._id), call.caller.user.user_email.email);
     return {};
   },
-  'POST PARTNER/transactions/consent': call => {
+  'POST PARTNER/transactions/consent': once(call => {
     const { orderId, isLoanAgreed } = call.body;
     agreeTo(call, orderId, isLoanAgreed ? { document_name: CONSENT.docname, approval_status: 'Approved' } : undefined);
     return {};
-  },
-  'POST OMS/order/bulk-approvals': call => {
+  }, 'by a code'),
+  'POST OMS/order/bulk-approvals': once(call => {
     const { world, caller, body } = call;
     const asked = recordsSent(body.orders).map(({ orderId, payload }) => ({ orderId, id: recordSent(recordSent(payload)['input'])['id'] }));
     if (!asked.length) refuse('Not all of these orders still wait for your answer');
@@ -260,7 +260,7 @@ const area: Area = {
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
     else refuse('Orders can be accepted or rejected here');
     return { message: 'Done' };
-  },
+  }, 'by a code'),
 
   'GET OMS/order/amendment/organization': ({ world, caller }) => {
     const own = orders(world).filter(o => openAmendment(world, o)?.answers[businessOf(caller)] === 'Pending');
