@@ -1,3 +1,4 @@
+import { countries } from './seeds/countries';
 import type { Call } from './area';
 import { type StoredMedia, takeMedia } from './seeds/files';
 import { type OrganizationRow, organizations } from './seeds/organizations';
@@ -22,6 +23,12 @@ export function organizationFields({ world }: Call, sent: Sent): Partial<Organiz
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
   return {
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
+    // Who moves to another country counts in its money from then on.
+    ...take(
+      { organization_currency: sent['organization_country'] },
+      ['organization_currency'],
+      id => countries(world).need(idOr(id)).currency![0],
+    ),
     ...take(sent, ['organization_country', 'organization_state', 'organization_city', 'organization_currency'], idOr),
     ...take(sent, ['organization_pin_code'], value => text(value) || null),
     // Whoever trades with the business reads these, so that what makes no sense would break their lists.

@@ -1,3 +1,4 @@
+import { INDIA } from '@app/core/ids';
 import { sumText } from '@app/core/money';
 import { describe, expect, it } from 'vitest';
 import { run } from './area';
@@ -252,6 +253,14 @@ describe('the wallet', () => {
     const [here] = await status();
     expect(here.id).not.toBe(there.id);
     expect([(await balance('meena')).total, (await balance('divya')).total]).toEqual([867350, 1265000]);
+  });
+
+  it('counts in rupees for a business that had named another country first', async () => {
+    const organization = { organization_country: INDIA };
+    await as('my-new', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: {}, organization });
+    await as('my-new', 'POST VAN/:realm/:user/accounts', {});
+    expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
+    expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
   });
 
   it.each([1e308, 0.001, 0, -5, 'ten', null])('takes no %s for an amount', async amount => {
