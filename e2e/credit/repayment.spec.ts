@@ -194,6 +194,29 @@ test('what is paid one way is neither paid again the other way, nor taken for a 
   expect(owed()).toBe(due - 2000);
 });
 
+test('whoever has repaid a part elsewhere reads what is still owed before the same part goes out again', async ({ phoneOf }) => {
+  const [first, second] = [await phoneOf('divya', loan(3118)), await phoneOf('divya', loan(3118))];
+  for (const phone of [first, second]) {
+    await tap(phone, 'Repay');
+    await phone.getByLabel('Amount', { exact: true }).fill('30000');
+    await tap(phone, 'Next');
+    await bank(phone).click();
+  }
+  await tap(first, 'Pay INR 30,000.00');
+  await checkout(first, 'Pay');
+  await expect(first.getByText('The lender has received it.')).toBeVisible();
+  await second.getByRole('radio', { name: 'From your wallet' }).click();
+  await tap(second, 'Pay INR 30,000.00');
+  await expect(second.getByText('What you owe has changed meanwhile.').first()).toBeVisible();
+  await expect(second.getByRole('checkbox', { name: 'All that is due' })).toContainText('48,750.00');
+  // Now it is meant.
+  await tap(second, 'Next');
+  await bank(second).click();
+  await tap(second, 'Pay INR 30,000.00');
+  await checkout(second, 'Pay');
+  await expect(second.getByText('18,750.00')).toBeVisible();
+});
+
 test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
   const ofOrder = '**/logistics-orders/**';
   await page.route(ofOrder, route => route.abort('connectionreset'));

@@ -115,6 +115,24 @@ test('a payment whose checkout never showed keeps no due', async ({ page, signIn
   await expect(due(page, 'INV-5008')).toContainText('Being confirmed');
 });
 
+test('a checkout that still loads when its user goes back is called off, and opens over no other page', async ({ page, signIn }) => {
+  await signIn('divya', LIST);
+  let load!: () => void;
+  const isAllowed = new Promise<void>(done => (load = done));
+  await page.route('**/checkout.js', async route => (await isAllowed, route.continue()), { times: 1 });
+  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
+  const begun = page.waitForResponse(answer => answer.request().method() === 'POST' && answer.url().endsWith('/payment-received'));
+  await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
+  await begun;
+  const calledOff = page.waitForResponse(answer => answer.request().method() === 'PATCH');
+  await page.locator('app-payment-prefill').getByRole('button', { name: 'Back' }).click();
+  await calledOff;
+  load();
+  await expect.poll(() => page.evaluate(() => 'Razorpay' in window)).toBe(true);
+  await expect(due(page, 'INV-5008').getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+});
+
 test('what is due can be paid although its sums did not come', async ({ page, signIn, platform }) => {
   platform.dev.next('GET OMS/order/organization/:id/kpi', { fail: 'Not now' });
   await signIn('divya', LIST);

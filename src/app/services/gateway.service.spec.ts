@@ -16,7 +16,11 @@ function start(): (isPaid: boolean) => Promise<GatewayEnd | undefined> {
   TestBed.resetTestingModule();
   const others = [LoansService, VorizApiService].map(provide => ({ provide, useValue: {} }));
   TestBed.configureTestingModule({
-    providers: [{ provide: Checkout, useValue: { open } }, { provide: Overlays, useValue: { ask } }, ...others],
+    providers: [
+      { provide: Checkout, useValue: { load: () => Promise.resolve(), open } },
+      { provide: Overlays, useValue: { ask } },
+      ...others,
+    ],
   });
   const gateway = TestBed.inject(GatewayService);
   return isPaid => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new Patience());

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, firstValueFrom, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, delayWhen, firstValueFrom, from, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { environment } from '@env';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { Overlays } from '@app/core/overlays';
@@ -103,7 +103,9 @@ export class GatewayService {
     const before = await this.earlier({ about, wasPaid }, waiting);
     if (before !== false) return before === undefined ? undefined : { id: before };
     const unsure = new Lasting<Unsure>('Checkout', about);
-    const begun = await waiting.answer(begin());
+    // Whoever goes back while the checkout still loads doesn't want it over another page. That it can't load, `open` says.
+    const load = () => from(this.checkout.load().catch(() => undefined));
+    const begun = await waiting.answer(begin().pipe(delayWhen(load)));
     if (!begun) return undefined;
     const { order, look } = begun;
     const id = String(begun.id);

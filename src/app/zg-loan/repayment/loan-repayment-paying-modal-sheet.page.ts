@@ -162,8 +162,11 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     };
     // Left by its own buttons only: they say whether something was paid, so that it isn't offered again here.
     const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', inputs, 'sheet', { backdropDismiss: false });
-    if (result === 'amountChange') this.focusInput();
-    else if (result === MADE) this.dismiss(MADE);
+    if (result === 'amountChange') {
+      this.focusInput();
+      // Less may be owed by now.
+      void this.load();
+    } else if (result === MADE) this.dismiss(MADE);
   }
   async navigateFAQ(): Promise<void> {
     await this.overlays.close();

@@ -15,6 +15,7 @@ import { type GatewayOrder, GatewayService } from '@app/services/gateway.service
 import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -46,6 +47,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private readonly pay = inject(ZoltraPayService);
   private readonly voriz = inject(VorizApiService);
   private readonly gateway = inject(GatewayService);
+  private readonly util = inject(UtilService);
   private readonly wallet = inject(WalletState);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
@@ -150,6 +152,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     if (earlier === undefined) return;
     if (earlier) return this.showPaid(earlier, this.loanSummaryDetail!.id);
     const { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount } = this;
+    // What went out unheard changes it too, and is found with the code.
+    if (!repaidOnce(this.loans, loanDetail.loanId!).isUnsure && !(await this.isOwedAsRead())) return;
     const contactNumber = organization?.organization_transaction_phone_number?.phone_number ?? '';
     const isSent = await this.waiting.answer(
       this.otp.triggerLoanRepaymentOtp({ input: { contactNumber, amount: payingAmount, resend: false } }),
@@ -157,6 +161,17 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     if (isSent === undefined) return;
     const inputs = { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount };
     if ((await this.overlays.modal('LoanPaymentConfirmationOtpPage', inputs)) === MADE) this.dismiss(MADE);
+  }
+
+  /** The same part may have been paid in another window: then its user chooses anew how much, with what is owed now before them. */
+  private async isOwedAsRead(): Promise<boolean> {
+    const { loanId } = this.loanDetail;
+    const now = await this.waiting.answer(this.loans.getLoanSummary({ input: { loanId: loanId! } }));
+    if (!now) return false;
+    if (numberOf(now.data.data.dueAmount) === numberOf(this.loanSummaryDetail!.dueAmount)) return true;
+    void this.util.presentToast(translate('owed-has-changed'));
+    this.dismiss('amountChange');
+    return false;
   }
 
   /** At the gateway. What goes through it is none of the wallet's payments. */
@@ -196,6 +211,10 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
       await tellEarlierPayment(this.overlays);
       return this.showPaid(String(earlier.found.cashTransactionId), id);
     }
+    const before = await this.gateway.earlier(this.debt, this.waiting);
+    if (before === undefined) return;
+    if (before) return this.showPaid(before, id);
+    if (!(await this.isOwedAsRead())) return;
     const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;
     if (!ended.now) return this.showPaid(ended.id, id);

@@ -41,7 +41,7 @@ export class QuoteBooking {
     private readonly quotation_id: string,
     private readonly bid_id: string,
     private readonly booked: () => void,
-    /** It was refused: the quote may have changed. */
+    /** It came to nothing: the quote may have changed. */
     private readonly refused: () => void,
   ) {}
 
@@ -75,7 +75,8 @@ export class QuoteBooking {
       }
       // A checkout that was closed may have taken the money all the same.
       isWon = !!(await this.waiting.answer(this.isWon()));
-      if (!isWon && this.wasClosed) return;
+      // Nor does a bank that still confirms it: the quote says so.
+      if (!isWon && this.wasClosed) return this.refused();
     } catch {
       // Nobody knows yet.
     }
