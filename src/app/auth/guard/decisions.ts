@@ -1,4 +1,5 @@
 import { INDIA } from '@app/core/ids';
+import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
@@ -53,7 +54,8 @@ const isAt = (page: RouteKey, address: string): boolean => address.split(/[?;#]/
 /** Somebody else has entered an invited business, so its address may be incomplete. */
 function checkInvitedUserIec(organization: Organization, profile: Profile): Decision {
   if (profile.data_create_mode !== 'invited' || !['Importer', 'Exporter'].includes(profile.trader_type ?? '')) return true;
-  const hasAddress = organization.organization_city && organization.organization_state && organization.organization_pin_code;
+  const hasCode = organization.organization_pin_code || !hasPostalCodes(organization.organization_country);
+  const hasAddress = organization.organization_city && organization.organization_state && hasCode;
   const lacksCode = organization.organization_country?._id === INDIA && !profile.ie_number;
   return hasAddress && !lacksCode ? true : ['NewUserOrgCreatePage'];
 }

@@ -14,6 +14,7 @@ import { NewUserOrgCreatePage } from './new-user-org-create.page';
 
 const germany: Country = { _id: 'de', country_code: 'DE', country_name: 'Germany', phonecode: '49', currency: ['eur'] };
 const india: Country = { _id: INDIA, country_code: 'IN', country_name: 'India', phonecode: '91', currency: ['inr'] };
+const emirates: Country = { _id: 'ae', country_code: 'AE', country_name: 'United Arab Emirates', phonecode: '971', currency: ['aed'] };
 const user: User = {
   _id: 'u1',
   user_email: { email: 'asha@noyyal.test' },
@@ -99,6 +100,17 @@ describe('NewUserOrgCreatePage', () => {
         org_data: { organization_name: 'Sharavi Mills', phone_number: '102' },
       },
     });
+  });
+
+  it('asks nobody for a postal code whose country has none', async () => {
+    for (const [country, isWhole] of [
+      [emirates, true],
+      [germany, false],
+    ] as const) {
+      await open(country);
+      type({ 'business-name': 'Rimal Spices', ...place, pincode: '' });
+      expect(page.createOrgForm.valid, country.country_name).toBe(isWhole);
+    }
   });
 
   it('takes a PAN as verified only as long as it stands in the field', async () => {

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { INDIA } from '@app/core/ids';
 import { Patience } from '@app/core/patience';
+import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
 import type { City, Country, State } from '@app/records/lists';
 import type { OrgFormField } from '@app/records/people';
@@ -63,6 +64,7 @@ export abstract class OrgForm extends BusinessForm {
       const country = this.country_selected;
       if (!country) return;
       this.loadTerms(country);
+      this.askForPostalCode(hasPostalCodes(country));
       this.generateForm(await this.ask(this.web.getCountryFields(country._id)));
       this.restoreDraft();
     } catch (failure) {
@@ -98,6 +100,13 @@ export abstract class OrgForm extends BusinessForm {
       this.shownFields = inOrder([...this.shownFields, field]);
     }
     this.fetchQueryData();
+  }
+
+  /** Where the post knows no codes, nobody has to invent one. */
+  private askForPostalCode(isRequired: boolean): void {
+    this.shownFields = this.shownFields.map(shown => (shown.field === 'pincode' ? { ...shown, isRequired } : shown));
+    this.control('pincode')?.setValidators(validators({ field: 'pincode', isRequired }));
+    this.control('pincode')?.updateValueAndValidity();
   }
 
   private fetchQueryData(): void {
