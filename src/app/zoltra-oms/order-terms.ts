@@ -1,7 +1,8 @@
 import { fullDay } from '@app/core/dates';
 import { amountText, sumText } from '@app/core/money';
-import { countedIn } from '@app/core/names';
+import { countedIn, countryName } from '@app/core/names';
 import { translate } from '@app/core/words';
+import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
@@ -19,6 +20,10 @@ export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
 export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name: string) => string = translate): string =>
   [...(way?.requiredDocuments ?? []).map(name => say(name)), way?.other_description].filter(Boolean).join(', ');
 
+/** "Kochi, India" */
+const placeText = (ports?: readonly Port[], countries?: readonly Country[]): string =>
+  [ports?.[0]?.name, countryName(countries?.[0])].filter(Boolean).join(', ');
+
 interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'order_details' | 'shipping_details'> {
   currency: string;
   due?: string | null;
@@ -32,6 +37,9 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
     { label: translate('terms-conditions'), value: writtenTerms(terms) },
     { label: translate('quality'), value: terms?.quality_description },
     { label: translate('incoterm'), value: way?.incoterms?.category_name },
+    { label: translate('mode-of-shipment'), value: way?.mode_of_shipment && translate(way.mode_of_shipment.category_name) },
+    { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },
+    { label: translate('to'), value: placeText(way?.port_of_arrival, way?.destination_of_arrival) },
     { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
     { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
     { label: translate('shipment-documents'), value: askedPapers(way) },
