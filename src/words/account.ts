@@ -33,9 +33,9 @@ export default {
 
   'bank-accounts': ['Bank accounts', 'बैंक खाते', 'Akaun bank'],
   'no-bank-accounts': [
-    'Partners pay into the accounts that you add here.',
-    'साझेदार उन खातों में भुगतान करते हैं जो आप यहाँ जोड़ते हैं।',
-    'Rakan niaga membayar ke akaun yang anda tambah di sini.',
+    'Lenders pay you into the account that you add here. Buyers don’t see it: tell them yours in the chat.',
+    'ऋणदाता आपको उसी खाते में भुगतान करते हैं जो आप यहाँ जोड़ते हैं। खरीदार इसे नहीं देखते: उन्हें अपना खाता चैट में बताएँ।',
+    'Pemberi pinjaman membayar anda ke akaun yang anda tambah di sini. Pembeli tidak melihatnya: beritahu mereka akaun anda dalam sembang.',
   ],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],
   // What banks call the kinds of accounts.
