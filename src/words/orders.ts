@@ -18,9 +18,9 @@ export default {
   ],
   'no-transport-orders': ['No transport yet', 'अभी कोई ढुलाई नहीं', 'Belum ada pengangkutan'],
   'no-transport-orders-text': [
-    'Transport that you order or carry out appears here.',
-    'जो ढुलाई आप मँगवाते या करते हैं, वह यहाँ दिखती है।',
-    'Pengangkutan yang anda pesan atau jalankan dipaparkan di sini.',
+    'Transport that you order from a partner or carry out appears here. Freight that you have booked from a quote is under My services.',
+    'जो ढुलाई आप किसी साझेदार से मँगवाते या खुद करते हैं, वह यहाँ दिखती है। भाव चुनकर बुक की गई ढुलाई “मेरी सेवाएँ” में है।',
+    'Pengangkutan yang anda pesan daripada rakan niaga atau jalankan dipaparkan di sini. Pengangkutan yang anda tempah daripada sebut harga ada di Khidmat saya.',
   ],
   'no-orders-like-this': ['No such orders', 'ऐसा कोई ऑर्डर नहीं', 'Tiada pesanan sebegini'],
   'no-orders-like-this-text': [

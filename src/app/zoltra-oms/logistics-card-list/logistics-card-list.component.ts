@@ -63,6 +63,9 @@ export class LogisticsCardListComponent implements OnInit {
     return !!this.filter.orderValue || !!this.filter.paymentValue || this.isGuaranteedOnly;
   }
 
+  openServices(): void {
+    void this.nav.navigateForward('/' + routingURL.MyServiceListPage);
+  }
   statusChip(orderValue: string): void {
     this.filterBy({ ...this.filter, orderValue });
   }
