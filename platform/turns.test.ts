@@ -51,6 +51,11 @@ it('names on both sides what is next in a trade, from the first offer to the rev
   for (const old of orders(world).filter(o => o.seller === seller._id)) old.state = 'cancelled';
   let order = 0;
   const drawing = () => drawings(world).find(d => d.order === String(order))!;
+  const addPaper = (documentType: string) =>
+    documents(world).add({
+      ...{ order: String(order), by: seller._id, documentType, mediaUrl: '', mediaId: '' },
+      ...{ visibility: 'Public', status: 'Approved' },
+    });
   const road: [step: string, walk: () => unknown, buyer: string[], seller: string[]][] = [
     ['the seller has made an offer', () => undefined, ['Decide on a proposal'], []],
     [
@@ -120,16 +125,8 @@ it('names on both sides what is next in a trade, from the first offer to the rev
       [],
       ['Ship the goods'],
     ],
-    [
-      'their goods are on the way, with papers',
-      () =>
-        documents(world).add({
-          ...{ order: String(order), by: seller._id, visibility: 'Public', status: 'Approved' },
-          ...{ documentType: 'Packing list', mediaUrl: '', mediaId: '' },
-        }),
-      [],
-      ['Money to come'],
-    ],
+    ['they write the invoice', () => addPaper('Commercial invoice'), [], ['Ship the goods']],
+    ['their goods are on the way, with papers', () => addPaper('Packing list'), [], ['Money to come']],
     [
       'the lender pays',
       async () => {

@@ -188,7 +188,9 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
   };
 }
 
-const hasPapers = (world: World, order: OrderRow): boolean => !!documents(world).find(d => d.order === order._id && d.by === order.seller);
+/** An invoice is written before the goods go; any other paper of the seller goes with them. */
+const hasPapers = (world: World, order: OrderRow): boolean =>
+  !!documents(world).find(d => d.order === order._id && d.by === order.seller && d.documentType !== 'Commercial invoice');
 
 /** Money that should have come by now. The seller can remind the buyer, and for a few days raise a dispute; a carrier does so elsewhere. */
 function toRemind(world: World, trades: Trade[]): Kind {
