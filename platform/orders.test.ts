@@ -395,3 +395,19 @@ it('tells both sides that a debit note has ended with its order, and owes nobody
   const input = { id: parts[0].id, amendmentStatus: 'Approved' };
   await expect(as('omar', run('vemo-update-amendment-status'), { input })).rejects.toThrow('decided already');
 });
+
+it('shows among the papers of a shipment what its two sides have added', async () => {
+  const purchase = await place();
+  const id = String(purchase).slice(0, -1);
+  orders(platform.world).need(id).state = 'confirmed';
+  const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/origin.pdf`;
+  for (const documentType of ['Packing list', 'Certificate of origin'])
+    await as('anila', `POST OMS/order/documents/${purchase + 1}`, { documentType, mediaUrl, mediaId: SAMPLE_PDF });
+  for (const reader of ['anila', 'divya']) {
+    const { data } = await as(reader, `GET OMS/order/logistics-orders/${id}`);
+    const [{ shipmentDocuments }] = data.convertedFrom[0].shipmentSchedulesRecords;
+    expect(shipmentDocuments.map((paper: Answer) => paper.documentType)).toEqual(['Packing list', 'Certificate of origin']);
+  }
+  const { data: sales } = await as('anila', `GET OMS/order/get-order-list?documentType=SO&search=ZG-${id}`);
+  expect(sales.map((order: Answer) => order.hasShipmentDocuments)).toEqual([true]);
+});

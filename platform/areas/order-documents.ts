@@ -9,12 +9,15 @@ import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
 import { refuse, type World } from '../world';
-import { orderList } from './orders';
+import { documents, orderList } from './orders';
 
 /** What nothing else is said of. */
 const PLAIN = 'Non-PG Order';
 
+/** What travels with the goods: papers that wait for a yes, and what either side has added to the order. */
 const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
+
+const addedTo = (world: World, order: OrderRow) => documents(world).filter(d => d.order === order._id);
 
 /** What the other side has recorded as paid, and this one has yet to confirm. */
 const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
@@ -52,7 +55,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     grandTotal: amount,
     paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]
       ?.amount,
-    hasShipmentDocuments: papersOf(world, order).length > 0,
+    hasShipmentDocuments: papersOf(world, order).length + addedTo(world, order).length > 0,
     paymentStatusName: paymentStatusOf(world, order),
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
     businessUnit: 'Main office',
@@ -97,13 +100,21 @@ const area: Area = {
   },
   'GET OMS/order/logistics-orders/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    const papers = papersOf(call.world, order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
+    const waiting = papersOf(call.world, order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
       id: Number(_id),
       documentType,
       documentStatus,
       mediaUrl: addressOf(call, file),
       userVisibility,
     }));
+    const added = addedTo(call.world, order).map(({ _id, documentType, mediaUrl }) => ({
+      id: parseInt(_id.slice(-8), 16),
+      documentType,
+      documentStatus: '',
+      mediaUrl,
+      userVisibility: true,
+    }));
+    const papers = [...waiting, ...added];
     const invoice = `${call.origin}/dam/files/${SAMPLE_PDF}/Invoice-${numberOf(order)}.pdf`;
     return {
       data: {
