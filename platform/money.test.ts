@@ -1,3 +1,4 @@
+import { newUser } from './seeds/people';
 import { INDIA } from '@app/core/ids';
 import { sumText } from '@app/core/money';
 import { describe, expect, it } from 'vitest';
@@ -261,6 +262,28 @@ describe('the wallet', () => {
     await as('my-new', 'POST VAN/:realm/:user/accounts', {});
     expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
     expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
+  });
+
+  it('sends no more codes to a colleague who had confirmed its phone and was removed', async () => {
+    const { user, organization } = platform.dev.account('start');
+    const { _id } = organization!;
+    const email = 'helper@trader.test';
+    newUser(platform.world, email);
+    await as('start', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'P', email }] });
+    await as(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
+    const confirm = async (account: string, number: string) => {
+      const phone = { country: 'IN', extension: '91', phone_number: number };
+      await as(account, 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
+      const input = { extension: '91', delivered_to: `91${number}`, input_otp: FOUR_DIGITS, country: 'IN' };
+      await as(account, wallet('verify-transaction-phone'), { input });
+    };
+    await confirm(email, '9000000201');
+    await as('start', 'POST VAN/:realm/:user/accounts', {});
+    const { invitationDataList: people } = await as('start', `GET ACC/onboard-business-users/list/${_id}`);
+    const helper = people.find((person: Answer) => person.invitedUserDetails.email.email === email);
+    await as('start', `DELETE ACC/onboard-business-users/${helper._id}`);
+    await confirm('start', '9000000203');
+    expect(organization!.organization_transaction_phone_number).toMatchObject({ phone_number: '9000000203', by: user._id });
   });
 
   it.each([1e308, 0.001, 0, -5, 'ten', null])('takes no %s for an amount', async amount => {

@@ -116,6 +116,8 @@ const kyc: Area = {
     confirmAbroad(world, organization._id);
     if (!director.isNew) return {};
     const user = users(world).need(director.toUser);
+    // Nobody could pay anything any more if the codes went on to them.
+    if (organization.organization_transaction_phone_number?.by === user._id) organization.organization_transaction_phone_number = undefined;
     user.organizations = user.organizations.filter(id => id !== organization._id);
     user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
     return {};

@@ -126,7 +126,8 @@ const area: Area = {
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
     takeCode(world, 'phone: login', phoneIn('', delivered_to), input_otp);
-    organization.organization_transaction_phone_number = { phone_number, ext: String(extension), country, verification: true };
+    const phone = { phone_number, ext: String(extension), country };
+    organization.organization_transaction_phone_number = { ...phone, verification: true, by: caller.userId };
     return { data: {} };
   },
   // Asking twice is no mistake: the first answer may have got lost.

@@ -21,8 +21,8 @@ export interface OrganizationRow {
   created_by?: string;
   organization_email: { email: string };
   organization_phone_number: Phone;
-  /** The wallet's phone. */
-  organization_transaction_phone_number?: Phone & { verification: boolean };
+  /** The wallet's phone, and who has typed the code that went there. */
+  organization_transaction_phone_number?: Phone & { verification: boolean; by?: string };
   organization_address_line1: string;
   organization_address_line2: string;
   organization_pin_code: string | null;

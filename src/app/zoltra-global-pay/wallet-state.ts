@@ -10,6 +10,7 @@ import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import { WalletDoor } from './wallet-door';
 import { KycStart, type KycStatus, kycStatusOf } from './wallet-kyc';
 
 /** What the platform says to a business that has none: in English, though its user reads another language. */
@@ -36,6 +37,7 @@ export class WalletState {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly kyc = inject(KycStart);
+  private readonly door = inject(WalletDoor);
   private readonly waiting = new PagePatience();
   private loading?: Subscription;
 
@@ -136,6 +138,11 @@ export class WalletState {
       if (kycStatus === 'ALLOWED' && !this.phone) await this.waiting.answer(this.getPhone());
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
+      return false;
+    }
+    // Whoever had confirmed it has left the business.
+    if (kycStatus === 'ALLOWED' && this.phone?.verification === false) {
+      this.door.enter();
       return false;
     }
     if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus && !!this.phone;
