@@ -93,6 +93,10 @@ describe('AuthService', () => {
     // The same business again changes nothing.
     auth.storeOrganization(organization_id);
     http.verify();
+    // Moved to another country it counts in another currency.
+    auth.storeOrganization({ ...organization_id, organization_currency: { _id: 'inr', currency_code: 'INR' } });
+    answer('/currencies/base', { _id: 'inr', currency_code: 'INR' });
+    expect(storage.record('defaultCurrency')?.currency_code).toBe('INR');
     expect(openChat).toHaveBeenCalledOnce();
   });
 

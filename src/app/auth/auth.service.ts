@@ -104,9 +104,11 @@ export class AuthService extends BackEnd {
    * currency comes with it; and when it takes the place of another, the chat goes on in its name.
    */
   storeOrganization(organization: Organization): void {
-    const before = storage.record('organization')?._id;
+    const { _id: before, organization_currency: currency } = storage.record('organization') ?? {};
     storage.setRecord('organization', organization);
-    if (before === organization._id && storage.has('defaultCurrency')) return;
+    // Who corrects the country of their business counts in another one from then on.
+    const isSame = before === organization._id && currency?._id === organization.organization_currency?._id;
+    if (isSame && storage.has('defaultCurrency')) return;
 
     storage.remove('defaultCurrency');
     if (before && before !== organization._id) {
