@@ -115,8 +115,16 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   private read(): Observable<OmsOrderAnswer> {
     return this.paymentMadeText ? this.orders.omsPurchaseOrderDetail(this.sourceId) : this.orders.omsSaleOrderDetail(this.sourceId);
   }
+  /** What a refusal speaks of, such as a payment that the other side has recorded meanwhile, shows here. */
   private lookAtOrder(): void {
-    this.read().subscribe({ next: ({ data }) => (this.isWithdrawn = ownStatus(data) === 'Order Withdrawn'), error: () => undefined });
+    this.read().subscribe({
+      next: ({ data }) => {
+        this.isWithdrawn = ownStatus(data) === 'Order Withdrawn';
+        this.orderStatusDetail = data;
+        this.paymentDueAmount = data.order_data.paymentDueAmount;
+      },
+      error: () => undefined,
+    });
   }
 
   /** What the other side has recorded, and this one hasn't answered. */
