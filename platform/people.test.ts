@@ -197,12 +197,15 @@ describe('allowances', () => {
   });
 });
 
-it('lets only the other side accept a connection, and tells whoever asked', async () => {
+it('lets only the other side accept a connection, tells whoever asked, and keeps no news of what is answered', async () => {
   const { organization } = platform.dev.account('anila');
+  const news = async (account: string) =>
+    (await as<{ new_count: number }>(account, 'GET ACC/notification/get-notification-count')).new_count;
   const { _id } = await as<{ _id: string }>('meena', `POST NET/sn-connections/${organization!._id}`, {});
   await expect(as('meena', `PATCH NET/sn-connections/${_id}`, {})).rejects.toThrow('Only the other side can accept');
+  expect(await news('anila')).toBe(1);
   await as('anila', `PATCH NET/sn-connections/${_id}`, { status: 'Connected' });
-  expect((await as<{ new_count: number }>('meena', 'GET ACC/notification/get-notification-count')).new_count).toBe(5);
+  expect([await news('anila'), await news('meena')]).toEqual([0, 5]);
   await expect(as('omar', `DELETE NET/sn-connections/${_id}`)).rejects.toThrow('404');
 });
 

@@ -222,6 +222,19 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   expect(turnsOf(world, orders(world).need('5014').seller).map(({ title }) => title)).not.toContain('Payment is late');
 });
 
+it('asks the buyer for goods that no carrier announces once they should be there, until they say so', async () => {
+  const { world } = platform;
+  const order = orders(world).need('5001');
+  const asked = () =>
+    [order.buyer, order.seller].map(own => turnsOf(world, own).filter(({ title }) => title === 'Have the goods arrived?').length);
+  order.form!.shipping_details!.expected_date_of_arrival = world.day(1);
+  expect(asked()).toEqual([0, 0]);
+  platform.dev.clock({ by: 3 * 86_400 });
+  expect(asked()).toEqual([1, 0]);
+  happened(world, order, 'buyer', 'delivered');
+  expect(asked()).toEqual([0, 0]);
+});
+
 it.each([
   ['CIF', [], ['Ask for freight quotes, or ship it yourself and add its papers']],
   ['FOB', ['Ask for freight quotes'], ['Get it ready, and add its papers']],
@@ -260,6 +273,15 @@ it('leads to each enquiry by the list that has it', () => {
   const offers = requirements(world).filter(r => r.status === 'Open' && r._id !== about.source);
   for (const { _id: source } of offers.slice(0, 3)) answers(world).add({ ...about, source, status: 'Open' });
   expect(lists()).toEqual([routingURL.MyRequirementsListPage, routingURL.EnquiryReceivedProductsListPage]);
+});
+
+it('leads nobody to an offer that has run out', () => {
+  const { world } = platform;
+  const offer = answers(world).find(a => a.status === 'Open' && a.kind === 'proposal' && !!a.valid_until)!;
+  const decided = () => turnsOf(world, offer.to).filter(({ title }) => title === 'Decide on a proposal').length;
+  const before = decided();
+  for (const other of answers(world).filter(a => a.to === offer.to)) other.valid_until = world.day(-2);
+  expect([before > 0, decided()]).toEqual([true, 0]);
 });
 
 it('says that the order was rejected to whoever can place it again', () => {

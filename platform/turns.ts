@@ -10,7 +10,7 @@ import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
 import { requestsTo } from './movements';
-import { isLogistics, orderPage, otherSide, type Side, sideOf } from './orders';
+import { isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
 import { day } from './pdf-sheet';
 import { answersWhere, type StoredAnswer } from './seeds/answers';
 import { connections } from './seeds/connections';
@@ -76,7 +76,13 @@ export function turnsOf(world: World, own: string, reader?: string): Turn[] {
       toShip(world, trades),
       toDecide(world, answers),
     ],
-    open: [toQuote(world, answers, 'requirement'), toQuote(world, answers, 'item'), toSettle(world, own), toConnect(world, own)],
+    open: [
+      toReceive(world, trades),
+      toQuote(world, answers, 'requirement'),
+      toQuote(world, answers, 'item'),
+      toSettle(world, own),
+      toConnect(world, own),
+    ],
     later: [
       toPay(world, trades, false),
       toRepay(world, own, false),
@@ -251,6 +257,18 @@ function toShip(world: World, trades: Trade[]): Kind {
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
 
+/** Only a carrier booked here announces goods. Of those that came another way, the buyer alone can say that they are there. */
+function toReceive(world: World, trades: Trade[]): Kind {
+  const open = trades.flatMap(({ order, side, partner }) => {
+    const arrival = order.form?.shipping_details?.expected_date_of_arrival ?? undefined;
+    const isAwaited = side === 'buyer' && order.state === 'confirmed' && order.deliveryPending === undefined && isToReceive(order);
+    if (!isAwaited || !isPast(world, arrival)) return [];
+    const text = `${nameOf(world, partner)} was to deliver ${numberOf(order)} by ${day(arrival!)}. Confirm it once you have the goods.`;
+    return [{ description: text, path: orderPage(order, side) }];
+  });
+  return { title: 'Have the goods arrived?', open, many: 'orders should have arrived by now.', list: 'OmsMyOrderListPage' };
+}
+
 const LATER = ['changed', 'unchanged', 'debited'];
 /** Paid, received and undisputed: all that is left is to say so. Who wants to keep it open isn't asked again. */
 function toClose(world: World, trades: Trade[]): Kind {
@@ -369,6 +387,9 @@ const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
   many: 'proposals that you have accepted can be ordered.',
   list: 'MyRequirementsListPage',
 });
+/** What has run out can still be answered, but it no longer comes before the trades that go on. */
+const isOpen = (world: World, { status, valid_until }: StoredAnswer): boolean =>
+  status === 'Open' && !isPast(world, valid_until ?? undefined);
 function toDecide(world: World, answers: StoredAnswer[]): Kind {
   const isTaken = ({ source, source_kind }: StoredAnswer) =>
     source_kind === 'requirement' && answers.some(a => a.source === source && ['Accepted', 'Ordered'].includes(a.status));
@@ -376,7 +397,7 @@ function toDecide(world: World, answers: StoredAnswer[]): Kind {
     title: 'Decide on a proposal',
     open: answersAs(
       world,
-      answers.filter(a => a.status === 'Open' && a.kind !== 'enquiry' && !isTaken(a)),
+      answers.filter(a => isOpen(world, a) && a.kind !== 'enquiry' && !isTaken(a)),
       (name, goods) => `${name} has sent you a proposal for ${goods}.`,
     ),
     many: 'proposals wait for your decision.',
@@ -393,7 +414,7 @@ const toQuote = (world: World, answers: StoredAnswer[], about: StoredAnswer['sou
   title: 'Answer an enquiry',
   open: answersAs(
     world,
-    answers.filter(a => a.status === 'Open' && a.kind === 'enquiry' && a.source_kind === about && !isTalkedOver(world, a)),
+    answers.filter(a => isOpen(world, a) && a.kind === 'enquiry' && a.source_kind === about && !isTalkedOver(world, a)),
     (name, goods) => `${name} asks about ${goods}.`,
   ),
   many: 'enquiries wait for your answer.',

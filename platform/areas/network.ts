@@ -3,6 +3,8 @@ import { type Area, type Call, holds, one, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
+import { settleNotices } from '../seeds/notices';
+import { staffOf } from '../seeds/people';
 import { profileOf, viewBusiness } from '../seeds/profiles';
 import { useAllowance } from '../seeds/tiers';
 import { Refusal, refuse } from '../world';
@@ -26,6 +28,11 @@ function own({ world, params, caller }: Call): ConnectionRow {
 
 const LIST = routingURL.ManageMyNetworkPage;
 
+/** Once the last request is answered, by whomever, it is no news for their colleagues either. */
+function settleRequests({ world }: Call, business: string): void {
+  if (!connections(world).find(c => c.to === business && c.status === 'Pending')) settleNotices(world, staffOf(world, business), LIST);
+}
+
 const network: Area = {
   'POST NET/sn-connections/:id': call => {
     const { world, params, caller } = call;
@@ -45,6 +52,7 @@ const network: Area = {
     // A second window, or a colleague, may have accepted already.
     if (connection.status === 'Connected') return { message: 'You are connected' };
     connection.status = 'Connected';
+    settleRequests(call, connection.to);
     tellBusiness(call, connection.from, { title: 'Connection accepted', says: name => `You are now connected with ${name}.`, page: LIST });
     return { message: 'You are connected' };
   },
@@ -52,6 +60,7 @@ const network: Area = {
   'DELETE NET/sn-connections/:id': call => {
     const connection = own(call);
     connections(call.world).remove(connection._id);
+    settleRequests(call, connection.to);
     return { message: 'Removed' };
   },
   'GET NET/sn-connections/requests': call => {

@@ -321,6 +321,15 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     'Sediakan barang dan tambah dokumennya: {order} dengan {name}',
   ],
   '{count} orders are to be shipped.': ['{count} ऑर्डर भेजने हैं।', '{count} pesanan perlu dihantar.'],
+  'Have the goods arrived?': ['क्या माल पहुँच गया है?', 'Adakah barang sudah tiba?'],
+  '{name} was to deliver {order} by {day}. Confirm it once you have the goods.': [
+    '{name} को {order} का माल {day} तक पहुँचाना था। माल मिलने पर उसकी पुष्टि करें।',
+    '{name} sepatutnya menghantar {order} selewatnya pada {day}. Sahkannya apabila barang sudah anda terima.',
+  ],
+  '{count} orders should have arrived by now.': [
+    '{count} ऑर्डर का माल अब तक पहुँच जाना चाहिए था।',
+    '{count} pesanan sepatutnya sudah tiba sekarang.',
+  ],
   'Choose a quote': ['एक भाव चुनें', 'Pilih sebut harga'],
   '{count} requests have quotes to choose from.': [
     '{count} अनुरोधों के लिए भाव आए हैं। एक चुनें।',
