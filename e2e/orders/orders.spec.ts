@@ -212,6 +212,26 @@ test('the other side’s link, its record of the same transfer and the last cent
   await expect(detail(page).locator('.sum .t')).toContainText('2,000.30');
 });
 
+test('whoever is refused a payment reads what the other side has recorded since the form was opened', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  platform.dev.set('order', '5006', { grandTotal: 3000.3 });
+  await signIn('divya', '/oms/purchase-order/50061');
+  await detail(page).getByRole('button', { name: 'Record payment' }).click();
+  const form = page.locator('app-oms-record-payment');
+  await form.getByRole('checkbox', { name: 'All that is due' }).click();
+  await form.getByLabel('Paid on').fill('2024-12-20');
+  await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  const got = { orderId: 5006, amount: 2985, paymentDate: '2024-12-20', paymentModeName: 'Bank transfer' };
+  await platform.dev.asPartner('venkat', 'POST OMS/payment-received', got);
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(form).toContainText('has recorded INR 2,985.00.');
+  await form.getByRole('button', { name: 'Check the payment' }).click();
+  await expect(page.locator('app-oms-my-order-transaction-detail')).toContainText('Did you pay INR 2,985.00 to');
+});
+
 test('a payment whose answer was lost is found again after the form was closed, and the next one is a new one', async ({
   page,
   signIn,
