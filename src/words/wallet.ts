@@ -153,6 +153,11 @@ export default {
     'अभी पता नहीं चल रहा कि कितनी राशि माँगी गई है',
     'Kami tidak tahu berapa yang diminta sekarang',
   ],
+  'wallet-holds-rupees': [
+    'The wallet holds rupees only. Pay outside the app, then record it.',
+    'वॉलेट में सिर्फ़ रुपये रहते हैं। ऐप के बाहर भुगतान करें, फिर उसे दर्ज करें।',
+    'Dompet hanya menyimpan rupee. Bayar di luar aplikasi, kemudian rekodkannya.',
+  ],
   'payee-has-no-account': [
     '{name} has no account here and can’t be paid from the wallet. Pay outside the app, then record it.',
     '{name} का यहाँ खाता नहीं है, इसलिए वॉलेट से भुगतान नहीं हो सकता। ऐप के बाहर भुगतान करें, फिर उसे दर्ज करें।',

@@ -27,8 +27,9 @@ const DUE: [Tone, key: string, upTo: number][] = [
 ];
 
 /** Why nothing can go from the wallet to whoever asks; nothing as long as it can. */
-export function obstacleOf({ amount, counterUserCreds, createdOrgName: name }: CashTransaction): string {
+export function obstacleOf({ amount, currencyCode = 'INR', counterUserCreds, createdOrgName: name }: CashTransaction): string {
   if (!numberOf(amount)) return translate('request-amount-not-known');
+  if (currencyCode !== 'INR') return translate('wallet-holds-rupees');
   return counterUserCreds?.systemUserId ? '' : translate('payee-has-no-account', { name });
 }
 

@@ -1,6 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { type Observable, Subscription, tap } from 'rxjs';
+import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
@@ -127,6 +128,9 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   }
   get grandTotal(): number {
     return numberOf(this.request?.amount) ?? 0;
+  }
+  get sum(): string {
+    return sumText({ amount: this.grandTotal, currency: this.request?.currencyCode ?? this.wallet.currency });
   }
 
   async payNow(): Promise<void> {

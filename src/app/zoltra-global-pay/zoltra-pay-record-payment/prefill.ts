@@ -4,10 +4,11 @@ import type { CashTransaction } from '@app/records/wallet';
 /** What a payment made outside the wallet takes over from the request that it settles. */
 export type OfflinePaymentPrefill = ReturnType<typeof prefillOf>;
 
-export function prefillOf({ id, amount, orderId, createdOrgName, counterUserCreds: payee }: CashTransaction) {
+export function prefillOf({ id, amount, currencyCode, orderId, createdOrgName, counterUserCreds: payee }: CashTransaction) {
   const own = Number(storage.text('systemUserId'));
   return {
     amount,
+    currencyCode,
     beneficiary: createdOrgName,
     consentFlow: false,
     createdBy: own,

@@ -34,7 +34,6 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   /** What is asked for, and the most that can be recorded. */
   @Input() grandTotal?: number;
 
-  readonly currency = storage.record('organization')?.organization_currency?.currency_code;
   readonly payment = new OutsidePayment<OfflinePayment, CashTransaction, 'paymentId' | 'amount'>({
     name: 'OutsidePayment',
     lasting: ['paymentId', 'amount'],
@@ -46,6 +45,10 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       isSameAmount(amount, sent.amount, currencyCode),
   });
 
+  /** Somebody abroad asks for their own money. */
+  get currency(): string | undefined {
+    return this.data?.currencyCode ?? storage.record('organization')?.organization_currency?.currency_code;
+  }
   ngOnInit(): void {
     this.payment.record_payment_form.patchValue({ amnt_transfered: this.grandTotal ?? null });
     this.payment.begin(String(this.data?.paymentId ?? ''), this.grandTotal);
