@@ -110,11 +110,13 @@ test('a checkout that is closed asks for no money, and what the bank took all th
   await expect(page.getByRole('definition').filter({ hasText: 'INR 52,000.00' })).toBeVisible();
 });
 
-test('what may have been paid is not offered again, neither from the wallet nor at the bank', async ({ page, signIn }) => {
+test('what may have been paid is not offered again, neither from the wallet nor at the bank', async ({ page, signIn, platform }) => {
   await signIn('divya', loan(3107));
   await tap(page, 'Repay');
   await page.getByLabel('Amount', { exact: true }).fill('500');
   await tap(page, 'Next');
+  // Another phone of the wallet is confirmed meanwhile.
+  Object.assign(platform.dev.account('divya').organization!.organization_transaction_phone_number!, { phone_number: '9000000777' });
   await page.getByRole('radio', { name: 'From your wallet' }).click();
   await tap(page, 'Pay INR 500.00');
   const code = page.locator('app-loan-payment-confirmation-otp');

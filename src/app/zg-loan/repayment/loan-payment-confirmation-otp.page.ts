@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, Input, type OnInit } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { Failure } from '@app/core/server-message';
@@ -42,6 +42,8 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   private readonly loans = inject(LoansService);
   private readonly otp = inject(OtpService);
   readonly say = translate;
+  /** Where codes go. */
+  @Input() phone = '';
   whom = '';
   once!: ReturnType<typeof repaidOnce>;
   private hasSent = false;
@@ -51,10 +53,6 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
     // Money whose answer got lost is looked for before any other goes out, also when the app was closed meanwhile.
     this.once = repaidOnce(this.loans, this.loanDetail.loanId!);
   }
-  get phone(): string {
-    return this.organization?.organization_transaction_phone_number?.phone_number ?? '';
-  }
-
   readonly reSendOtp = () =>
     this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone, amount: this.payingAmount, resend: true } });
   readonly navigateSuccess = (otp: string): Observable<Made> => {

@@ -6,7 +6,6 @@ import { sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -158,7 +157,6 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
       loanRepaymentAccount,
       loanSummaryDetail,
       payingAmount: this.loanRepaymentAmount!.toFixed(2),
-      organization: storage.record('organization'),
     };
     // Left by its own buttons only: they say whether something was paid, so that it isn't offered again here.
     const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', inputs, 'sheet', { backdropDismiss: false });

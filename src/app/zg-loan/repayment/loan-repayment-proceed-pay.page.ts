@@ -151,15 +151,16 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     const earlier = await this.gateway.earlier(this.debt, this.waiting);
     if (earlier === undefined) return;
     if (earlier) return this.showPaid(earlier, this.loanSummaryDetail!.id);
-    const { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount } = this;
+    const { loanDetail, loanRepaymentAccount, loanSummaryDetail, payingAmount } = this;
     // What went out unheard changes it too, and is found with the code.
     if (!repaidOnce(this.loans, loanDetail.loanId!).isUnsure && !(await this.isOwedAsRead())) return;
-    const contactNumber = organization?.organization_transaction_phone_number?.phone_number ?? '';
+    // The phone may have been confirmed since this app last read who it works for.
+    const contactNumber = this.wallet.phone?.phone_number ?? '';
     const isSent = await this.waiting.answer(
       this.otp.triggerLoanRepaymentOtp({ input: { contactNumber, amount: payingAmount, resend: false } }),
     );
     if (isSent === undefined) return;
-    const inputs = { loanDetail, loanRepaymentAccount, loanSummaryDetail, organization, payingAmount };
+    const inputs = { loanDetail, loanRepaymentAccount, loanSummaryDetail, payingAmount, phone: contactNumber };
     if ((await this.overlays.modal('LoanPaymentConfirmationOtpPage', inputs)) === MADE) this.dismiss(MADE);
   }
 

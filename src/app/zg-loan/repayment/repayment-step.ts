@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { type Sum, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
-import type { Organization } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
 /** With this a step closes once a repayment is made, and those below it close, too. */
@@ -20,7 +19,6 @@ export abstract class RepaymentStep {
   @Input() loanDetail!: Loan;
   @Input() loanRepaymentAccount?: RepaymentAccountRecord;
   @Input() loanSummaryDetail?: LoanSummaryRecord;
-  @Input() organization?: Organization;
   /** The amount as it is shown, checked and sent. */
   @Input() payingAmount = '';
 
