@@ -138,10 +138,11 @@ const button = (label, action, quiet) => {
   };
   document.getElementById('buttons').append(made);
 };
-/** What a page can't begin without: while the connection drops, it offers another try. */
+/** What a page can't begin without: while the connection drops, or brings nothing for half a minute, it offers another try. */
 const begin = async ask => {
   for (;;) {
-    const answer = await ask().catch(() => null);
+    const silence = new Promise(over => setTimeout(over, 30_000));
+    const answer = await Promise.race([ask(), silence]).catch(() => null);
     if (answer) return answer;
     const lost = element('div');
     const again = element('button', 'Try again');
