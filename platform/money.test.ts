@@ -176,7 +176,8 @@ describe('the wallet', () => {
     expect((await find(8000)).id).toBe(id);
     await as('suresh', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
     expect((await find(308000)).id).toBe(id);
-    await record(308000);
+    const parts = [await record(300000), await record(8000)];
+    await as('suresh', 'PATCH OMS/payment-statuses', { id: parts[1].data.id, status: 'Accepted' });
     const [detail] = (await as('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
     expect(detail.currentStatus.cashTransactionStatusType).toBe('PENDING');
     expect((await balance('meena')).total).toBe(842350);

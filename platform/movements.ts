@@ -19,9 +19,9 @@ const STATUSES: Record<PaymentRow['status'], string> = {
 /** What became of a request, also when something else has settled it. */
 function statusOf(world: World, payment: PaymentRow): string {
   if (payment.status !== 'Requested' || askedBy(world, payment) > 0) return STATUSES[payment.status];
-  const record = payments(world)
-    .filter(p => partOf(p, payment) > 0)
-    .at(-1);
+  const parts = payments(world).filter(p => partOf(p, payment) > 0);
+  // It isn't paid before each part of it has come.
+  const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
   const order = orders(world).get(payment.order);
   // What an order lacks that takes no money any more was never paid.
   const isOver = order && !isRunning(order) && openOf(world, order._id) > 0;
