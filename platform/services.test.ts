@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { FOUR_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
 import { inLanguage } from './seeds/notice-words';
 import { notices } from './seeds/notices';
@@ -166,4 +167,18 @@ it('has the freight of an order asked for once by each side, until that ends wit
   expect(await delivered()).toEqual([]);
   platform.dev.clock({ by: 7 * 86400 });
   expect(await delivered()).toEqual([5001]);
+});
+it('takes nothing for the freight of goods that have come another way meanwhile', async () => {
+  const source_id = services(platform.world).named('navigation', 'freight_forwarding')._id;
+  const ask = () => as('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
+  const { _id } = await ask();
+  platform.dev.clock({ by: 16 });
+  const [quote] = await quotesOf(_id);
+  const checkout = await book(quote);
+  const deliveredTo = platform.dev.account('omar').user.user_email.email;
+  await as('omar', 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Delivery', orderId: 5001 });
+  await as('omar', 'POST OMS/delivery-notes', { id: 5001, deliveredTo, otp: FOUR_DIGITS });
+  expect(() => outcome(checkout, 'paid')).toThrow('No money was taken');
+  await expect(book(quote)).rejects.toThrow('can no longer be accepted');
+  await expect(ask()).rejects.toThrow('has changed');
 });

@@ -6,20 +6,18 @@ import { codeFor, sendCode, takeCode } from '../codes';
 import { happened, isToReceive, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
-import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { Refusal, refuse, type World } from '../world';
 import { documents } from './orders';
-
-const CAME = ['arrived', 'delivered'];
 
 /** The note that comes with the goods of an order. It has the number of the order. */
 function viewDelivery({ world }: Call, order: OrderRow) {
   return {
     id: Number(order._id),
     // Nobody has said yet that they are there.
-    createdAt: order.steps.find(({ action }) => CAME.includes(action))?.at,
+    createdAt: cameWith(order)?.at,
     Order: {
       id: Number(order._id),
       docNumber: numberOf(order),
@@ -40,7 +38,7 @@ function ownNote(call: Call, id: string): OrderRow {
 
 /** The goods of an order are there, and its buyer is asked to confirm that. */
 export function arrive(world: World, order: OrderRow): void {
-  if (!isRunning(order) || order.steps.some(({ action }) => CAME.includes(action))) return;
+  if (!isRunning(order) || cameWith(order)) return;
   order.deliveryPending = true;
   happened(world, order, 'seller', 'arrived');
   const { organization_name } = organizations(world).need(order.seller);

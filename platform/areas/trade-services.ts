@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { changed, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
 import { notify, settleNotices } from '../seeds/notices';
-import { isRunning, type OrderRow, orders } from '../seeds/orders';
+import { cameWith, isRunning, type OrderRow, orders } from '../seeds/orders';
 import { payments } from '../seeds/payments';
 import { ports } from '../seeds/ports';
 import {
@@ -29,6 +29,9 @@ const DAYS_OPEN = 3;
 export const isPaymentPending = (world: World, request: string): boolean =>
   !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
 
+/** Nobody pays for a way that the goods have behind them, however they went. */
+const isToMove = (order: OrderRow): boolean => isRunning(order) && !cameWith(order);
+
 /** The other side of the order has booked already, or is paying for it: the goods go once. */
 const isMoved = (world: World, order: string | undefined, request: string): boolean =>
   !!order &&
@@ -42,7 +45,7 @@ const isMoved = (world: World, order: string | undefined, request: string): bool
  */
 function isOver(world: World, { _id, request_status, end_date, order: id }: ServiceRequestRow): boolean {
   const order = orders(world).get(id);
-  const hasEnded = (!!order && !isRunning(order)) || isMoved(world, id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
+  const hasEnded = (!!order && !isToMove(order)) || isMoved(world, id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
   return ['Open', 'Awaiting Response', 'Expired'].includes(request_status) && hasEnded && !isPaymentPending(world, _id);
 }
 
@@ -174,7 +177,7 @@ const area: Area = {
     // Nothing but freight moves the goods of an order.
     const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
     const order = asked?._id;
-    if (asked && !isRunning(asked)) changed();
+    if (asked && !isToMove(asked)) changed();
     const freight = asked && freightFor(world, asked, sideOf(asked, businessOf(caller)));
     // Two colleagues would book it twice, and so would the two sides.
     if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');

@@ -238,6 +238,9 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
 /** Agreed, and not closed by both sides yet. */
 export const isRunning = ({ state }: OrderRow): boolean => ['confirmed', 'closing'].includes(state);
+/** How the goods came to their buyer, or at least to the port: nothing as long as they are on their way. */
+export const cameWith = ({ steps }: OrderRow): OrderStep | undefined =>
+  steps.find(({ action }) => action === 'arrived' || action === 'delivered');
 /** A lender stands in for its buyer: from their word on, until it is closed or off. */
 export const isGuaranteed = (order: OrderRow): boolean => order.requestPaymentGuarentee && (order.state === 'created' || isRunning(order));
 /** Nothing will come of it. */
