@@ -179,9 +179,9 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
 
   // Invitation
   'Invite somebody': ['किसी को आमंत्रित करें', 'Jemput seseorang'],
-  'After logging in with this address they can join {name}.': [
-    'इस पते से लॉग इन करने के बाद वे {name} से जुड़ सकते हैं।',
-    'Selepas log masuk dengan alamat ini, mereka boleh menyertai {name}.',
+  'Only for people who work for {name}. After logging in with this address they see its orders and bank accounts, and trade in its name.': [
+    'केवल {name} में काम करने वालों के लिए। इस पते से लॉग इन करने के बाद वे उसके ऑर्डर और बैंक खाते देखते हैं और उसके नाम से व्यापार करते हैं।',
+    'Hanya untuk orang yang bekerja untuk {name}. Selepas log masuk dengan alamat ini, mereka melihat pesanan dan akaun banknya, dan berdagang atas namanya.',
   ],
   Name: ['नाम', 'Nama'],
   'E-mail': ['ई-मेल', 'E-mel'],

@@ -17,7 +17,8 @@ const area: Area = {
 <p class="wrong" role="alert"></p><button>Send invitation</button></form>`,
       script: `
 const name = person.organizationName ?? t('your business');
-document.getElementById('about').textContent = t('After logging in with this address they can join {name}.', { name });
+document.getElementById('about').textContent =
+  t('Only for people who work for {name}. After logging in with this address they see its orders and bank accounts, and trade in its name.', { name });
 const form = document.querySelector('form');
 form.onsubmit = async event => {
   event.preventDefault();

@@ -122,9 +122,9 @@ export default {
   'invite-somebody': ['Invite somebody', 'किसी को आमंत्रित करें', 'Jemput seseorang'],
   'no-invited-users': ['You have not invited anybody yet', 'आपने अभी किसी को आमंत्रित नहीं किया है', 'Anda belum menjemput sesiapa'],
   'no-invited-users-text': [
-    'Colleagues and partners whom you invite can trade with you at once.',
-    'आप जिन सहकर्मियों और साझेदारों को आमंत्रित करते हैं, वे तुरंत आपके साथ व्यापार कर सकते हैं।',
-    'Rakan sekerja dan rakan niaga yang dijemput boleh terus berdagang dengan anda.',
+    'Invite only people who work for your business. They see its orders and bank accounts, and trade in its name.',
+    'केवल उन्हें आमंत्रित करें जो आपकी कंपनी में काम करते हैं। वे उसके ऑर्डर और बैंक खाते देखते हैं और उसके नाम से व्यापार करते हैं।',
+    'Jemput hanya orang yang bekerja untuk perniagaan anda. Mereka melihat pesanan dan akaun banknya, dan berdagang atas namanya.',
   ],
   'invited-users-failed': ['The invited users did not load', 'आमंत्रित लोगों की सूची लोड नहीं हुई', 'Pengguna dijemput tidak dapat dimuatkan'],
   invited: ['Invited', 'आमंत्रित', 'Dijemput'],
