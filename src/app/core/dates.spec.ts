@@ -1,4 +1,4 @@
-import { dayOf, fullDay, isOver, keptDay, longDay, momentText, shortDay, timeUntil } from './dates';
+import { clockTime, dayOf, fullDay, isOver, keptDay, longDay, momentText, shortDay, timeUntil } from './dates';
 import { storage } from './storage';
 
 // Chosen as January 15: as the app keeps it, and as the midnight of whoever chose it.
@@ -61,4 +61,15 @@ it.each([
 ])('says "%s" of what ends in %s minutes', (text, minutes) => {
   // The clock goes on meanwhile.
   expect(timeUntil(Date.now() + minutes * 60_000 + 20_000)).toBe(text);
+});
+
+it('tells the time of the place to which its user has travelled while the app was open', () => {
+  const home = process.env['TZ'];
+  const texts = ['Asia/Kolkata', 'Asia/Dubai'].map(place => {
+    process.env['TZ'] = place;
+    return clockTime('2027-01-15T10:00:00Z');
+  });
+  if (home === undefined) delete process.env['TZ'];
+  else process.env['TZ'] = home;
+  expect(texts).toEqual(['03:30 PM', '02:00 PM']);
 });

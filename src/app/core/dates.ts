@@ -53,13 +53,16 @@ const LOOKS = {
   numbers: { month: '2-digit', day: '2-digit', year: 'numeric' },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
-/** Making a format takes far longer than using it, and a long chat needs the same one for each message. */
+/**
+ * Making a format takes far longer than using it, and a long chat needs the same one for each message. It stays in the time zone
+ * in which it was made, though its user may have landed in another one since.
+ */
 const formats = new Map<string, Intl.DateTimeFormat>();
 
 function inWords(date: Moment, look: keyof typeof LOOKS, timeZone?: 'UTC'): string {
   const time = new Date(date || NaN);
   if (isNaN(time.getTime())) return '';
-  const key = [language(), look, timeZone].join();
+  const key = [language(), look, timeZone ?? time.getTimezoneOffset()].join();
   // Hindi says "in the evening" where others write "PM".
   const dayPeriod = look === 'time' && language() === 'hi' ? 'short' : undefined;
   if (!formats.has(key)) formats.set(key, new Intl.DateTimeFormat(language(), { ...LOOKS[look], dayPeriod, timeZone }));
