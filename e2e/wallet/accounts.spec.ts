@@ -100,6 +100,8 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   await form.locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
   await form.getByLabel('Amount').fill('400000');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
+  // What went through the app is on record by itself, and refused here.
+  await expect(form.getByRole('option', { name: 'Online payment' })).toHaveCount(0);
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(page.getByText('Amount is grater than Total Amount')).toBeVisible();
   await form.getByLabel('Amount').fill('308000');

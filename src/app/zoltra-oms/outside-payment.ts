@@ -1,7 +1,8 @@
 import { ElementRef, inject } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
-import { merge, type Observable, type Subscription } from 'rxjs';
+import { map, merge, type Observable, type Subscription } from 'rxjs';
 import { Draft } from '@app/core/draft';
+import { entriesOf } from '@app/core/entries';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { type Arrivals, type Identified, SentOnce } from '@app/core/sent-once';
@@ -52,7 +53,12 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     mode_of_payment: ['', Validators.required],
     ref_number: [''],
   });
-  readonly paymentModes = new WholeList<PaymentMode>(() => this.orders.getPaymentModes(this.ways.modes));
+  /** What went through the gateway is on record by itself, and refused here. */
+  readonly paymentModes = new WholeList<PaymentMode>(() =>
+    this.orders
+      .getPaymentModes(this.ways.modes)
+      .pipe(map(modes => entriesOf(modes).filter(({ payment_mode_name }) => payment_mode_name !== 'Payment Gateway'))),
+  );
   readonly uploadedDocs = new Uploads(form => this.web.fileUpload(form));
   readonly way = new WayOut();
   readonly waiting = new PagePatience();
