@@ -336,3 +336,11 @@ it('a loan for a trade is named before it is due and while it is late, to whoeve
   });
   expect(named(user._id)).toEqual([]);
 });
+
+it('names of what a lender has paid for a business only what is left once the last payment is booked', () => {
+  const { world } = platform;
+  for (const other of drawings(world).filter(({ _id }) => _id !== '9107')) other.paidOutOn = undefined;
+  const said = turnsOf(world, businessOf('divya')._id).map(({ description }) => description.replaceAll('\u00a0', ' '));
+  // 40,000 of 98,000 have gone out.
+  expect(said).toContainEqual(expect.stringContaining('You owe INR 58,000.00'));
+});

@@ -321,13 +321,14 @@ const toSettle = (world: World, own: string): Kind => ({
 
 /** What is late already the home learns with the contracts. */
 function toRepay(world: World, own: string, isUrgent: boolean): Kind {
-  const isDue = (d: DrawingRow) => outstandingOf(world, d) > beingBooked(world, d) && !isLate(world, d);
+  // What the lender is about to book isn't owed any more, as for the loans below.
+  const leftOf = (d: DrawingRow) => toCoins(outstandingOf(world, d) - beingBooked(world, d), 'INR');
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: drawings(world)
-      .filter(d => d.organization === own && isSoon(world, d.due) === isUrgent && isDue(d))
+      .filter(d => d.organization === own && isSoon(world, d.due) === isUrgent && leftOf(d) > 0 && !isLate(world, d))
       .map(d => {
-        const amount = sumText({ amount: outstandingOf(world, d), currency: 'INR' });
+        const amount = sumText({ amount: leftOf(d), currency: 'INR' });
         const text = `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller)}. Repay it by ${day(d.due)}.`;
         return { description: text, path: repaymentPage(d) };
       }),
