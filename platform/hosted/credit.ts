@@ -187,6 +187,6 @@ export const guaranteePopup = {
   value: {
     tittle: 'Payment guarantee',
     popup:
-      '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>',
+      '<p>We have checked that this business can pay: by its accounts and its bank, or because a lender stands behind it.</p><p>A lender pays you only for an order that has the payment guarantee. Ask for it when you agree on one.</p>',
   },
 };

@@ -21,7 +21,7 @@ export default {
   'shop-and-office': ['Shop and office', 'दुकान और दफ़्तर', 'Kedai dan pejabat'],
   warehouse: ['Warehouse', 'गोदाम', 'Gudang'],
   'business-is-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
-  'guarantee-enabled': ['Payment guarantee enabled', 'भुगतान गारंटी चालू है', 'Jaminan bayaran diaktifkan'],
+  'ability-to-pay-checked': ['Ability to pay is checked', 'भुगतान क्षमता जाँची हुई है', 'Keupayaan membayar telah disemak'],
   'directors-verified': [
     '{approved} of {all} directors verified',
     '{all} में से {approved} निदेशक सत्यापित',
@@ -33,7 +33,7 @@ export default {
   'improve-about': ['Say what your business does', 'बताएँ कि आपकी कंपनी क्या करती है', 'Terangkan perniagaan anda'],
   'improve-photos': ['Add photos', 'फ़ोटो जोड़ें', 'Tambah foto'],
   'improve-verification': ['Have your documents verified', 'अपने दस्तावेज़ जँचवाएँ', 'Sahkan dokumen anda'],
-  'improve-guarantee': ['Offer a payment guarantee', 'भुगतान गारंटी दें', 'Tawarkan jaminan bayaran'],
+  'improve-guarantee': ['Show that you can pay', 'दिखाएँ कि आप भुगतान कर सकते हैं', 'Tunjukkan bahawa anda mampu membayar'],
   'hidden-from-others': ['Hidden from others', 'दूसरों से छिपा', 'Disembunyikan'],
   'no-products': ['No products yet', 'अभी कोई उत्पाद नहीं', 'Belum ada produk'],
   'products-failed': ['The products did not load', 'उत्पाद लोड नहीं हुए', 'Produk tidak dapat dimuatkan'],

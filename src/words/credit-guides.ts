@@ -243,9 +243,10 @@ export default {
     'वॉलेट से या सीधे अपने बैंक से।',
     'Daripada dompet atau terus daripada bank anda.',
   ],
-  '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>': [
-    '<p>A lender has promised to pay for orders of this business up to a limit. Choose the guarantee when you agree an order with it.</p>',
-    '<p>एक ऋणदाता ने इस कंपनी के ऑर्डर का एक सीमा तक भुगतान करने का वादा किया है। इसके साथ ऑर्डर तय करते समय गारंटी चुनें।</p>',
-    '<p>Pemberi pinjaman telah berjanji untuk membayar pesanan perniagaan ini sehingga had tertentu. Pilih jaminan apabila anda mempersetujui pesanan dengannya.</p>',
-  ],
+  '<p>We have checked that this business can pay: by its accounts and its bank, or because a lender stands behind it.</p><p>A lender pays you only for an order that has the payment guarantee. Ask for it when you agree on one.</p>':
+    [
+      '<p>We have checked that this business can pay: by its accounts and its bank, or because a lender stands behind it.</p><p>A lender pays you only for an order that has the payment guarantee. Ask for it when you agree on one.</p>',
+      '<p>हमने जाँचा है कि यह कंपनी भुगतान कर सकती है: इसके खातों और बैंक से, या इसलिए कि कोई ऋणदाता इसके साथ है।</p><p>ऋणदाता आपको केवल उसी ऑर्डर का भुगतान करता है जिसमें भुगतान गारंटी है। ऑर्डर तय करते समय इसे माँगें।</p>',
+      '<p>Kami telah menyemak bahawa perniagaan ini mampu membayar: melalui akaun dan banknya, atau kerana ada pemberi pinjaman yang menyokongnya.</p><p>Pemberi pinjaman membayar anda hanya untuk pesanan yang mempunyai jaminan bayaran. Mintanya apabila anda mempersetujui pesanan.</p>',
+    ],
 } satisfies Words;
