@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import { orders as orderRows } from '../../platform/seeds/orders';
 import { expect, test } from '../fixture';
 import { acceptInModule, detail } from '../orders/order';
 
@@ -124,6 +125,27 @@ test('several orders are approved with one code, and one is rejected without', a
 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByRole('button', { name: 'Open tasks' })).toHaveCount(0);
+});
+
+test('an order that a colleague has answered meanwhile leaves those that are to be accepted together', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('venkat', TASKS);
+  await several(page).click();
+  const orders = tasks(page).getByRole('checkbox', { name: 'Basmati' });
+  await expect(orders).toHaveCount(4);
+  await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
+  const own = platform.dev.account('venkat').organization!._id;
+  orderRows(platform.world).find(({ seller, by, state }) => seller === own && by === 'buyer' && state === 'created')!.state = 'rejected';
+  await dialog(page).getByLabel('Code').fill('4072');
+  await dialog(page).getByRole('button', { name: 'Accept' }).click();
+  await expect(dialog(page).getByRole('alert')).toHaveText('Not all of these orders still wait for your answer');
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(orders).toHaveCount(3);
+  await expect(page.getByText('3 selected')).toBeVisible();
 });
 
 test('tasks are searched, also past an answer that comes late', async ({ page, signIn, platform, look }) => {

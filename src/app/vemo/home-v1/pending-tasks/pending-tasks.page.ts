@@ -1,7 +1,7 @@
 import { Component, type DoCheck, inject, type OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounceTime, map, Subject } from 'rxjs';
+import { debounceTime, map, Subject, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -45,6 +45,9 @@ export class PendingTasksPage implements OnInit, DoCheck {
   search = '';
   readonly typed = new Subject<string>();
 
+  /** The orders that were marked when the list was read again, and stay so. */
+  private marked: readonly unknown[] = [];
+
   /** All lists have come, so nothing moves any more. */
   isKnown = false;
 
@@ -58,7 +61,8 @@ export class PendingTasksPage implements OnInit, DoCheck {
   }
   /** What was answered on the page of its order waits no longer. */
   ionViewWillEnter(): void {
-    for (const list of [this.orderLists, this.changes, this.deliveries?.deliveryNoteList]) if (list?.state === 'ready') list.renew();
+    if (this.orderLists.state === 'ready') this.renewOrders();
+    for (const list of [this.changes, this.deliveries?.deliveryNoteList]) if (list?.state === 'ready') list.renew();
   }
   ngDoCheck(): void {
     const { orderLists, deliveries, changes } = this;
@@ -72,11 +76,22 @@ export class PendingTasksPage implements OnInit, DoCheck {
   }
 
   private getOrderList(page: { skip: number; limit: number; search: string }) {
-    return this.tpa.getOrderList({
+    const { marked } = this;
+    const orders = this.tpa.getOrderList({
       ...page,
       ...WAITING_DOCUMENTS,
       ...(this.isMultipleAcceptance && { documentType: ['SO'], documentStatus: 'Initialized' }),
     });
+    return orders.pipe(
+      tap(({ data }) => {
+        for (const task of data as Task[]) if (marked.includes(task.id)) task.isMarked = true;
+      }),
+    );
+  }
+  private renewOrders(): void {
+    this.marked = this.selectedOrders.map(({ id }) => id);
+    this.orderLists.renew();
+    this.marked = [];
   }
   /** From the start, in smaller pages: whoever answers several reads each of them. */
   getFilteredSO(): void {
@@ -166,7 +181,8 @@ export class PendingTasksPage implements OnInit, DoCheck {
     const { selectedOrders } = this;
     const data: OrderAnswer = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
     const answer = await this.overlays.dialog('OrderOtpComponent', data, { width: '90%', height: 'auto', maxWidth: '500px' });
-    if (!answer) return;
+    // A colleague may have answered one of them, which then waits no longer.
+    if (!answer) return this.renewOrders();
     this.getFilteredSO();
     if (answer === 'unknown') return;
     const { length: count } = selectedOrders;
