@@ -479,3 +479,17 @@ it('a business that was begun and has no page yet breaks no list of others', asy
   expect(JSON.stringify(seen.slice(0, 2))).not.toContain('Nobody');
   expect(seen[2].data[0].organization_id._id).toBe(org.data._id);
 });
+
+it('an offer without a currency is one in that of the requirement, and so is its order', async () => {
+  const { _id: sn_requirement_id, currency } = own(
+    requirements(platform.world).all(),
+    r => r.organization === of('divya').organization!._id && r.type === 'Buy' && r.status === 'Open',
+  );
+  const offer = { sn_requirement_id, quantity: 5, estimated_price: 3, currency: 'none' };
+  const { _id, currency: shown } = await as('jonas', 'POST NET/sn-sales-documents/proposals', offer);
+  expect(shown._id).toBe(currency);
+  await as('divya', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });
+  const items = [{ item_name: 'Tea', quantity: 5, rate: 3, amount: 15 }];
+  const order = { quotation: { quotation_id: _id }, ref_org_id: of('jonas').organization!._id, items, grand_total: 15 };
+  expect((await as('divya', 'POST OMS/order', order)).order.currency_code).toBe(shown.currency_code);
+});

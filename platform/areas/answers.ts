@@ -5,6 +5,7 @@ import { tellBusiness } from '../news';
 import { isPartner } from '../partners';
 import { answers, answersWhere, enquirerOf, isRefused, ownAnswer, type StoredAnswer, viewAnswer, viewSource } from '../seeds/answers';
 import { countries } from '../seeds/countries';
+import { currencies } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
 import { isListed, items, viewOwner } from '../seeds/items';
 import { settleNotices } from '../seeds/notices';
@@ -75,8 +76,11 @@ function terms({ world, body }: Call) {
 function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string | ((id: string) => string)) {
   const { world } = call;
   useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
-  const stored = answers(world).add(answer);
-  const goods = requirements(world).get(answer.source)?.title ?? items(world).need(answer.source).item_name;
+  // Who names no currency means that of what they answer.
+  const source = requirements(world).get(answer.source) ?? items(world).need(answer.source);
+  const currency = currencies(world).get(answer.currency)?._id ?? source.currency;
+  const stored = answers(world).add({ ...answer, currency });
+  const goods = 'title' in source ? source.title : source.item_name;
   tellBusiness(call, answer.to, {
     title,
     says: name => `${name} has written to you about ${goods}.`,

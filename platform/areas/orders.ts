@@ -233,7 +233,7 @@ function orderFromAnswer(call: Call) {
     const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
     return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
   });
-  const currencyCode = form.currency_code ?? 'USD';
+  const currencyCode = form.currency_code ?? currencies(world).get(answer.currency)?.currency_code ?? '';
   const grandTotal = totalOfOrder(world, lines, form.grand_total, currencyCode);
   const shipping = shippingOf(world, buyer, answer.organization, answer.delivery_date ?? undefined);
   const at = (id: string | undefined): StoredPort | undefined => ports(world).get(id);
