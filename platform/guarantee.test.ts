@@ -107,6 +107,20 @@ describe('the payment guarantee', () => {
     expect([paymentsOf(platform.world, order()), owed()]).toEqual([[late], 0]);
   });
 
+  it('leaves time to pay the lender back also to whoever agrees on the last day', async () => {
+    const { world } = platform;
+    order().paymentDueDate = world.day(45);
+    await accept();
+    platform.dev.clock({ to: world.at(45, 'd') });
+    await as(BUYER, 'GET ACC/bank-accounts');
+    await decide('APPROVED');
+    days(1);
+    await as(BUYER, 'GET ACC/bank-accounts');
+    expect(loans()[0].loanStatus).toBe('ACTIVE');
+    days(1);
+    expect(owed()).toBe(1_700_000);
+  });
+
   it('asks a seller without any account for one first, and pays there', async () => {
     const { world } = platform;
     const [account] = bankAccounts(world).filter(a => a.organization === order().seller);

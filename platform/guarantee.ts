@@ -1,3 +1,4 @@
+import { keptDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, openOf, settle } from './ledger';
@@ -14,7 +15,7 @@ import {
   repaymentPage,
   repaymentSoonest,
 } from './seeds/drawings';
-import { isPast } from './seeds/lender';
+import { isPast, lenderDay } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
@@ -178,8 +179,9 @@ function standIn(world: World, order: OrderRow): void {
 }
 /** Looks after all guaranteed orders, and after what lenders offer. */
 export function keepGuarantees(world: World): void {
-  // A loan can't be late before it is taken. Who decides after its day reads a new one.
-  for (const offer of drawings(world).filter(d => d.contract.buyer === 'PENDING' && d.due < isoNow(world)))
+  // Nobody can pay back on the day on which the lender pays, so that a loan due tomorrow would be late. Its buyer reads a new day.
+  const tomorrow = keptDay(lenderDay(world.now() + 864e5));
+  for (const offer of drawings(world).filter(d => d.contract.buyer === 'PENDING' && d.due <= tomorrow))
     Object.assign(offer, { due: repaymentSoonest(world), contract: { ...offer.contract, statements: [] } });
   for (const order of orders(world).filter(o => o.requestPaymentGuarentee && isRunning(o)))
     if (isPast(world, order.paymentDueDate)) standIn(world, order);
