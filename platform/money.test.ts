@@ -77,6 +77,8 @@ describe('the wallet', () => {
     const input = { paymentId: id, amount: 1000, transactionDate: '2020-02-07', paymentModeName: 'Cash' };
     const { data } = await as('meena', wallet('record-offline-payment'), { input });
     await as('meena', 'PATCH OMS/payment-requests', { id, status: 'Declined' });
+    // A colleague who is about to pay it doesn't take it for paid.
+    await expect(payRequest(Number(id), amount - 1000)).rejects.toThrow('declined already');
     const [news] = (await as('fathima', 'POST ACC/notification/get-notification-list', { limit: 1 })).data;
     expect(news.description).toContain(sumText({ amount: amount - 1000, currency: 'INR' }));
     expect(await asked()).not.toContain(1000);

@@ -61,7 +61,8 @@ function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
 }
 function openRequest(call: Call, id: unknown): PaymentRow {
   const request = ownRequest(call, id);
-  return request.status === 'Requested' && askedBy(call.world, request) > 0 ? request : changed('This request was settled already');
+  if (request.status === 'Requested' && askedBy(call.world, request) > 0) return request;
+  return changed(`This request was ${request.status === 'Declined' ? 'declined' : 'settled'} already`);
 }
 
 /** A wallet pays only whoever has an account here, or the money would arrive nowhere. */

@@ -163,6 +163,11 @@ export default {
     'राशि बदल गई है। कृपया फिर से देखें',
     'Jumlahnya telah berubah. Sila lihat semula',
   ],
+  'This request was declined already': [
+    'This request was declined already',
+    'यह अनुरोध पहले ही ठुकराया जा चुका है',
+    'Permintaan ini sudah ditolak',
+  ],
   'This request was settled already': [
     'This request was settled already',
     'यह अनुरोध निपटाया जा चुका है',
