@@ -223,6 +223,19 @@ it('takes one order from a proposal, and from nobody but its two sides', async (
   await expect(place(more)).rejects.toThrow('no longer open');
 });
 
+it('agrees on no port and no paper for a buyer who has named none', async () => {
+  const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  proposal.status = 'Accepted';
+  const items = [{ item_name: 'Cashew kernels W320', quantity: 2, rate: 500, amount: 1000 }];
+  const quotation = { quotation_id: proposal._id };
+  const body = { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation };
+  const { order } = await as('divya', 'POST OMS/order', body);
+  const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
+  expect(way).toMatchObject({ port_of_destination: [], port_of_arrival: [], destination_of_arrival: [{ country_code: 'IN' }] });
+  expect(way.requiredDocuments ?? []).toEqual([]);
+});
+
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
   const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;

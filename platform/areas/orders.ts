@@ -34,7 +34,7 @@ import { amendments, openAmendment } from '../seeds/amendments';
 import { answers } from '../seeds/answers';
 import { addressHere } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
-import { isAgreed, isOff, numberOf, type OrderRow, orders, type OrderState, shippingOf } from '../seeds/orders';
+import { isAgreed, isOff, numberOf, type OrderRow, orders, type OrderState } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
@@ -235,7 +235,7 @@ function orderFromAnswer(call: Call) {
   });
   const currencyCode = form.currency_code ?? currencies(world).get(answer.currency)?.currency_code ?? '';
   const grandTotal = totalOfOrder(world, lines, form.grand_total, currencyCode);
-  const shipping = shippingOf(world, buyer, answer.organization, answer.delivery_date ?? undefined);
+  const countryOf = (id: string) => countries(world).need(organizations(world).need(id).organization_country);
   const at = (id: string | undefined): StoredPort | undefined => ports(world).get(id);
   const [from, to] = [at(form.service_port), at(form.destination_port)];
   const createdAt = now(world);
@@ -260,12 +260,15 @@ function orderFromAnswer(call: Call) {
         quality_description: lines.map(line => line.itemDescription).join('\n'),
       },
       shipping_details: {
-        ...shipping,
         expected_ship_date: dateOr(form.sales_expected_ship_date),
-        mode_of_shipment: choices(world).get(answer.mode_of_shipment) ?? shipping.mode_of_shipment,
-        ...(from && { port_of_destination: [from], destination_of_country: [countries(world).need(from.country)] }),
-        ...(to && { port_of_arrival: [to], destination_of_arrival: [countries(world).need(to.country)] }),
-        incoterms: choices(world).get(form.inco_term) ?? shipping.incoterms,
+        expected_date_of_arrival: answer.delivery_date ?? undefined,
+        mode_of_shipment: choices(world).get(answer.mode_of_shipment),
+        // A port that nobody has named is agreed by nobody: then only the countries are known.
+        port_of_destination: from ? [from] : [],
+        destination_of_country: [from ? countries(world).need(from.country) : countryOf(answer.organization)],
+        port_of_arrival: to ? [to] : [],
+        destination_of_arrival: [to ? countries(world).need(to.country) : countryOf(buyer)],
+        incoterms: choices(world).get(form.inco_term || answer.incoterm),
       },
     },
     answer: { _id: answer._id, status: answer.status },

@@ -203,7 +203,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   // Choices
 
   async showCountry(heading: string, type: 'source' | 'destination'): Promise<void> {
-    const port = await this.overlays.modal<Port>('PortListPage', { heading });
+    const port = await this.overlays.modal<Port>('PortListPage', { heading, modeOfShip: this.quote?.mode_of_shipment?.category_name });
     if (port) this.take(this.form.controls[type === 'source' ? 'service_port' : 'destination_port'], port);
   }
   async serviceForm(): Promise<void> {
