@@ -5,7 +5,7 @@ import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { answerPage, isAnswerWanted } from './areas/answers';
 import { beingBooked } from './areas/contracts';
 import { documents } from './areas/orders';
-import { freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
+import { askedFor, freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
 import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked } from './guarantee';
 import { askedBy, nameOf as nameIn, openOf } from './ledger';
@@ -25,7 +25,7 @@ import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
 import { reviews } from './seeds/reviews';
 import { rooms } from './seeds/rooms';
-import { serviceOf, serviceRequests } from './seeds/service-requests';
+import { serviceRequests } from './seeds/service-requests';
 import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from './seeds/trade-loans';
 import { newestFirst, type World } from './world';
 
@@ -429,7 +429,7 @@ const toBook = (world: World, own: string): Kind => ({
   open: serviceRequests(world)
     .filter(r => r.organization === own && statusOfRequest(world, r) === 'Awaiting Response' && !isPaymentPending(world, r._id))
     .sort(newestFirst)
-    .map(r => ({ description: `Quotes have come for: ${serviceOf(world, r.navigation).name}`, path: pageOf(r) })),
+    .map(r => ({ description: `Quotes have come for${askedFor(world, r)}`, path: pageOf(r) })),
   many: 'requests have quotes to choose from.',
   list: 'MyServiceListPage',
 });

@@ -301,7 +301,7 @@ const area: Area = {
       row.invited.push(_id);
       tellBusiness(call, _id, {
         title: 'Invitation to answer',
-        says: owner => `${owner} asks you about ${row.title}.`,
+        says: owner => (row.type === 'Sell' ? `${owner} offers you ${row.title}.` : `${owner} asks you about ${row.title}.`),
         page: `${routingURL.RequirementDetailPage}/${row._id}`,
       });
     }

@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { changed, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
 import { notify, settleNotices } from '../seeds/notices';
-import { cameWith, isRunning, type OrderRow, orders } from '../seeds/orders';
+import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { payments } from '../seeds/payments';
 import { ports } from '../seeds/ports';
 import {
@@ -132,9 +132,14 @@ export function tell(world: World, request: ServiceRequestRow, title: string, te
   notify(world, request.organization, title, text, pageOf(request));
 }
 
+/** " ZG-5012: Freight forwarding", since a business may ask for the same for several orders. */
+export function askedFor(world: World, { navigation, order: id }: ServiceRequestRow): string {
+  const order = orders(world).get(id);
+  return `${order ? ` ${numberOf(order)}` : ''}: ${serviceOf(world, navigation).name}`;
+}
+
 /** Vendors answer after a while, and the platform's own people verify a business. */
 function answerLater(world: World, request: ServiceRequestRow): void {
-  const { name } = serviceOf(world, request.navigation);
   if (request.navigation === VERIFICATION) {
     world.later(15, () => {
       request.request_status = 'In Progress';
@@ -149,10 +154,10 @@ function answerLater(world: World, request: ServiceRequestRow): void {
   world.later(15, () => {
     for (const quote of vendorQuotes(world, request)) quotes(world).add({ ...quote, bid: world.nextId('bid') });
     request.request_status = 'Awaiting Response';
-    tell(world, request, 'You have new quotes', `Choose a quote for: ${name}`);
+    tell(world, request, 'You have new quotes', `Choose a quote for${askedFor(world, request)}`);
   });
   world.later(DAYS_OPEN * 24 * HOUR, () => {
-    if (isOver(world, request)) tell(world, request, 'Your request has ended', `No quote was chosen for: ${name}`);
+    if (isOver(world, request)) tell(world, request, 'Your request has ended', `No quote was chosen for${askedFor(world, request)}`);
   });
 }
 

@@ -25,6 +25,7 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   'New requirement': ['नई ज़रूरत', 'Keperluan baharu'],
   '{name} is looking for {goods}.': ['{name} को {goods} चाहिए।', '{name} mencari {goods}.'],
   'Invitation to answer': ['जवाब देने का आमंत्रण', 'Jemputan untuk menjawab'],
+  '{name} offers you {goods}.': ['{name} आपको {goods} बेचना चाहते हैं।', '{name} menawarkan {goods} kepada anda.'],
   '{name} asks you about {goods}.': ['{name} आपसे {goods} के बारे में पूछ रहे हैं।', '{name} bertanya anda tentang {goods}.'],
   'New enquiry': ['नई पूछताछ', 'Pertanyaan baharu'],
   'New proposal': ['नया प्रस्ताव', 'Cadangan baharu'],
@@ -355,14 +356,20 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
   // Services
   'You have new quotes': ['आपके लिए नए भाव आए हैं', 'Anda menerima sebut harga baharu'],
   'Choose a quote for: {service}': ['इसके लिए एक भाव चुनें: {service}', 'Pilih sebut harga untuk: {service}'],
+  'Choose a quote for {order}: {service}': ['{order} के लिए एक भाव चुनें: {service}', 'Pilih sebut harga untuk {order}: {service}'],
   'Your trade service': ['आपकी ट्रेड सेवा', 'Khidmat dagangan anda'],
   'Tell us what you need for {order}: {service}': [
     'बताएँ कि {order} के लिए आपको क्या चाहिए: {service}',
     'Beritahu kami keperluan anda untuk {order}: {service}',
   ],
   'Quotes have come for: {service}': ['इसके लिए भाव आए हैं: {service}', 'Sebut harga telah diterima untuk: {service}'],
+  'Quotes have come for {order}: {service}': ['{order} के लिए भाव आए हैं: {service}', 'Sebut harga telah diterima untuk {order}: {service}'],
   'Your request has ended': ['आपके अनुरोध का समय पूरा हुआ', 'Permintaan anda telah tamat'],
   'No quote was chosen for: {service}': ['इसके लिए कोई भाव नहीं चुना गया: {service}', 'Tiada sebut harga dipilih untuk: {service}'],
+  'No quote was chosen for {order}: {service}': [
+    '{order} के लिए कोई भाव नहीं चुना गया: {service}',
+    'Tiada sebut harga dipilih untuk {order}: {service}',
+  ],
   'Your booking is confirmed': ['आपकी बुकिंग पक्की हो गई', 'Tempahan anda disahkan'],
   'You have booked {name}.': ['आपने {name} को बुक किया है।', 'Anda telah menempah {name}.'],
   'Verification has begun': ['जाँच शुरू हो गई', 'Pengesahan telah bermula'],

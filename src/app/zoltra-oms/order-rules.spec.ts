@@ -148,6 +148,8 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
     freight: freight || undefined,
   } as unknown as OmsOrderDetail;
   expect(freightRow(order, side, isRunning)?.title).toBe(title);
+  const arrived = { ...order, steps: [{ action: 'arrived', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }] } as OmsOrderDetail;
+  expect(freightRow(arrived, side, isRunning)?.title).toBe(request_status === 'Booked' ? 'freight-information' : undefined);
 });
 
 class Standing extends OrderStanding {

@@ -15,7 +15,14 @@ import { HomeOffers } from './offers/home-offers';
 
 /** News about these is about a trade of the user's own, or one that they were asked about. */
 const TRADES = [
-  ...['RequirementDetailPage', 'MyRequirementsDetailPage', 'MyProposalsViewPage', 'MyEnquiryViewPage', 'MyProductEnquiryViewPage'],
+  ...[
+    'RequirementDetailPage',
+    'MyRequirementsDetailPage',
+    'MyRequirementEnquiryPage',
+    'MyProposalsViewPage',
+    'MyEnquiryViewPage',
+    'MyProductEnquiryViewPage',
+  ],
   ...[
     'OmsMyPurchaseOrderDetailPage',
     'OmsMySalesOrderDetailPage',

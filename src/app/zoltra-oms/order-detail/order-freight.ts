@@ -14,11 +14,6 @@ interface FreightRow {
   isTheirs?: boolean;
 }
 
-const ASKED: Record<string, [title: string, text: string]> = {
-  'Awaiting Response': ['choose-freight-quote', 'choose-freight-quote-text'],
-  Booked: ['freight-is-booked', 'freight-is-booked-text'],
-};
-
 /** What one side reads of the freight of its order. Nothing for the side that hasn't to see to it, until it is booked. */
 export function freightRow(
   order: Pick<OmsOrderDetail, 'freight' | 'steps' | 'shipping_details'>,
@@ -26,11 +21,17 @@ export function freightRow(
   isRunning: boolean,
 ): FreightRow | undefined {
   const { freight, steps = [], shipping_details: way } = order;
-  if (freight && !freight._id) return { title: 'freight-is-booked', text: 'partner-booked-freight', isTheirs: true };
   const hasArrived = steps.some(({ action }) => action === 'arrived' || action === 'delivered');
+  // Once the goods are there, nothing of it is still to come.
+  const booked = hasArrived ? 'freight-information' : 'freight-is-booked';
+  if (freight && !freight._id) return { title: booked, text: 'partner-booked-freight', isTheirs: true };
   const isToMove = isRunning && !hasArrived;
   if (freight && (freight.request_status === 'Booked' || (isToMove && freight.request_status !== 'Expired'))) {
-    const [title, text] = ASKED[freight.request_status] ?? ['freight-quotes-come', 'freight-quotes-come-text'];
+    if (freight.request_status === 'Booked') return { title: booked, text: 'freight-is-booked-text', request: freight._id };
+    const isQuoted = freight.request_status === 'Awaiting Response';
+    const [title, text] = isQuoted
+      ? ['choose-freight-quote', 'choose-freight-quote-text']
+      : ['freight-quotes-come', 'freight-quotes-come-text'];
     return { title, text, request: freight._id };
   }
   const isFetched = FETCHED.includes(way?.incoterms?.category_name.toUpperCase() ?? '');

@@ -106,9 +106,9 @@ export class AnswerTermsComponent {
   readonly from = computed((): LaneEnd | undefined => {
     const { source_port, source_country, location_of_supply } = this.answer();
     const country = source_country ?? location_of_supply ?? this.requirement()?.source_of_supply?.[0];
-    return this.to().name && (source_port || this.port())
-      ? { name: source_port?.name ?? countryName(country), country: country?.country_code }
-      : undefined;
+    // An enquiry about a product doesn't say where it comes from, which isn't "any country".
+    const name = source_port?.name ?? countryName(country);
+    return name && this.to().name && (source_port || this.port()) ? { name, country: country?.country_code } : undefined;
   });
   readonly to = computed((): LaneEnd => {
     const requirement = this.requirement();
@@ -133,6 +133,7 @@ export class AnswerTermsComponent {
       { label: translate('expected-price'), value: perUnit(expected) },
       { label: translate('quantity'), value: quantity && [quantity, unit].filter(Boolean).join(' ') },
       { label: translate('Port Of Loading'), value: this.from() ? '' : this.answer().source_port?.name },
+      { label: translate('Port Of Destination'), value: this.from() ? '' : this.answer().destination_port?.name },
       { label: translate('incoterm'), value: inco_term?.category_name },
       { label: translate('delivery-date'), value: longDay(delivery_date) },
       { label: translate('valid-until'), value: longDay(proposal_valid_date ?? enquiry_valid_date) },
