@@ -137,6 +137,8 @@ it('tells of each step of a request in the language of its reader', async () => 
   expect(texts).toContain('Your booking is confirmed');
   for (const language of ['hi', 'ms']) expect(texts.filter(text => inLanguage(text, language) === text)).toEqual([]);
   expect(inLanguage('Choose a quote for: Quality inspection', 'ms')).toBe('Pilih sebut harga untuk: Pemeriksaan kualiti');
+  expect(inLanguage('Choose a quote for ZG-5012: Quality inspection', 'ms')).toBe('Pilih sebut harga untuk ZG-5012: Pemeriksaan kualiti');
+  expect(inLanguage('You have booked Selat Sdn. Bhd..', 'en')).toBe('You have booked Selat Sdn. Bhd.');
 });
 
 it('has the freight of an order asked for once by each side, until that ends without a booking', async () => {

@@ -410,8 +410,11 @@ const PATTERNS = Object.entries(TEXTS)
   .sort(([a], [b]) => b.length - a.length)
   .map(([english, texts]) => [pattern(english), texts] as const);
 
-/** The text as its reader wants it; one that isn't known stays as it is. */
+/** The text as its reader wants it; one that isn't known stays as it is. After "Sdn. Bhd." a sentence ends without a dot of its own. */
 export function inLanguage(text: string, language: string): string {
+  return inWords(text, language).replace(/\.\.(?=\s|$)/g, '.');
+}
+function inWords(text: string, language: string): string {
   const column = TRANSLATED.indexOf(language.slice(0, 2));
   if (column < 0) return text;
   for (const [english, texts] of PATTERNS) {
