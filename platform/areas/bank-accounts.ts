@@ -1,10 +1,13 @@
+import { ACCOUNT_PAGE } from '../guarantee';
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { isPartner } from '../partners';
 import { type BankAccountRow, bankAccounts, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
 import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
+import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
+import { staffOf } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
 import { Refusal, refuse } from '../world';
@@ -54,6 +57,7 @@ function add(call: Call, sent: Sent) {
   const values = read(call, sent);
   const known = ownAccounts(call).find(a => a.accountNumber === values.accountNumber && a.bankCode === values.bankCode);
   if (known) bankAccounts(world).remove(known._id);
+  settleNotices(world, staffOf(world, businessOf(caller)), ACCOUNT_PAGE);
   const id = known?.id ?? world.nextNumber('bank account', 7101);
   bankAccounts(world).add({
     _id: String(id),
