@@ -139,13 +139,14 @@ it('names on both sides what is next in a trade, from the first offer to the rev
         await as(BUYER, run('zoltra-one-contract-accept'), { input });
         platform.dev.clock({ by: 12 });
       },
-      ['Repay your lender'],
+      [],
       [],
     ],
+    // The lender takes nothing back on the same day.
+    ['a day goes by', () => platform.dev.clock({ by: 86_400 }), ['Repay your lender'], []],
     [
-      'the buyer repays the day after',
+      'the buyer repays',
       async () => {
-        platform.dev.clock({ by: 86_400 });
         const input = { loanId: drawing()._id, repaymentAmount: 30000 };
         const { data } = await as(BUYER, run('tf-loan-repayment'), { input });
         pay(data.repaymentTransactionId);

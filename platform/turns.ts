@@ -3,7 +3,7 @@ import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { answerPage, isAnswerWanted } from './areas/answers';
-import { beingBooked } from './areas/contracts';
+import { beingBooked, isPaidOutToday } from './areas/contracts';
 import { documents } from './areas/orders';
 import { askedFor, freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
 import { paymentToCheck } from './areas/transfers';
@@ -327,6 +327,7 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: drawings(world)
       .filter(d => d.organization === own && isSoon(world, d.due) === isUrgent && leftOf(d) > 0 && !isLate(world, d))
+      .filter(d => !isPaidOutToday(world, d))
       .map(d => {
         const amount = sumText({ amount: leftOf(d), currency: 'INR' });
         const text = `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller)}. Repay it by ${day(d.due)}.`;

@@ -139,12 +139,13 @@ watch(keepGuarantees);
 /** The gateway has this money, and the lender hasn't booked it yet. */
 export const beingBooked = (world: World, { _id }: Pick<DrawingRow, '_id'>): number =>
   totalOf(payments(world).filter(p => p.loan === _id && p.status === 'Initiated' && !!p.taken));
-const isSameDay = (world: World, time: string | undefined) => !!time && lenderDay(time) === lenderDay(world.now());
+/** Nothing is repaid on the day on which the lender has paid. */
+export const isPaidOutToday = (world: World, { paidOutOn }: Pick<DrawingRow, 'paidOutOn'>): boolean =>
+  !!paidOutOn && lenderDay(paidOutOn) === lenderDay(world.now());
 
 function checkRepayment({ world }: Call, drawing: DrawingRow): void {
   if (beingBooked(world, drawing)) refuse('Your last payment is being booked. Please try again later');
-  if (isSameDay(world, drawing.paidOutOn))
-    refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
+  if (isPaidOutToday(world, drawing)) refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
 }
 const limitsOf = (world: World, drawing: DrawingRow) => ({
   MIN_AMOUNT: Math.min(100, outstandingOf(world, drawing)),

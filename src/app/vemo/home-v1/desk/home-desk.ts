@@ -230,7 +230,7 @@ export class HomeDesk {
   }
   /** Something is to be signed, handed in or agreed to. */
   private needsAction(line: LocLoan, checks: RecollectionCheck[] = []): boolean {
-    const papers = checks.find(check => String(check.lenderId) === String(line.loanProductDetails.lenderId));
+    const papers = checks.find(check => String(check.lenderId) === String(line.loanProductDetails?.lenderId));
     this.isUnsigned = !isLineSigned(line);
     return this.isUnsigned || !!papers?.isDocUploadNeeded || !!papers?.limitAcceptancePending;
   }
