@@ -218,9 +218,11 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   ]);
   await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: openOf(world, '5001'), paymentDate: world.day(0) });
   expect(late()).toEqual([[], []]);
-  // On the page of a transport its carrier can do nothing about it.
+  // Nobody records what carriers get, so that nobody knows whether it is late, or paid.
   platform.dev.set('order', '5014', { paymentDueDate: world.day(0) });
-  expect(turnsOf(world, orders(world).need('5014').seller).map(({ title }) => title)).not.toContain('Payment is late');
+  const transport = orders(world).need('5014');
+  const said = [transport.buyer, transport.seller].flatMap(own => turnsOf(world, own).map(({ description }) => description));
+  expect(said.filter(text => text.includes('ZG-5014'))).toEqual([]);
 });
 
 it('asks the buyer for goods that no carrier announces once they should be there, until they say so', async () => {

@@ -123,6 +123,8 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
     ({ order, side }) =>
       side === 'buyer' &&
       order.state === 'confirmed' &&
+      // What carriers get isn't recorded: whoever has paid one would be asked for it for ever, and pay again.
+      !isLogistics(order) &&
       isSoon(world, order.paymentDueDate) === isUrgent &&
       openOf(world, order._id) > 0 &&
       !isWithLender(order),
