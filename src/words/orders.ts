@@ -103,9 +103,9 @@ export default {
   'paid-on': ['Paid on {date}', '{date} को भुगतान', 'Dibayar pada {date}'],
   'by {date}': ['by {date}', '{date} तक', 'selewatnya {date}'],
   'guaranteed-for-buyer': [
-    'With payment guarantee: if you have not paid by the due date, the lender pays the seller and you owe the lender.',
-    'भुगतान गारंटी के साथ: अगर आप आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता विक्रेता को भुगतान करेगा और आपको वह राशि ऋणदाता को चुकानी होगी।',
-    'Dengan jaminan bayaran: jika anda belum membayar pada tarikh akhir, pemberi pinjaman akan membayar penjual dan anda berhutang kepada pemberi pinjaman.',
+    'With payment guarantee: if you have not paid by the due date, the lender pays the seller and you owe the lender. Record by then what you pay outside the app.',
+    'भुगतान गारंटी के साथ: अगर आप आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता विक्रेता को भुगतान करेगा और आपको वह राशि ऋणदाता को चुकानी होगी। ऐप के बाहर किया गया भुगतान तब तक यहाँ दर्ज करें।',
+    'Dengan jaminan bayaran: jika anda belum membayar pada tarikh akhir, pemberi pinjaman akan membayar penjual dan anda berhutang kepada pemberi pinjaman. Rekodkan sebelum itu apa yang anda bayar di luar aplikasi.',
   ],
   'guarantee-reaches': [
     'Your credit line has {amount} left for this.',
