@@ -2,7 +2,7 @@ import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { agreement } from '../hosted/legal';
-import { orderPage, sideOf, statusOf } from '../orders';
+import { orderPage, sideOf, statusOf, isLogistics } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { SAMPLE_PDF } from '../seeds/files';
 import { numberOf, orders } from '../seeds/orders';
@@ -84,7 +84,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
       .slice(0, 20)
       .map(order => {
         const isBuyer = order.buyer === own;
-        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentStatusOf(world, order));
+        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentStatusOf(world, order), isLogistics(order));
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',

@@ -47,7 +47,7 @@ export class OrderRowComponent {
 
   readonly toneOf = toneOf;
   get standing(): string[] {
-    return standingOf(rowStatus(this.order), this.order.paymentStatusName);
+    return standingOf(rowStatus(this.order), this.order.paymentStatusName, this.order.productKey === 'logistics');
   }
   get words(): string {
     return this.standing.map(word => translate(word)).join(' · ');

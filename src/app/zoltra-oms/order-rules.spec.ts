@@ -6,7 +6,7 @@ import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { dayPaid, stopsOf } from './order-detail/progress';
 import { type Control, roadOf } from './order-moves';
-import { type Side, sideOf } from './order-sides';
+import { type Side, sideOf, standingOf } from './order-sides';
 import { commitmentOf } from './order-terms';
 import { groupsOf } from './order-update-details/changes';
 
@@ -49,6 +49,11 @@ it.each([
 ])('a change of %o in an %s shows %o', (proposed, orderCategory, shown) => {
   const groups = groupsOf({ orderCategory }, proposed).filter(group => group.changes.length);
   expect(groups.map(group => group.name)).toEqual(shown);
+});
+
+it('calls an agreed order unpaid in a list, but no transport, whose buyer may have paid the carrier long ago', () => {
+  const [goods, transport] = [false, true].map(isTransport => standingOf('Order Confirmed', 'Unpaid', isTransport));
+  expect([goods, transport]).toEqual([['Order Confirmed', 'Unpaid'], ['Order Confirmed']]);
 });
 
 it('lets a seller complain from the due date on, for as long as the platform says', () => {

@@ -78,9 +78,12 @@ const TONES: Record<string, Tone> = {
 };
 export const toneOf = (status?: string): Tone => TONES[status ?? ''] ?? 'off';
 
-/** How an order stands in a list: of one that is agreed and open, the money says more. The last word gives the tone. */
-export const standingOf = (status: string, payment?: string): string[] =>
-  status === 'Order Confirmed' && payment ? [status, payment] : [status];
+/**
+ * How an order stands in a list: of one that is agreed and open, the money says more, but for transport, whose payments nobody
+ * records. The last word gives the tone.
+ */
+export const standingOf = (status: string, payment: string | undefined, isTransport: boolean): string[] =>
+  status === 'Order Confirmed' && payment && !isTransport ? [status, payment] : [status];
 
 /** How a payment stands, as a key of the words. What went through the gateway or a wallet has nobody who must confirm it. */
 export function paymentWord(
