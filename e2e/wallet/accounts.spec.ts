@@ -121,7 +121,7 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   await expect(first).toContainText('Not paid');
 });
 
-test('what was paid elsewhere is recorded once, and never when it was settled meanwhile', async ({ page, signIn, platform }) => {
+test('what was paid elsewhere is recorded once, and never when it was declined meanwhile', async ({ page, signIn, platform }) => {
   test.slow();
   const form = page.locator('app-zoltra-pay-record-payment');
   const record = form.getByRole('button', { name: 'Record payment' });
@@ -135,7 +135,7 @@ test('what was paid elsewhere is recorded once, and never when it was settled me
   await fillIn();
   await platform.dev.asPartner('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
   await record.click();
-  await expect(form.getByRole('alert')).toContainText('This request was settled already');
+  await expect(form.getByRole('alert')).toContainText('This request was declined already');
 
   // It comes through, but nobody hears so.
   await page.goto('/zoltra-pay/pay/7143');
