@@ -255,9 +255,9 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'Verdalis Capital से {limit} की क्रेडिट लाइन। आप पर केवल वही बकाया होता है जो ऋणदाता ने आपके लिए चुकाया है।',
     'Talian kredit {limit} daripada Verdalis Capital. Anda hanya berhutang apa yang dibayar oleh pemberi pinjaman untuk anda.',
   ],
-  'The lender collects what is due, at most {limit}, from your business account.': [
-    'ऋणदाता बकाया राशि, अधिकतम {limit}, आपकी कंपनी के खाते से लेता है।',
-    'Pemberi pinjaman mengutip jumlah yang perlu dibayar, paling banyak {limit}, daripada akaun perniagaan anda.',
+  'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.': [
+    'आप आखिरी तारीख तक ऐप में चुकाते हैं। देर होने पर ऋणदाता वह राशि, अधिकतम {limit}, आपकी कंपनी के खाते से ले सकता है।',
+    'Anda membayar balik dalam aplikasi selewat-lewatnya pada tarikh akhir. Yang lewat boleh dikutip oleh pemberi pinjaman, paling banyak {limit}, daripada akaun perniagaan anda.',
   ],
   'You can go back to the app now.': ['अब आप ऐप पर लौट सकते हैं।', 'Anda boleh kembali ke aplikasi sekarang.'],
   'Back to the app': ['ऐप पर वापस जाएँ', 'Kembali ke aplikasi'],

@@ -129,7 +129,8 @@ const area: Area = {
     }
     const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';
     const about = isMandate
-      ? 'The lender collects what is due, at most {limit}, from your business account.'
+      ? // Nobody waits for it to repay by itself, while being late costs more with each day.
+        'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.'
       : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you.';
     const limit = sumText({ amount: line.limit, currency: 'INR' });
     return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
