@@ -223,6 +223,9 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   const transport = orders(world).need('5014');
   const said = [transport.buyer, transport.seller].flatMap(own => turnsOf(world, own).map(({ description }) => description));
   expect(said.filter(text => text.includes('ZG-5014'))).toEqual([]);
+  // In rupees neither does the list of what is owed, from which a colleague would pay the carrier once more.
+  platform.dev.set('order', '5015', { state: 'confirmed' });
+  expect((await as('meena', 'GET OMS/payment-mile-stone/unpaid?limit=-1')).data.map((due: Answer) => due.odrId)).toEqual([5004]);
 });
 
 it('asks the buyer for goods that no carrier announces once they should be there, until they say so', async () => {

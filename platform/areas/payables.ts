@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf } from '../ledger';
-import { ownOrder } from '../orders';
+import { isLogistics, ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
 import { lenderPays } from '../seeds/drawings';
 import { isPast, lenderDay } from '../seeds/lender';
@@ -44,11 +44,16 @@ function partsOf(world: World, order: OrderRow) {
   });
 }
 
-/** What a business owes in India: of each invoice that stands, the parts that aren't paid. The earliest first. */
+/**
+ * What a business owes in India: of each invoice that stands, the parts that aren't paid. The earliest first. What carriers get isn't
+ * recorded, so that nobody knows what of it is still owed.
+ */
 function dues({ world, caller }: Call, currency = 'INR') {
   const own = businessOf(caller);
   return documentsOf(world, own)
-    .filter(d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency)
+    .filter(
+      d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency && !isLogistics(d.order),
+    )
     .flatMap(({ order, docNumber }) => partsOf(world, order).map(part => ({ order, docNumber, ...part })))
     .filter(({ due }) => due > 0)
     .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
