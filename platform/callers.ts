@@ -32,9 +32,11 @@ export function asCaller(world: World, user: UserRow, realm = ''): Caller {
   return { user, userId: user._id, organizationId: own?._id, realm: wanted };
 }
 
+/** Whoever no longer belongs to the business that a phone shows is signed out there. */
 export function callerOfToken(world: World, token: string, realm = ''): Caller | undefined {
   const user = userOfToken(world, token);
-  return user && asCaller(world, user, realm);
+  const named = organizations(world).find(({ realm_identifier }) => realm_identifier === realm);
+  return user && (!named || user.organizations.includes(named._id)) ? asCaller(world, user, realm) : undefined;
 }
 
 /** Whether a call carries the app's own credential in place of a session. */

@@ -56,7 +56,7 @@ describe('sessions', () => {
     const { realm_identifier, organization_name } = second.organization_id;
     expect(await organizationFor(realm_identifier)).toBe(organization_name);
     expect(await organizationFor()).not.toBe(organization_name);
-    expect(await organizationFor(platform.dev.account('meena').organization!.realm_identifier)).toBe(400);
+    expect(await organizationFor(platform.dev.account('meena').organization!.realm_identifier)).toBe(401);
   });
 
   it('hold for the live connection too', async () => {

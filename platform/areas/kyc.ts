@@ -119,7 +119,9 @@ const kyc: Area = {
     // Nobody could pay anything any more if the codes went on to them.
     if (organization.organization_transaction_phone_number?.by === user._id) organization.organization_transaction_phone_number = undefined;
     user.organizations = user.organizations.filter(id => id !== organization._id);
-    user.default_realm_identifier = organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
+    if (user.default_realm_identifier === organization.realm_identifier)
+      user.default_realm_identifier =
+        organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
     return {};
   },
   // Only whoever has just applied for credit becomes the one in whose name the business borrows and pays.
