@@ -127,6 +127,15 @@ test('a request that a colleague has just paid isn’t called paid by whoever co
   expect(payments(platform.world).need('7141').status).toBe('Accepted');
 });
 
+test('what a colleague has paid while the phone slept no longer stands there to be paid', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/zoltra-pay/pay/7141');
+  await expect(page.getByRole('radio', { name: 'Paid already, outside the wallet' })).toBeVisible();
+  Object.assign(payments(platform.world).need('7141'), { status: 'Accepted' });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByText('This request was paid')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pay INR' })).toHaveCount(0);
+});
+
 test('whoever turns back while the code is being asked for is not led on to it, however slow the page before is', async ({
   page,
   signIn,

@@ -11,6 +11,7 @@ import { PagePatience } from '@app/core/patience';
 import { isMissing } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
+import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
 import type { Point } from '@app/records/hosted';
@@ -112,6 +113,7 @@ export class LoanDetailPage implements OnInit {
 
   constructor() {
     addIcons({ cashOutline, chatbubbleOutline, chevronForwardOutline });
+    whenWaking(() => this.ionViewWillEnter());
   }
   ngOnInit(): void {
     if (!this.isPrimary) return;

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { storage } from '@app/core/storage';
+import { whenWaking } from '@app/core/waking';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -63,6 +64,7 @@ export class MyPaymentRequestListPage implements OnInit {
 
   constructor() {
     addIcons({ receiptOutline });
+    whenWaking(() => this.ionViewWillEnter());
   }
   ngOnInit(): void {
     this.getPendingPayments();

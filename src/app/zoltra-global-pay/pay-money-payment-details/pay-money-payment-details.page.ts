@@ -7,6 +7,7 @@ import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
 import { BAR } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
@@ -78,6 +79,9 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
   failure = '';
   readonly waiting = new PagePatience();
 
+  constructor() {
+    whenWaking(() => this.load());
+  }
   ionViewWillEnter(): void {
     this.load();
   }

@@ -5,6 +5,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { orElse, PagePatience } from '@app/core/patience';
+import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
 import type { BankAccount, CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -72,6 +73,7 @@ export class VirtualAccountDetailPage implements OnInit, OnDestroy {
 
   constructor() {
     addIcons({ addOutline, arrowUpOutline, businessOutline, ellipsisVertical, refreshOutline });
+    whenWaking(() => this.load());
   }
   ngOnInit(): void {
     this.watch.add(this.util.isVirtualPage.subscribe(() => this.load()));

@@ -1,8 +1,7 @@
 import { Component, inject, NgModule } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, filter, forkJoin, of, timeout } from 'rxjs';
+import { catchError, forkJoin, of, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
@@ -14,8 +13,8 @@ import { PagedList } from '@app/core/paged-list';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
-import { AppLife } from '@app/device/app-life';
 import type { MadePayment, PayablesKpiRecord, PaymentDueRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -70,20 +69,13 @@ export class PaymentsListPage {
   error?: unknown;
   /** The checkouts that had ended when the list was asked for. */
   private known = this.gateway.ended;
-  private isInFront = false;
 
   constructor() {
     addIcons({ cardOutline, helpCircleOutline });
     // While the phone slept a bank may have confirmed a payment.
-    inject(AppLife)
-      .resumed.pipe(
-        takeUntilDestroyed(),
-        filter(() => this.isInFront),
-      )
-      .subscribe(() => this.lookAgain());
+    whenWaking(() => this.lookAgain());
   }
   ionViewWillEnter(): void {
-    this.isInFront = true;
     this.lookAgain();
   }
   private lookAgain(): void {
@@ -94,7 +86,6 @@ export class PaymentsListPage {
   }
   /** What is still being asked for must not open over the next page. */
   ionViewWillLeave(): void {
-    this.isInFront = false;
     this.waiting.leave();
   }
   doRefresh(): void {
