@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { lenderPays } from './seeds/drawings';
@@ -341,19 +342,25 @@ it('takes the last small coins of a debt, and nothing that a waiting payment cov
 });
 
 it('changes an order once both sides have agreed to it', async () => {
-  const { amendmentRequestStatusData: parts } = await as('omar', 'GET OMS/order/amendment-records/4001');
+  // As an order that was placed from a proposal keeps them.
+  orders(platform.world).need('5001').form = { order_details: { terms_and_cond: 'All in advance' } };
+  const { amendmentRequestStatusData: parts, amendmentData } = await as('omar', 'GET OMS/order/amendment-records/4001');
+  expect(amendmentData.previousValue).toMatchObject({ paymentTerms: 'All in advance' });
   const decide = (account: string, id: number) =>
     as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
   await expect(decide('meena', parts[0].id)).rejects.toThrow('other side');
   await decide('omar', parts[0].id);
   await expect(decide('omar', parts[0].id)).rejects.toThrow('decided already');
   const terms = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
-  expect([(await terms()).order_data.sellerStatus, (await terms()).order_details?.payment_terms]).toEqual(['Amendment Pending', undefined]);
+  expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
+    'Amendment Pending',
+    'All in advance',
+  ]);
   // The trades, which open in a frame, say the same as the list of orders.
   const trades = (await as('meena', 'POST PARTNER/trades', {})) as Answer[];
   expect(trades.find(({ number }) => number === 'ZG-5001')).toMatchObject({ standing: ['A change is proposed'], tone: 'wait' });
   await decide('meena', parts[1].id);
-  expect([(await terms()).order_data.sellerStatus, (await terms()).order_details.payment_terms]).toEqual([
+  expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
     'Order Confirmed',
     '50% in advance, 50% against documents',
   ]);

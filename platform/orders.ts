@@ -2,6 +2,7 @@ import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import type { Call } from './area';
+import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
@@ -227,7 +228,7 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
         customerOrganizationId: order.buyer,
         vendorOrganizationId: order.seller,
         orderCategory: order.orderCategory,
-        paymentTerms: order_details?.payment_terms,
+        paymentTerms: writtenTerms(order_details),
         paymentDueDate: order.paymentDueDate,
         shipmentExpectedArrivalDate: shipping_details?.expected_date_of_arrival,
         shipmentIncoTermsName: shipping_details?.incoterms?.category_name,
@@ -264,7 +265,10 @@ function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
     ...form,
-    order_details: { ...order_details, payment_terms: text('paymentTerms') ?? order_details?.payment_terms },
+    // The terms that both have read as those so far stand under either name, and none of them holds beside the new ones.
+    order_details: now['paymentTerms']
+      ? { ...order_details, payment_terms: text('paymentTerms'), terms_and_cond: undefined }
+      : order_details,
     shipping_details: {
       ...shipping_details,
       expected_date_of_arrival: text('shipmentExpectedArrivalDate') ?? shipping_details?.expected_date_of_arrival,
