@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { numberOf, orders } from '../../platform/seeds/orders';
 import { expect, test } from '../fixture';
 
 const TRADES = '/zg-trades';
@@ -14,6 +15,20 @@ test('the trades open in a frame, and the bar leads on from there', async ({ pag
   await look('trades');
   await trades.getByRole('button', { name: 'Home' }).click();
   await expect(page).toHaveURL('/tabs/home');
+});
+
+test('the trades show how the orders stand by now when somebody comes back to them', async ({ page, signIn, platform }) => {
+  const order = orders(platform.world).find(o => numberOf(o) === 'ZG-5001')!;
+  // As whoever comes back from an order that they opened here, the first page of the app.
+  await signIn('meena', TRADES);
+  const bar = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
+  const row = page.frameLocator('iframe').getByRole('link').filter({ hasText: 'ZG-5001' });
+  await expect(row).toContainText('A change is proposed');
+  await bar('Home');
+  await expect(page).toHaveURL('/tabs/home');
+  order.state = 'closed';
+  await bar('Trades');
+  await expect(row).toContainText('Closed');
 });
 
 test('the chat with the account manager opens over the home', async ({ page, signIn, look }) => {

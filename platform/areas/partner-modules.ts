@@ -42,6 +42,8 @@ const row = (title, text, path, ...end) => {
   return made;
 };
 const showOrders = orders => {
+  rows.replaceChildren();
+  document.getElementById('buttons').replaceChildren();
   for (const { goods, side, name, number, path, standing, tone, currency, amount } of orders) {
     const money = element('span', undefined, 'money');
     const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
@@ -64,11 +66,19 @@ const chat = () => {
 if (type === 'kam' || type === 'loan') chat();
 // Without a session the app has opened it only to end the one that is kept here.
 else if (token) {
-  const answer = await begin(async () => {
+  const ask = async () => {
     const said = await call('/partner/trades', {});
-    return said.ok && said;
-  });
-  showOrders(await answer.json());
+    return said.ok && said.json();
+  };
+  showOrders(await begin(ask));
+  // The app keeps this page behind others, on which the orders go on.
+  let wasAway = false;
+  new IntersectionObserver(async seen => {
+    const isSeen = seen.at(-1).isIntersecting;
+    const news = isSeen && wasAway && (await ask().catch(() => null));
+    wasAway = !isSeen;
+    if (news) showOrders(news);
+  }).observe(document.body);
 }
 if (type === 'kam' || type === 'loan') button('Save this chat', () => tell({ fileBlob: file('Chat of ' + organizationName, 'chat.txt') }), true);
 if (type === 'loan') button('To my loans', () => tell({ loanClose: true }), true);
