@@ -23,7 +23,7 @@ import { organizations } from './seeds/organizations';
 import { dueOf, payments, paymentsOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
-import { reviews } from './seeds/reviews';
+import { hasReviewed } from './seeds/reviews';
 import { rooms } from './seeds/rooms';
 import { serviceRequests } from './seeds/service-requests';
 import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from './seeds/trade-loans';
@@ -296,7 +296,7 @@ function toClose(world: World, trades: Trade[]): Kind {
 function isToReview(world: World, { order, side, partner }: Trade): boolean {
   const end = stepAt(order, 'closed') ?? (side === 'seller' && dueOf(world, order) > 0 ? undefined : stepAt(order, 'delivered'));
   const isFresh = !!end && Date.parse(end) > world.now() - FRESH;
-  return isFresh && !isLogistics(order) && !reviews(world).find(r => r.organization === partner && r.author === order[side]);
+  return isFresh && !isLogistics(order) && !hasReviewed(world, order[side], partner);
 }
 const toReview = (world: World, trades: Trade[]): Kind => ({
   title: 'Write a review',

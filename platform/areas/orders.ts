@@ -19,6 +19,7 @@ import {
   linesOf,
   ORDER_STATUSES,
   orderPage,
+  otherSide,
   ownOrder,
   PAYMENT_STATUSES,
   type Side,
@@ -36,6 +37,7 @@ import { addressHere } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { isAgreed, isOff, numberOf, type OrderRow, orders, type OrderState } from '../seeds/orders';
 import { type StoredPort, ports } from '../seeds/ports';
+import { hasReviewed } from '../seeds/reviews';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
@@ -377,7 +379,8 @@ function orderAnswer(call: Call, side: Side) {
   const freight = freightFor(call.world, order, side);
   const orderAgain = side === 'buyer' ? pageToOrderAgain(call.world, order) : undefined;
   const deliveryNote = side === 'buyer' && isToReceive(order) ? Number(order._id) : undefined;
-  return { data: { ...viewOrder(call, order, side), freight, orderAgain, deliveryNote }, dispute: order.dispute ?? null };
+  const isReviewed = hasReviewed(call.world, order[side], order[otherSide(side)]);
+  return { data: { ...viewOrder(call, order, side), freight, orderAgain, deliveryNote, isReviewed }, dispute: order.dispute ?? null };
 }
 
 /** What the buyer has accepted still holds when its order has come to nothing. */

@@ -6,7 +6,7 @@ import { tellBusiness } from '../news';
 import { organizations } from '../seeds/organizations';
 import { sorted } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
-import { rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
+import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
 import { Refusal, refuse, type World } from '../world';
 
 const written = (text: unknown): string => String(text ?? '').trim();
@@ -80,7 +80,7 @@ const area: Area = {
     const author = businessOf(caller);
     const { _id: organization } = organizations(world).need(body.source_id);
     if (organization === author) refuse('You cannot review your own business');
-    if (reviews(world).find(r => r.organization === organization && r.author === author)) refuse('You have reviewed this business already');
+    if (hasReviewed(world, author, organization)) refuse('You have reviewed this business already');
     const created_at = new Date(world.now()).toISOString();
     const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), doc_status: 'Active', created_at });
     const page = pageOf(world, organization);

@@ -111,3 +111,6 @@ export function ratingsOf(world: World, organization: string): ReviewRatingSumma
       })),
   };
 }
+
+export const hasReviewed = (world: World, author: string, organization: string): boolean =>
+  !!reviews(world).find(r => r.organization === organization && r.author === author);
