@@ -12,7 +12,7 @@ import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { payments } from './seeds/payments';
-import { dueDateOf, owedOf, tradeLoans } from './seeds/trade-loans';
+import { dueDateOf, lentOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { type Answer, as, platform, sender } from './test-platform';
 
 const wallet = (service: string) => run(service, 'PAYWF');
@@ -678,6 +678,15 @@ describe('contracts', () => {
     }
     expect(await detail(9103)).toMatchObject({ loan: { loanStatus: 'CLOSED_OBLIGATIONS_MET' }, payable: { totalAmount: 0 } });
     expect((await detail(9103)).completedPayments).toHaveLength(2);
+  });
+
+  it('use no more of the credit line for being late', () => {
+    const { world, dev } = platform;
+    const loan = tradeLoans(world).need('3107');
+    const before = lentOf(world, loan);
+    dev.clock({ by: 60 * 86400 });
+    expect([loan.penalty > 0, lentOf(world, loan)]).toEqual([true, before]);
+    expect(before).toBeLessThan(loan.amount);
   });
 
   it('are not late on the day on which the lender pays, however long the buyer has thought about it', async () => {

@@ -43,8 +43,9 @@ export function owedOf(world: World, loan: TradeLoanRow): number {
   return loan.paidOutOn ? Math.max(0, toCoins(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
 }
 
-/** What is left of the money that was lent. What is paid back first covers what the loan costs. */
-export const lentOf = (world: World, loan: TradeLoanRow): number => Math.min(loan.amount, owedOf(world, loan));
+/** What is left of the money that was lent. What is paid back first covers what the loan costs, and last what being late does. */
+export const lentOf = (world: World, loan: TradeLoanRow): number =>
+  Math.min(loan.amount, Math.max(0, toCoins(owedOf(world, loan) - loan.penalty, loan.currencyCode)));
 
 /** Number, order, how much, days until it is due, for how many days it runs, what was paid back. */
 type Active = [no: number, order: number, amount: number, due: number, tenure: number, repaid: number];
