@@ -1,5 +1,6 @@
 import { answers } from '../../platform/seeds/answers';
 import { items } from '../../platform/seeds/items';
+import { choiceOf } from '../../platform/seeds/master-lists';
 import { requirements } from '../../platform/seeds/requirements';
 import { expect, test } from '../over';
 
@@ -42,6 +43,18 @@ test('a proposal begins with what is asked for, and a refused one keeps everythi
     unit: wanted.unit,
     rate_unit: wanted.rate_unit,
   });
+});
+
+test('an enquiry about goods that fly names an airport', async ({ page, signIn, platform, over }) => {
+  const offered = requirements(platform.world).find(r => r.type === 'Sell')!;
+  offered.mode_of_shipment = choiceOf(platform.world, 'mode-of-shipment', 'Air')._id;
+  await signIn('omar', '/invited-users');
+  // It is still open at the end.
+  void over.modal('SendEnquiryPage', { id: offered._id }).catch(() => undefined);
+  await page.locator('app-send-enquiry').getByRole('button', { name: 'Port of destination' }).click();
+  await page.getByPlaceholder('Search').fill('dubai');
+  await page.getByRole('option', { name: 'Dubai Airport' }).click();
+  await expect(page.locator('app-send-enquiry')).toContainText('Dubai Airport');
 });
 
 test('an enquiry takes its files along, for a requirement and for a product', async ({ page, signIn, platform, over, look }) => {

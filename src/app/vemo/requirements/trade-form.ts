@@ -150,8 +150,8 @@ export abstract class TradeForm implements OnDestroy {
     if (currency) this.take(control, currency);
   }
   /** A port of some countries, of all if there are none: an airport when the goods fly. */
-  protected pickPort(heading: string, country: readonly (Country | null)[], mode?: string | null): Promise<Port | undefined> {
-    return this.overlays.modal<Port>('PortListPage', { heading, country, modeOfShip: this.modeName(mode) });
+  protected pickPort(heading: string, country: readonly (Country | null)[], modeOfShip?: string): Promise<Port | undefined> {
+    return this.overlays.modal<Port>('PortListPage', { heading, country, modeOfShip });
   }
   protected modeName(id?: string | null): string | undefined {
     return this.modeOfShipList.rows.find(mode => mode._id === id)?.category_name;

@@ -136,15 +136,21 @@ export class SendEnquiryPage extends TradeForm implements OnInit {
 
   // Where the goods go
 
+  /** How they are offered to go. Of a product nobody has said it. */
+  private get modeOfShip(): string | undefined {
+    return this.requirementDetail?.mode_of_shipment?.category_name;
+  }
+
   async countrySingle(type = 'destination_country'): Promise<void> {
-    const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', { requirement_type: 'Buy', type });
+    const inputs = { requirement_type: 'Buy', type, modeOfShip: this.modeOfShip };
+    const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', inputs);
     if (!chosen) return;
     this.take(this.form.controls.destination_of_supply, chosen.country);
     this.take(this.form.controls.port_of_destination, chosen.portList);
   }
   async portSingle(): Promise<void> {
     const { destination_of_supply, port_of_destination } = this.form.controls;
-    const port = await this.pickPort('Port Of Destination', [destination_of_supply.value]);
+    const port = await this.pickPort('Port Of Destination', [destination_of_supply.value], this.modeOfShip);
     if (port) this.take(port_of_destination, port);
   }
 

@@ -156,7 +156,7 @@ export class SendProposalCreatePage extends TradeForm implements OnInit {
   async sourcePort(): Promise<void> {
     const { location_of_supply, source_port, mode_of_shipment } = this.form.controls;
     if (!location_of_supply.value) return this.showCountry();
-    const port = await this.pickPort('Port Of Source', [location_of_supply.value], mode_of_shipment.value);
+    const port = await this.pickPort('Port Of Source', [location_of_supply.value], this.modeName(mode_of_shipment.value));
     if (port) this.take(source_port, port);
   }
 
