@@ -31,6 +31,12 @@ it('the header makes room while the user scrolls down, and stays away at the end
   scrolledTo(0);
   height.mockReturnValue(80);
   expect(scrolledTo(10)).toBe('-80px');
+
+  // What is tapped stays where it is until the finger is gone.
+  content.dispatchEvent(new Event('pointerdown'));
+  expect(scrolledTo(0)).toBe('-80px');
+  window.dispatchEvent(new Event('pointerup'));
+  await vi.waitFor(() => expect(header.style.marginTop).toBe('0px'));
   vi.unstubAllGlobals();
 });
 
