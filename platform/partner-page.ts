@@ -138,11 +138,18 @@ const button = (label, action, quiet) => {
   };
   document.getElementById('buttons').append(made);
 };
-/** What a page can't begin without: while the connection drops, or brings nothing for half a minute, it offers another try. */
+/**
+ * What a page can't begin without: its place shows grey lines until then. While the connection drops, or brings nothing for
+ * half a minute, it offers another try.
+ */
 const begin = async ask => {
+  const coming = element('div', undefined, 'grow');
+  for (const width of [94, 88, 62, 94, 88, 62]) coming.append(Object.assign(element('i', undefined, 'sk'), { style: 'width:' + width + '%' }));
   for (;;) {
+    document.getElementById('buttons').before(coming);
     const silence = new Promise(over => setTimeout(over, 30_000));
     const answer = await Promise.race([ask(), silence]).catch(() => null);
+    coming.remove();
     if (answer) return answer;
     const lost = element('div');
     const again = element('button', 'Try again');

@@ -142,8 +142,12 @@ test('papers that the wallet’s check refused are sent again from there, and th
 });
 
 test('a business abroad learns that it has no wallet, and nobody meets a loop', async ({ page, signIn }) => {
+  const isRefused = () => expect(page.getByRole('heading', { name: 'Wallets are for businesses in India' })).toBeVisible();
   await signIn('omar', '/zoltra-pay/phone');
-  await expect(page.getByRole('heading', { name: 'Wallets are for businesses in India' })).toBeVisible();
+  await isRefused();
+  // Nor does any page of the wallet offer to open one.
+  await page.goto('/zoltra-pay/withdraw');
+  await isRefused();
   await page.getByRole('button', { name: 'Go to home' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });

@@ -1,6 +1,9 @@
 import { Component, inject, Input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
+import { isAbroad } from '@app/core/session';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { EmptyComponent } from '@app/ui/empty.component';
 import { ErrorComponent } from '@app/ui/error.component';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
@@ -8,7 +11,7 @@ import walletOutline from '@icons/wallet-outline.svg';
 import { WalletDoor } from './wallet-door';
 import type { WalletState } from './wallet-state';
 
-/** What needs a wallet: its content shows once the balance is there; a business without one is led to opening it. */
+/** What needs a wallet: its content shows once the balance is there; a business without one is led to opening it, if it may. */
 @Component({
   selector: 'app-wallet-frame',
   imports: [EmptyComponent, ErrorComponent, NotTranslatePipe, SkeletonComponent],
@@ -18,9 +21,19 @@ import type { WalletState } from './wallet-state';
         <ng-content />
       }
       @case ('none') {
-        <app-empty icon="wallet-outline" [title]="'You have no wallet yet' | notTranslate" [text]="'no-wallet-text' | notTranslate">
-          <button class="btn" type="button" (click)="door.enter()">{{ 'open-a-wallet' | notTranslate }}</button>
-        </app-empty>
+        @if (isAbroad) {
+          <app-empty
+            icon="wallet-outline"
+            [title]="'wallet-in-india-only' | notTranslate"
+            [text]="'wallet-in-india-only-text' | notTranslate"
+          >
+            <button class="btn" type="button" (click)="goHome()">{{ 'to-the-home' | notTranslate }}</button>
+          </app-empty>
+        } @else {
+          <app-empty icon="wallet-outline" [title]="'You have no wallet yet' | notTranslate" [text]="'no-wallet-text' | notTranslate">
+            <button class="btn" type="button" (click)="door.enter()">{{ 'open-a-wallet' | notTranslate }}</button>
+          </app-empty>
+        }
       }
       @case ('failed') {
         <app-error [title]="'wallet-failed' | notTranslate" [error]="wallet.error" (retry)="wallet.load?.()" />
@@ -36,8 +49,14 @@ export class WalletFrameComponent {
   /** How many rows the content will have. */
   @Input() rows = 3;
   readonly door = inject(WalletDoor);
+  private readonly nav = inject(NavController);
+  /** Wallets are accounts at an Indian bank: nobody else is offered one. */
+  readonly isAbroad = isAbroad();
 
   constructor() {
     addIcons({ walletOutline });
+  }
+  goHome(): void {
+    void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }

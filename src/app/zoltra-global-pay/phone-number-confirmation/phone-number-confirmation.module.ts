@@ -3,6 +3,7 @@ import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
 import { FlagComponent } from '@app/ui/flag.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { WalletFrameComponent } from '../wallet-frame.component';
 import { WalletStepsComponent } from '../wallet-steps.component';
 import { PhoneNumberConfirmationPage } from './phone-number-confirmation.page';
 
@@ -11,6 +12,13 @@ export class PhoneNumberConfirmationPageRoutingModule {}
 
 @NgModule({
   declarations: [PhoneNumberConfirmationPage],
-  imports: [BaseModule, FlagComponent, OutcomeComponent, WalletStepsComponent, PhoneNumberConfirmationPageRoutingModule],
+  imports: [
+    BaseModule,
+    FlagComponent,
+    OutcomeComponent,
+    WalletFrameComponent,
+    WalletStepsComponent,
+    PhoneNumberConfirmationPageRoutingModule,
+  ],
 })
 export class PhoneNumberConfirmationPageModule {}

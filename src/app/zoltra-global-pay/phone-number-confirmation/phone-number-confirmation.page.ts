@@ -1,26 +1,23 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { phoneText } from '@app/core/phone-text';
 import { serverMessage } from '@app/core/server-message';
+import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { PhoneOfWallet, WalletPhone } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import walletOutline from '@icons/wallet-outline.svg';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { WalletDoor } from '../wallet-door';
 import { kycStatusOf } from '../wallet-kyc';
 import { WalletReport } from '../wallet-report';
 
 const PAGE = 'Payments Phone Number Confirmation Page';
-/** Wallets are accounts at an Indian bank. */
-const COUNTRY = 'IN';
 
 /** The door of the wallet: each time it opens, it leads to the first step that is still to do. The phone's own stands here. */
 @Component({
@@ -36,7 +33,8 @@ export class PhoneNumberConfirmationPage {
   private readonly door = inject(WalletDoor);
   private readonly report = inject(WalletReport);
 
-  readonly isAbroad = storage.record('organization')?.organization_country?.country_code !== COUNTRY;
+  readonly isAbroad = isAbroad();
+  readonly none = { state: 'none' } as const;
   readonly waiting = new PagePatience();
   readonly phoneText = phoneText;
   phoneNumberStatus?: WalletPhone['organization'];
@@ -46,9 +44,6 @@ export class PhoneNumberConfirmationPage {
   error: unknown;
   failure = '';
 
-  constructor() {
-    addIcons({ walletOutline });
-  }
   ionViewWillEnter(): void {
     if (!this.isAbroad) void this.look();
   }
@@ -100,7 +95,7 @@ export class PhoneNumberConfirmationPage {
     this.report.tell(TraderEventType.Payments_OTP_phone, PAGE, phoneNumberValue.phone_number);
     this.isSending = true;
     this.failure = '';
-    const { country = COUNTRY, ext = '', phone_number } = phoneNumberValue;
+    const { country = 'IN', ext = '', phone_number } = phoneNumberValue;
     const phoneNumberOtpBody = { country, extension: ext, phone_number };
     try {
       const sent = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
@@ -111,9 +106,5 @@ export class PhoneNumberConfirmationPage {
     } finally {
       this.isSending = false;
     }
-  }
-
-  leave(): void {
-    void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 }
