@@ -14,8 +14,10 @@ import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
 import { users } from './seeds/people';
+import { payments } from './seeds/payments';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
+import { FREIGHT, services } from './seeds/trade-services';
 import type { Platform } from './server';
 import { type Answer, as, platform } from './test-platform';
 import { type Row, rowsOf, type Table } from './world';
@@ -200,6 +202,60 @@ it.each<[string, string | undefined]>([
   },
   60000,
 );
+
+it('at no step of a trade can anybody else do what is up to one of its sides', async () => {
+  const { world } = platform;
+  const sendCode = (account: string, actionType: string, orderId: string) =>
+    as(account, 'POST OMS/otp/create-otp', { deliveredTo: of(account).user.user_email.email, actionType, orderId });
+  /** One who has nothing to do with either side, and a partner of both, try it first, each with a code of their own. */
+  const only = async (account: string, call: string, body?: object, confirms?: [action: string, order: string]): Promise<Answer> => {
+    for (const other of ['jonas', 'omar']) {
+      if (confirms) await sendCode(other, ...confirms);
+      await expect(as(other, call, body), `${other} ${call}`).rejects.toThrow(/^4/);
+    }
+    if (confirms) await sendCode(account, ...confirms);
+    return as(account, call, body);
+  };
+  const wanted = { title: 'Pepper', requirement_type: 'Buy', quantity: 5 };
+  const { _id: sn_requirement_id } = await as('divya', 'POST NET/sn-requirements', wanted);
+  const { _id: offered } = await as('anila', 'POST NET/sn-sales-documents/proposals', {
+    sn_requirement_id,
+    quantity: 5,
+    estimated_price: 3,
+  });
+  await only('divya', `GET NET/sn-requirements/get-my-requirement/${sn_requirement_id}`);
+  await only('anila', `GET NET/sn-sales-documents/order-prefills/${offered}`);
+  await only('divya', `PATCH NET/sn-sales-documents/status/${offered}`, { status: 'Accepted' });
+  const goods = { items: [{ item_name: 'Pepper', quantity: 5, rate: 3, amount: 15 }], grand_total: 15, currency_code: 'INR' };
+  const seller = of('anila').organization!._id;
+  await only('divya', 'POST OMS/order', { quotation: { quotation_id: offered }, ref_org_id: seller, ...goods });
+
+  const { _id: order } = orders(world).all().at(-1)!;
+  const [bought, sold] = [1, 2].map(document => Number(order + document));
+  const [PURCHASE, SALE] = ['purchase', 'sales'].map(side => run(`vemo-update-${side}-document-status`));
+  const otp = FOUR_DIGITS;
+  await only('anila', SALE, { id: sold, status: 'Accepted', otp }, ['Order Approved', order]);
+  for (const page of ['documents', 'payments', 'logistics-orders']) await only('divya', `GET OMS/order/${page}/${order}`);
+  const paper = { documentType: 'Invoice', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/a.pdf`, mediaId: SAMPLE_PDF };
+  await only('anila', `POST OMS/order/documents/${order}`, paper);
+  const source_id = services(world).named('navigation', FREIGHT)._id;
+  const field_config = [{ field_name: 'invoice_amount', field_value: 15 }];
+  const { _id: asked } = await only('divya', 'POST NET/dynamic-forms/service-requests', { source_id, field_config, order_id: order });
+  platform.dev.clock({ by: 16 });
+  const quoted = await only('divya', `GET NET/dynamic-forms/request-quotations/${asked}`);
+  const { quotation_id, bid_id } = quoted.services[0];
+  await only('divya', `POST NET/dynamic-forms/quotation-bookings/${quotation_id._id}`, { bid_id: bid_id._id, coupon_id: null });
+  await only('divya', 'POST OMS/payment-made', { orderId: order, amount: 15, paymentDate: new Date(world.now()), paymentModeName: 'Cash' });
+  const { _id: payment } = payments(world).all().at(-1)!;
+  await only('divya', `GET OMS/payment-made/${payment}`);
+  await only('anila', `GET OMS/payment-received/${payment}`);
+  await only('anila', 'PATCH OMS/payment-statuses', { id: payment, status: 'Accepted' });
+  await only('divya', 'POST OMS/delivery-notes', { id: order, deliveredTo: of('divya').user.user_email.email, otp }, ['Delivery', order]);
+  await only('divya', run('vemo-raise-dispute'), { input: { orderId: order } });
+  await only('anila', SALE, { id: sold, status: 'Initialized', otp }, ['Closure Initiation', order]);
+  await only('divya', PURCHASE, { id: bought, status: 'Closed', otp }, ['Order Closure', order]);
+  expect(orders(world).need(order).state).toBe('closed');
+});
 
 describe('a person who is named by a business', () => {
   const named = (account: string) => JSON.parse(platform.dev.signIn(account)['userOrganizations'] ?? '[]') as Answer[];
