@@ -176,6 +176,7 @@ export const viewPayments = (world: World, order: OrderRow) =>
     paymentModeName: p.paymentModeName,
     // Nobody is asked whether a payment arrived that went through the gateway or a wallet.
     createdOrgId: p.way === 'outside' ? p.by : undefined,
+    countedAt: p.arrivedAt,
   }));
 
 /** An order as the document of one side shows it. */

@@ -35,7 +35,7 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await page.route(/amendment|get-order-list.*limit=10&/, route => route.fulfill({ json: { data: [], count: 0 } }));
   await openTab(page, 'Feed');
   await openTab(page, 'Home');
-  await expect(consent).toContainText('Nothing is waiting here any more');
+  await expect(consent).toContainText('What waited here is done');
   await openTab(page, 'Feed');
   await openTab(page, 'Home');
   await expect(consent).toHaveText('');

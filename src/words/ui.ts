@@ -45,7 +45,7 @@ export default {
     'और लोड नहीं हुआ। फिर से कोशिश करें',
     'Selebihnya tidak dapat dimuatkan. Cuba lagi',
   ],
-  'Nothing is waiting here any more': ['Nothing is waiting here any more', 'यहाँ अब कुछ बाकी नहीं', 'Tiada lagi yang menunggu di sini'],
+  'What waited here is done': ['What waited here is done', 'जो यहाँ बाकी था, वह हो चुका है', 'Yang menunggu di sini sudah selesai'],
   'Try again': ['Try again', 'फिर से कोशिश करें', 'Cuba lagi'],
   'Something went wrong. Nothing you have written is lost.': [
     'Something went wrong. Nothing you have written is lost.',

@@ -435,6 +435,8 @@ export interface OrderPayment {
   paymentModeName?: string;
   /** The side that has recorded it. The other one says whether it is right. */
   createdOrgId?: string;
+  /** When it came to count. */
+  countedAt?: string;
 }
 
 export interface PaymentProof {

@@ -45,7 +45,7 @@ import { RetryComponent } from './retry.component';
     @if (failed() && !count()) {
       <app-retry [height]="144" (retry)="retry.emit()" />
     } @else if (isDone()) {
-      <p class="dim done">{{ 'Nothing is waiting here any more' | notTranslate }}</p>
+      <p class="dim done">{{ 'What waited here is done' | notTranslate }}</p>
     } @else {
       <div [class]="asRows() ? 'list' : 'side slides'" [style.--per-view]="slides().slidesPerView">
         @if (!count()) {

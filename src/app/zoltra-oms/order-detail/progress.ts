@@ -94,12 +94,13 @@ export const howPaid = ({ paymentModeName }: Pick<OrderPayment, 'paymentModeName
   paymentModeName ? translate(paymentModeName) : '';
 
 /**
- * A payment came after what was done on its day, but before the order was closed. Where the other side lives, the order's
+ * Where only its day is known, a payment came after what was done on that, but before the order was closed. Where the other side lives, the order's
  * first day may still have been the day before, and its last one the day after.
  */
 function momentOf(payment: OrderPayment, steps: readonly { action: OrderStep['action']; at: string }[]): string {
   const begin = Date.parse(steps[0].at) || 0;
   const paid = dayPaid(payment);
+  if (payment.countedAt && dayAt(payment.countedAt) === paid) return payment.countedAt;
   const day = paid === dayAt(new Date(begin - 864e5).toISOString()) ? dayAt(steps[0].at) : paid;
   const end = steps.find(({ action, at }) => action === 'closed' && dayAt(at) < day);
   const sameDay = end ? [end] : steps.filter(step => dayAt(step.at) === day);

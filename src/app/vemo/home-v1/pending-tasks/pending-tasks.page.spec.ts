@@ -16,16 +16,32 @@ function getOrderList(query: OrderListQuery) {
   return of({ data: Array.from({ length: Math.min(limit, 43 - skip) }, (_, i) => ({ id: skip + i })), count: 43 });
 }
 
-it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
+function open(orders = getOrderList) {
   TestBed.configureTestingModule({
     providers: [
-      { provide: TpaService, useValue: { getOrderList, openAmendmentList: () => of({ data: [] }) } },
+      { provide: TpaService, useValue: { getOrderList: orders, openAmendmentList: () => of({ data: [] }) } },
       { provide: UtilService, useValue: { presentToast: vi.fn() } },
       { provide: Overlays, useValue: { dialog } },
     ],
   });
   const page = TestBed.runInInjectionContext(() => new PendingTasksPage());
   page.ngOnInit();
+  return page;
+}
+
+it.each([
+  ['new orders', { documentType: 'SO', documentStatus: 'Initialized' }, 2, true],
+  ['payments to check', { documentType: 'SO', documentStatus: 'Payment Pending' }, 2, false],
+  ['orders to buy', { documentType: 'PO', documentStatus: 'Initialized' }, 2, false],
+  ['payments to check, and more that has not loaded', { documentType: 'SO', documentStatus: 'Payment Pending' }, 31, true],
+])('of several tasks that are %s, some can be answered together or not', (_, task, count, isOffered) => {
+  const page = open(() => of({ data: [1, 2].map(id => ({ id, ...task })), count }));
+  page.ngDoCheck();
+  expect(page.hasSeveral).toBe(isOffered);
+});
+
+it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
+  const page = open();
   expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 30, documentStatus: ['Initialized', 'Closure Pending', 'Payment Pending'] });
   page.changeMode(true);
   expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 20, documentType: ['SO'] });

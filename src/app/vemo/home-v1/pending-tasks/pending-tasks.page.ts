@@ -48,6 +48,9 @@ export class PendingTasksPage implements OnInit, DoCheck {
   /** The orders that were marked when the list was read again, and stay so. */
   private marked: readonly unknown[] = [];
 
+  /** There is more than one order that could be answered with others. A search doesn't change that. */
+  hasSeveral = false;
+
   /** All lists have come, so nothing moves any more. */
   isKnown = false;
 
@@ -70,9 +73,17 @@ export class PendingTasksPage implements OnInit, DoCheck {
     const isLoaded = lists.every(list => list?.state === 'ready');
     // Deliveries that were there last time keep a place for themselves, but not of the size that they turn out to need.
     this.isKnown ||= lists.every(list => list && list.state !== 'first');
+    if (orderLists.state === 'ready' && !orderLists.search && !this.isMultipleAcceptance) this.hasSeveral = this.findSeveral();
     if (!isLoaded || !deliveries || orderLists.search || this.isMultipleAcceptance) return;
     const count = orderLists.count + changes.count + deliveries.count;
     if (count !== this.unread.tasks()) this.unread.countTasks(count);
+  }
+
+  private findSeveral(): boolean {
+    const { rows, count } = this.orderLists;
+    const orders = rows.filter(({ documentType, documentStatus }) => documentType === 'SO' && documentStatus === 'Initialized');
+    // Others may be among those that haven't loaded yet.
+    return orders.length > 1 || rows.length < count;
   }
 
   private getOrderList(page: { skip: number; limit: number; search: string }) {
