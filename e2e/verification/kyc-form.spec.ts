@@ -146,7 +146,15 @@ test('from the home the form leads to the directors, and then to where the appli
   over,
 }) => {
   await signIn('kyc-rejected', '/notifications');
-  await page.evaluate(() => localStorage.setItem('india_kyc_banner_nav', 'true'));
+  await page.evaluate(() => {
+    localStorage.setItem('india_kyc_banner_nav', 'true');
+    // They work for another business, too, and nobody has asked for the KYC of this one yet.
+    localStorage.setItem('userRealmIdentifier', '1');
+    const { kycRequestedBy, ...profile } = JSON.parse(localStorage.getItem('sn-org-profile')!);
+    localStorage.setItem('sn-org-profile', JSON.stringify(profile));
+  });
+  const realm = () => page.evaluate(() => localStorage.getItem('realmIdentifier'));
+  const own = await realm();
   const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship', fromPage: 'home_kyc_banner' });
   await button(page, 'Replace: Personal tax number').click();
   await agree(page);
@@ -171,6 +179,7 @@ test('from the home the form leads to the directors, and then to where the appli
   expect(await closed).toBeUndefined();
   await expect(page).toHaveURL(new RegExp(routingURL.DirectorsKycVerificationPage));
   expect(await page.evaluate(() => localStorage.getItem('india_kyc_banner_nav'))).toBeNull();
+  expect(await realm()).toBe(own);
   refreshed();
   await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
 });

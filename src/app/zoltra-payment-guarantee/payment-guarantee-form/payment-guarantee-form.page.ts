@@ -6,7 +6,7 @@ import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience, Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
-import { primaryUser } from '@app/core/session';
+import { primaryUser, realmInUse } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
@@ -190,7 +190,9 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
 
   private async submitted(): Promise<void> {
     storage.remove('kyc-reject-popup');
-    if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier) storage.setText('realmIdentifier', this.userRealmIdentifier);
+    // Whoever works for several businesses has shown the papers of the one in use: the chat would go on in the name of another.
+    if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier)
+      storage.setText('realmIdentifier', realmInUse() || this.userRealmIdentifier);
     void this.util.presentToast(translate('documents-sent'));
     if (this.isClosed) return void this.util.getUserData();
     this.type = 'submitted';
