@@ -1,3 +1,4 @@
+import { INDIA } from '@app/core/ids';
 import { environment } from '@env';
 import { readdirSync } from 'node:fs';
 import { io } from 'socket.io-client';
@@ -104,6 +105,13 @@ describe('contacts and accounts', () => {
     };
     const { org_data } = (await as('jonas', 'POST OMS/businesses', known)).data;
     expect([org_data.organization_email.email, org_data.organization_phone_number.phone_number]).toEqual(['typed@jonas.test', '1']);
+  });
+
+  it('of a business that a partner has only entered are not opened by others', async () => {
+    const phone = { phone_number: '9777777777', phone_ext: '91', phone_country: 'IN' };
+    const data = { organization_name: 'Periyar Looms', organization_country: INDIA, email_id: 'a@looms.test', ...phone, trade_type: 'Buy' };
+    const { org_data } = (await as('omar', 'POST OMS/businesses', { data })).data;
+    await expect(as('jonas', 'POST NET/contact-views', { to_org_id: org_data._id })).rejects.toThrow('404');
   });
 
   it('in a requirement are for who has answered it, or opened the contact', async () => {
