@@ -431,3 +431,27 @@ it('shows among the papers of a shipment what its two sides have added', async (
   const { data: sales } = await as('anila', `GET OMS/order/get-order-list?documentType=SO&search=ZG-${id}`);
   expect(sales.map((order: Answer) => order.hasShipmentDocuments)).toEqual([true]);
 });
+
+it('changes where the goods go and when', async () => {
+  const { world } = platform;
+  const { buyer, seller, paymentDueDate } = orders(world).need('5009');
+  const change = (_id: string, proposedValue: object) =>
+    amendments(world).add({
+      _id,
+      order: '5009',
+      proposedValue: { ...proposedValue },
+      answers: { [buyer]: 'Pending', [seller]: 'Pending' },
+    });
+  const agree = (account: string, id: number) =>
+    as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
+  change('4102', { placeOfDischarge: 'Hamburg', departureDate: world.day(9), paymentDueDate: '' });
+  await agree('divya', 41021);
+  await agree('suresh', 41022);
+  const { data } = await as('divya', 'GET OMS/order/purchase-orders/50091');
+  expect(data.shipping_details).toMatchObject({
+    port_of_arrival: [{ name: 'Hamburg' }],
+    destination_of_arrival: [{ country_name: 'Germany' }],
+    expected_ship_date: world.day(9),
+  });
+  expect(data.order_data).toMatchObject({ paymentDueDate, paymentDueAmount: 1_480_000 });
+});

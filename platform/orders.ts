@@ -1,3 +1,5 @@
+import { ports } from './seeds/ports';
+import { countries } from './seeds/countries';
 import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -225,6 +227,7 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
     id: Number(amendment._id),
     amendmentData: {
       previousValue: {
+        departureDate: shipping_details?.expected_ship_date,
         ...order.transport,
         customerOrganizationId: order.buyer,
         vendorOrganizationId: order.seller,
@@ -253,15 +256,19 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   const side = sideOf(order, own);
   amendment.answers[own] = answer;
   const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
-  if (isAgreed) amend(order, amendment);
+  if (isAgreed) amend(world, order, amendment);
   if (isAgreed || answer === 'Rejected') happened(world, order, side, isAgreed ? 'changed' : 'unchanged');
   const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
   tellOther(call, order, side, { title: 'Change of an order', done: said });
 }
 /** What both sides have said yes to becomes part of the order. */
-function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
-  const { order_details, shipping_details, ...form } = order.form ?? {};
-  const text = (key: string) => now[key] as string | undefined;
+function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentRow): void {
+  const { order_details, shipping_details: way, ...form } = order.form ?? {};
+  // An emptied field proposes nothing.
+  const text = (key: string) => (now[key] as string | undefined) || undefined;
+  const place = text('placeOfDischarge');
+  const port = ports(world).find(({ name }) => name === place);
+  const country = countries(world).get(port?.country);
   order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
@@ -271,11 +278,12 @@ function amend(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
       ? { ...order_details, payment_terms: text('paymentTerms'), terms_and_cond: undefined }
       : order_details,
     shipping_details: {
-      ...shipping_details,
-      expected_date_of_arrival: text('shipmentExpectedArrivalDate') ?? shipping_details?.expected_date_of_arrival,
-      incoterms: now['shipmentIncoTermsName']
-        ? { _id: '', category_name: String(now['shipmentIncoTermsName']) }
-        : shipping_details?.incoterms,
+      ...way,
+      expected_ship_date: text('departureDate') ?? way?.expected_ship_date,
+      expected_date_of_arrival: text('shipmentExpectedArrivalDate') ?? way?.expected_date_of_arrival,
+      incoterms: now['shipmentIncoTermsName'] ? { _id: '', category_name: String(now['shipmentIncoTermsName']) } : way?.incoterms,
+      port_of_arrival: place ? [port ?? { _id: '', name: place }] : way?.port_of_arrival,
+      destination_of_arrival: country ? [country] : way?.destination_of_arrival,
     },
   };
 }
