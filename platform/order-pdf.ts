@@ -84,7 +84,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
 
   const facts: [string, string][] = [
     ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
-    ['To be paid by', day(order.paymentDueDate)],
+    ['Payment due by', day(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) ? 'Yes, by the lender of the buyer' : ''],
     ...termsOf(order, day),
   ];

@@ -372,6 +372,15 @@ it('shows an order to nobody but its two sides', async () => {
 });
 
 it.each([
+  ['omar', 'Still to pay'],
+  ['meena', 'Still to get'],
+])('says on the invoice that %s opens how much of it is paid', async (account, left) => {
+  const { facts } = await as(account, 'POST PARTNER/transactions/document', { orderId: 5001 });
+  const sums = ['Total', 'Paid', left].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
+  expect(sums).toEqual(['USD\u00a082,560.00', 'USD\u00a041,280.00', 'USD\u00a041,280.00']);
+});
+
+it.each([
   [9, 'If you have not paid this by the due date, the lender pays it'],
   [-9, 'The due date is over, so the lender pays this at once'],
 ])('says before the yes to a debit note who pays it when the order is due in %i days', async (days, text) => {

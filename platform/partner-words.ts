@@ -99,7 +99,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Seller: ['विक्रेता', 'Penjual'],
   'You buy from': ['आप इनसे खरीद रहे हैं', 'Anda membeli daripada'],
   'You sell to': ['आप इन्हें बेच रहे हैं', 'Anda menjual kepada'],
-  'To be paid by': ['भुगतान की आखिरी तारीख', 'Perlu dibayar selewatnya'],
+  Paid: ['भुगतान हो गया', 'Dibayar'],
+  'Still to pay': ['बाकी चुकाना है', 'Baki bayaran'],
+  'Still to get': ['बाकी मिलना है', 'Akan diterima'],
+  'Payment due by': ['भुगतान की आखिरी तारीख', 'Tarikh akhir bayaran'],
   'Terms and conditions': ['नियम और शर्तें', 'Terma dan syarat'],
   'Who we are.': ['हम कौन हैं।', 'Siapa kami.'],
   'Zoltra Global is run by Tovalo. It brings businesses together; the contracts are between them.': [

@@ -10,10 +10,11 @@ import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, si
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
-import { documentsOf, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { documentsOf, isAgreed, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
+import { dueOf, paidOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
@@ -94,6 +95,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
+  const paid = isAgreed(order) ? paidOf(world, order) : 0;
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
@@ -104,7 +106,9 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
       `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`,
     ]),
     ['Total', money(order.grandTotal)],
-    ['To be paid by', order.paymentDueDate && dayText(order.paymentDueDate)],
+    ['Paid', paid > 0 && money(paid)],
+    [isBuyer ? 'Still to pay' : 'Still to get', paid > 0 && money(dueOf(world, order))],
+    ['Payment due by', order.paymentDueDate && dayText(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ...termsOf(order, dayText),
   ];

@@ -23,5 +23,8 @@ it('keeps the own name of what has no known code', () => {
 });
 
 it('names a city that is its own country once', () => {
-  expect(placeName({ city_name: 'Singapore' }, { country_code: 'SG', country_name: 'Singapore' })).toBe('Singapore');
+  const inSingapore = () => placeName({ city_name: 'Singapore' }, { country_code: 'SG', country_name: 'Singapore' });
+  expect(inSingapore()).toBe('Singapore');
+  storage.setText('languageCode', 'hi');
+  expect(inSingapore()).toBe('सिंगापुर');
 });

@@ -51,9 +51,9 @@ export function languageName(spoken: Language): string {
   return named('language', codes.get(spoken.language_name), spoken.language_name);
 }
 
-/** "Erode, India" */
+/** "Erode, India". A city that is called like its country isn't named beside it, in whatever language that is. */
 export const placeName = (city?: Partial<City> | null, country?: NamedCountry | null): string =>
-  [...new Set([city?.city_name, countryName(country)])].filter(Boolean).join(', ');
+  [city?.city_name === country?.country_name ? '' : city?.city_name, countryName(country)].filter(Boolean).join(', ');
 
 interface Placed {
   organization_city?: Partial<City>;

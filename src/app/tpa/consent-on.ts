@@ -15,10 +15,13 @@ const VERBS: Record<string, string> = { 'Closure Pending': 'confirm-the-closure'
 /** What a tap on a document leads to. */
 export const verbOf = ({ documentStatus = '' }: OrderDocumentRecord): string => VERBS[documentStatus] ?? 'read-and-accept';
 
-/** A document as a task. Whoever checks a payment compares its own amount with what has arrived, not that of the order. */
+/**
+ * A document as a task. Whoever checks a payment compares its own amount with what has arrived, not that of the order, whose
+ * day would look like that of the payment.
+ */
 export const taskOfDocument = (document: OrderDocumentRecord): Task => ({
   ...taskOf(document),
-  ...(document.documentStatus === 'Payment Pending' && { amount: document.paymentToCheck }),
+  ...(document.documentStatus === 'Payment Pending' && { amount: document.paymentToCheck, date: undefined }),
 });
 
 /** The page on which the business sees the order of an entry. */
