@@ -464,3 +464,21 @@ it('changes where the goods go and when', async () => {
   });
   expect(data.order_data).toMatchObject({ paymentDueDate, paymentDueAmount: 1_480_000 });
 });
+
+it('takes no yes for another debit note or change than the one that was read', async () => {
+  const { world } = platform;
+  const read = async (orderId: number) => ({ orderId, asked: (await as('omar', 'POST PARTNER/transactions/document', { orderId })).asked });
+  const [note, change] = [await read(50014), await read(5001)];
+  const agree = (body: object) => as('omar', 'POST PARTNER/transactions/consent', body);
+  const order = orders(world).need('5001');
+  order.debit = { reason: 'Storage', amount: 9600 };
+  await expect(agree(note)).rejects.toThrow('has changed');
+  const { answers: said, ...first } = amendments(world).need('4001');
+  said[order.seller] = 'Rejected';
+  const later = { paymentDueDate: world.day(1) };
+  amendments(world).add({ ...first, _id: '4103', proposedValue: later, answers: { ...said, [order.seller]: 'Pending' } });
+  await expect(agree(change)).rejects.toThrow('has changed');
+  await agree(await read(5001));
+  await agree(await read(50014));
+  expect([order.grandTotal, amendments(world).need('4103').answers[order.buyer]]).toEqual([92_160, 'Approved']);
+});

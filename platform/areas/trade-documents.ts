@@ -27,6 +27,9 @@ function waitingOrders(call: Call, order: OrderRow): OrderRow[] {
   return [order, ...parts].filter(o => o.state === 'created' && o.by !== sideOf(o, own));
 }
 
+/** The change and the debit note that somebody reads: others may take their place before the yes is there. */
+const askedWith = (call: Call, id: unknown): string => [changeFor(call, id)?._id, debitFor(call, id)?.amount].join(' ');
+
 /** Consent to an order, or to what has come up since: a change of it, or a debit note, which has a number of its own. */
 function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   const { world, caller, body } = call;
@@ -34,6 +37,7 @@ function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
   const side = sideOf(order, businessOf(caller));
   const amendment = changeFor(call, id);
   const waiting = waitingOrders(call, order);
+  if (body.asked !== undefined && body.asked !== askedWith(call, id)) changed();
   if (waiting.length) {
     checkAcceptance(world, waiting, businessOf(caller), consent);
     takeCode(world, codeFor('Order Approved', order._id), caller.user.user_email.email, body.otp);
@@ -163,7 +167,7 @@ const ask = async (path, more) => {
   return answer?.ok ? said : void say(said?.message);
 };
 const about = await begin(() => call('/partner/transactions/document', { orderId, title: query.get('title') }));
-const { facts = [], yes, needsCode, loan, isAgreed, message } = await about.json();
+const { facts = [], yes, asked, needsCode, loan, isAgreed, message } = await about.json();
 if (!about.ok) say(message);
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
@@ -195,7 +199,7 @@ const agree = async () => {
     show('code');
     return part('code').control.focus();
   }
-  if (await ask('/partner/transactions/consent', { otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
+  if (await ask('/partner/transactions/consent', { asked, otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
 };
 if (yes) button(yes, agree);
 if (isAgreed) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
@@ -230,6 +234,7 @@ const area: Area = {
         : isOpen
           ? 'Accept'
           : debit && `Accept ${sumText({ amount: debit.amount, currency: order.currencyCode })}`,
+      asked: askedWith(call, call.body.orderId),
       needsCode: waiting.length > 0,
       // Nothing has been shipped before.
       isAgreed: !waiting.length,
