@@ -67,7 +67,8 @@ import { HomeMoney } from './home-money';
       min-height: 66px;
     }
     .with-sum > :first-child {
-      flex-basis: 5.5em;
+      flex-basis: auto;
+      min-width: 5.5em;
     }
     .sk {
       margin: 5px 0;
