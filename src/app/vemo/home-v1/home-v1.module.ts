@@ -4,6 +4,7 @@ import { TpaListModule } from '@app/tpa/tpa-list/tpa-list.module';
 import { BaseModule } from '@app/ui/base.module';
 import { InTurnDirective } from '@app/ui/in-turn.directive';
 import { RefreshComponent } from '@app/ui/refresh.component';
+import { ToComeComponent } from '@app/ui/to-come.component';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
 import { HeaderModule } from '@app/vemo/layouts/header/header.module';
 import { TrendingDemandsCardSlideModule } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.module';
@@ -45,6 +46,7 @@ export class HomeV1PageRoutingModule {}
     InTurnDirective,
     LoanInfoCardModule,
     RefreshComponent,
+    ToComeComponent,
     TpaListModule,
     TrendingDemandsCardSlideModule,
   ],
