@@ -260,3 +260,12 @@ test('a payment whose answer was lost is found again after the form was closed, 
   const recorded = payments(platform.world).filter(p => p.order === '5006');
   expect(recorded.map(p => p.amount)).toEqual([40000, 40000]);
 });
+
+test('whoever closes an order reads what is open now, not when the page was', async ({ page, signIn, platform }) => {
+  await signIn('anila', '/oms/sales-order/5008');
+  await expect(detail(page).locator('.top')).toContainText('6,80,000.00');
+  // The buyer says yes to what was added to the invoice.
+  platform.dev.set('order', '5008', { grandTotal: 690000 });
+  await detail(page).getByRole('button', { name: 'Close the order' }).click();
+  await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('INR 6,90,000.00. Once it is closed');
+});

@@ -11,6 +11,7 @@ import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
 import { unrecorded } from './order-detail/progress';
+import { readOrder } from './order-reached';
 import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
 import { type Side, SIDES } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -72,8 +73,9 @@ export class OrderActions {
     this.failure = '';
     this.host.reportAction(move);
     try {
-      const request = await this.request(move, record);
-      if (request) await this.go(move, request, record);
+      const now = await this.lookAgain(record);
+      const request = now && (await this.request(move, now));
+      if (request) await this.go(move, request, now);
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
     } finally {
@@ -82,6 +84,10 @@ export class OrderActions {
     }
   }
 
+  /** What somebody is about to end or to accept they read as it stands now: the page may have been open since before the last payment. */
+  private async lookAgain({ id }: OmsOrderDetail): Promise<OmsOrderDetail | undefined> {
+    return (await this.waiting.answer(readOrder(this.orders, this.host.side, id)))?.data;
+  }
   /** Nothing when the user has gone on meanwhile. */
   private async request(move: Move, record: OmsOrderDetail): Promise<OmsStatusUpdateRequest | undefined> {
     const states = await this.waiting.answer(this.orders.omsOrderDocStatusList({ skip: 0, limit: 10, type: 'Order' }));

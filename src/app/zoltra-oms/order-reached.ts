@@ -1,6 +1,6 @@
 import { map, type Observable } from 'rxjs';
 import type { Data } from '@app/records/app';
-import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderParty, OrderStatusAnswer } from '@app/records/orders';
+import type { OmsOrderAnswer, OmsOrderDetail, OmsStatusUpdateRequest, OrderParty, OrderStatusAnswer } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 import { type Side, SIDES } from './order-sides';
 
@@ -17,10 +17,13 @@ const REACHED: Record<string, readonly string[]> = {
 
 type Change = Pick<OmsStatusUpdateRequest, 'id' | 'status'>;
 
+/** An order as it stands now, on whichever side. */
+export const readOrder = (orders: OrdersService, side: Side, id: string | number): Observable<OmsOrderAnswer> =>
+  side === 'purchase' ? orders.omsPurchaseOrderDetail(id) : orders.omsSaleOrderDetail(id);
+
 /** Whether an order has taken a state although that seemed to fail: what the answer would have said, or nothing. */
 export function findChange(orders: OrdersService, side: Side, { id, status }: Change): Observable<OrderStatusAnswer | undefined> {
-  const read = side === 'purchase' ? orders.omsPurchaseOrderDetail : orders.omsSaleOrderDetail;
-  return read(id).pipe(
+  return readOrder(orders, side, id).pipe(
     map(({ data }) => (REACHED[status]?.includes(data.order_data[SIDES[side].status]) ? answerOf(data, side) : undefined)),
   );
 }
