@@ -83,6 +83,16 @@ test('logging out tells the trades module, however late it loads, and leaves not
   expect(left.filter(entry => /kaveri|meena|ravichandran|token/i.test(entry.join()))).toEqual([]);
 });
 
+test('logging out ends what other windows show and do', async ({ page, context, signIn }) => {
+  await signIn('meena', '/invited-users');
+  await page.getByRole('button', { name: 'Invite somebody' }).click();
+  await expect(page.frameLocator('iframe').getByLabel('E-mail')).toBeVisible();
+  const second = await context.newPage();
+  await second.goto(MENU);
+  await second.getByRole('button', { name: 'Log out' }).click();
+  await expect(page).toHaveURL('/landing');
+});
+
 test('closing the app right after "Log out" leaves no session behind', async ({ page, signIn }) => {
   await signIn('meena', MENU);
   await page.getByRole('button', { name: 'Log out' }).click();

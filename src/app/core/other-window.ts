@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { exhaustMap, filter, fromEvent, merge, type Observable } from 'rxjs';
+import { exhaustMap, filter, fromEvent, map, merge, type Observable, take } from 'rxjs';
 import { AppLife } from '@app/device/app-life';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Overlays } from './overlays';
-import { workedElsewhere } from './storage';
+import { loggedOutElsewhere, workedElsewhere } from './storage';
 import { translate } from './words';
 
 /**
@@ -20,8 +20,13 @@ export class OtherWindow {
   /** The business about which this window has asked. The other one goes on storing what it loads, which is no news. */
   private told?: string;
 
-  /** As long as somebody listens. */
-  readonly watch: Observable<void> = merge(
+  /** Whoever logs out leaves nothing to read in other windows, and no module there that still works in their name. */
+  private readonly loggedOut: Observable<void> = fromEvent(window, 'storage').pipe(
+    filter(loggedOutElsewhere),
+    take(1),
+    map(() => location.assign(`/${routingURL.LandingPagePage}`)),
+  );
+  private readonly asked: Observable<void> = merge(
     fromEvent(window, 'storage').pipe(filter(() => workedElsewhere()?.now.business !== this.told)),
     this.life.resumed,
     this.router.events.pipe(filter(event => event instanceof NavigationStart)),
@@ -29,6 +34,8 @@ export class OtherWindow {
     filter(() => !document.hidden),
     exhaustMap(() => this.tell()),
   );
+  /** As long as somebody listens. */
+  readonly watch = merge(this.loggedOut, this.asked);
 
   constructor() {
     workedElsewhere();

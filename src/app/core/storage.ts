@@ -243,6 +243,9 @@ export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undef
   return here.business && now.business && isOther ? { here, now } : undefined;
 }
 
+/** The user of this window has logged out in another one. Whose session has only ended keeps more, and is expected back. */
+export const loggedOutElsewhere = (): boolean => !!workingHere?.user && !storage.has('accessToken') && !storage.has('userRealmIdentifier');
+
 /**
  * Reads and writes the phone's storage. A value that is absent is never written as a text like "undefined":
  * writing nothing removes the entry.
