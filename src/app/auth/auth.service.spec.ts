@@ -100,6 +100,15 @@ describe('AuthService', () => {
     expect(openChat).toHaveBeenCalledOnce();
   });
 
+  it.each([
+    ['opens again', member.organization._id, ['forward /zoltra-pay/add-account?from=menu']],
+    ['does not open for another business', 'o2', []],
+  ])('where a session has ended %s', (_, business, expected) => {
+    storage.setText('pageLeft', `${business}/zoltra-pay/add-account?from=menu`);
+    auth.openWanted();
+    expect([ways, storage.has('pageLeft')]).toEqual([expected, false]);
+  });
+
   it('looks for businesses under the phone of a user without one', async () => {
     storage.remove('organization', 'sn-org-profile');
     const cases: [object[], { status: number; statusText: string } | undefined, string][] = [

@@ -131,7 +131,10 @@ export class AuthService extends BackEnd {
     storage.setText('pageWanted', address === `/${routingURL.HomePage}` ? '' : address);
   }
   openWanted(): void {
-    const address = storage.text('pageWanted') || storage.text('pageLeft');
+    const [business, ...left] = storage.text('pageLeft').split('/');
+    // A form that was open for one business would take what its user remembers of it for another one.
+    const isSame = !business || business === storage.record('organization')?._id;
+    const address = storage.text('pageWanted') || (isSame && left.length ? `/${left.join('/')}` : '');
     storage.remove('pageWanted', 'pageLeft');
     if (address) void this.nav.navigateForward(address);
   }

@@ -55,10 +55,11 @@ export class TokenInterceptor implements HttpInterceptor {
   }
 
   private clearCookie(): void {
+    const business = storage.record('organization')?._id ?? '';
     storage.remove(...SESSION_END_WIPE);
     // Whoever logs in again goes on where they were.
     const here = location.pathname + location.search;
-    if (here !== `/${routingURL.HomePage}`) storage.setText('pageLeft', here);
+    if (here !== `/${routingURL.HomePage}`) storage.setText('pageLeft', business + here);
     void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);
   }
 }

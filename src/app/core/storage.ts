@@ -64,7 +64,10 @@ export type StoredText =
   | 'emailTyped'
   /** Where somebody wanted to go who has to sign in first. */
   | 'pageWanted'
-  /** Where a user was when their session ended. Its address may say what they were doing, which is nobody else's business. */
+  /**
+   * The business for which a user worked when their session ended, and where. The address may say what they were doing, which is
+   * nobody else's business.
+   */
   | 'pageLeft'
   | 'joyRideSteps'
   | 'doForceLogout'
