@@ -10,6 +10,8 @@ import { dueOf, paidOf } from './seeds/payments';
 import type { World } from './world';
 
 const LINE = 15;
+/** So many lines of one text stay on one page. A longer one goes on over the next ones, or its end would be on none. */
+const TOGETHER = 12;
 
 /** Two sides in two time zones read this, so that the hour has a zone. */
 const moment = (at: string | undefined) => (at ? `${dateText(at)} (UTC)` : '');
@@ -58,12 +60,16 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   head();
   for (const line of lines) {
     const names = wrap(line.itemName, 205);
-    sheet.need(LINE * names.length, head);
+    sheet.need(LINE * Math.min(names.length, TOGETHER), head);
     sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
     sheet.write(`${amountText(line.rate, order.currencyCode, { short: true })} /${line.unitCode}`, 430, { right: true });
     sheet.write(amountText(line.amount, order.currencyCode), RIGHT, { right: true });
-    names.forEach((name, n) => sheet.write(name, LEFT, { y: sheet.y - LINE * n }));
-    sheet.y -= LINE * names.length + 5;
+    for (const name of names) {
+      sheet.need(LINE, head);
+      sheet.write(name, LEFT);
+      sheet.y -= LINE;
+    }
+    sheet.y -= 5;
   }
   sheet.need(LINE * 5);
   sheet.y -= 6;
@@ -91,10 +97,14 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   for (const [label, value] of facts) {
     if (!value) continue;
     const texts = wrap(value, 360);
-    sheet.need(LINE * texts.length);
+    sheet.need(LINE * Math.min(texts.length, TOGETHER));
     sheet.write(label, LEFT, { size: 8 });
-    texts.forEach((text, n) => sheet.write(text, 180, { y: sheet.y - LINE * n }));
-    sheet.y -= LINE * texts.length + 4;
+    for (const text of texts) {
+      sheet.need(LINE);
+      sheet.write(text, 180);
+      sheet.y -= LINE;
+    }
+    sheet.y -= 4;
   }
   return sheet.done(title);
 }

@@ -13,6 +13,7 @@ it('writes an order of many goods page by page, with all accents and nothing bey
   const line = { itemSourceId: '', itemSourceType: 'Product', quantity: 1, unitCode: 'MT', rate: 7.5, amount: 7.5, amountWithTax: 0 };
   const lines = names.map((itemName): OrderLine => ({ ...line, itemName }));
   lines.push({ ...line, itemName: 'W'.repeat(60) });
+  order.form = { order_details: { payment_terms: `${'Whoever buys pays. '.repeat(400)}Storage, too.` } };
 
   const file = await getDocument({ data: new Uint8Array(orderPdf(world, order, lines)), verbosity: 0 }).promise;
   const pages: string[] = [];
@@ -20,6 +21,7 @@ it('writes an order of many goods page by page, with all accents and nothing bey
     const { items } = await (await file.getPage(n)).getTextContent();
     const written = items.flatMap(item => ('str' in item && item.str.trim() ? [item] : []));
     expect(Math.max(...written.map(({ transform, width }) => transform[4] + width))).toBeLessThan(546);
+    expect(Math.min(...written.map(({ transform }) => transform[5]))).toBeGreaterThan(39);
     pages.push(written.map(({ str }) => str).join(' '));
   }
   expect(pages.length).toBeGreaterThan(3);
@@ -29,6 +31,7 @@ it('writes an order of many goods page by page, with all accents and nothing bey
   // Whoever has only one page of the goods in their hand knows what the figures are.
   expect(pages.filter(page => page.includes('groch')).every(page => page.includes('Quantity'))).toBe(true);
   expect(text).toContain('Still to pay');
+  expect(text).toContain('Storage, too.');
 });
 
 it('writes Hindi with letters that join', () => {
