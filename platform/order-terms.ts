@@ -7,14 +7,14 @@ export function termsOf({ form }: OrderRow, day: (kept: string) => string): [lab
   const place = (ports?: { name: string }[], places?: { country_name: string }[]) =>
     [ports?.[0]?.name, places?.[0]?.country_name].filter(Boolean).join(', ');
   const facts: [string, string | undefined][] = [
-    ['Terms and conditions', writtenTerms(terms)],
-    ['Quality', terms?.quality_description],
     ['Incoterm', way?.incoterms?.category_name],
     ['Mode of shipment', way?.mode_of_shipment?.category_name],
     ['From', place(way?.port_of_destination, way?.destination_of_country)],
     ['To', place(way?.port_of_arrival, way?.destination_of_arrival)],
     ['Ship by', day(way?.expected_ship_date ?? '')],
     ['Expected arrival', day(way?.expected_date_of_arrival ?? '')],
+    ['Quality', terms?.quality_description],
+    ['Terms and conditions', writtenTerms(terms)],
     ['Documents', askedPapers(way, name => name)],
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);

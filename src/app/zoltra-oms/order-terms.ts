@@ -29,19 +29,22 @@ interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'o
   due?: string | null;
 }
 
-/** What somebody has to know who says yes to an order: the goods, until when, and on which terms. */
+/**
+ * What somebody has to know who says yes to an order: the goods, until when, and on which terms. What its sender has written comes last,
+ * since at any length it would push the rest off the screen.
+ */
 function termsOf({ itemDocuments, order_details: terms, shipping_details: way, currency, due }: Terms): Fact[] {
   return [
     ...(itemDocuments ?? []).map(line => ({ label: line.itemName, value: lineText(line, currency) })),
     { label: translate('payment-due-date'), value: fullDay(due) },
-    { label: translate('terms-conditions'), value: writtenTerms(terms) },
-    { label: translate('quality'), value: terms?.quality_description },
     { label: translate('incoterm'), value: way?.incoterms?.category_name },
     { label: translate('mode-of-shipment'), value: way?.mode_of_shipment && translate(way.mode_of_shipment.category_name) },
     { label: translate('from'), value: placeText(way?.port_of_destination, way?.destination_of_country) },
     { label: translate('to'), value: placeText(way?.port_of_arrival, way?.destination_of_arrival) },
     { label: translate('ship-by'), value: fullDay(way?.expected_ship_date) },
     { label: translate('expected-arrival'), value: fullDay(way?.expected_date_of_arrival) },
+    { label: translate('quality'), value: terms?.quality_description },
+    { label: translate('terms-conditions'), value: writtenTerms(terms) },
     { label: translate('shipment-documents'), value: askedPapers(way) },
   ];
 }
