@@ -68,7 +68,7 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await confirm(page, 'Withdraw');
   await expect(unknown(page)).toBeVisible();
   await connect();
-  await clock.pass(12);
+  await clock.pass(36);
   await expect(code(page)).toContainText('It was not done. You can try again.');
   await confirm(page, 'Withdraw');
   await expect(done).toContainText('INR 99.00');
@@ -83,6 +83,31 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await expect(page.getByText('You can spend INR 7,91,250.25')).toBeVisible();
   await page.goto('/tabs/home');
   await expect(page.locator('app-home-money')).toContainText('8,41,250.25');
+});
+
+test('a payment on which a proxy has given up isn’t called off while the platform makes it', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/zoltra-pay/pay/7141');
+  await page.getByRole('button', { name: 'Pay INR' }).click();
+  const transfer = run('vemo-bank-transfer');
+  let pay!: () => Promise<unknown>;
+  await page.route('**/run/vemo-bank-transfer', route => {
+    const body = route.request().postDataJSON() as object;
+    pay = () => platform.dev.asPartner('meena', transfer, body);
+    return route.fulfill({ status: 504, body: '<h1>504 Gateway Time-out</h1>' });
+  });
+  await confirm(page, 'Pay');
+  await expect(unknown(page)).toContainText('We are finding out whether Mundra Clearing was paid');
+  // Nor does it help to be impatient.
+  const again = unknown(page).getByRole('button', { name: 'Look again' });
+  for (let i = 0; i < 3; i++) {
+    const looked = page.waitForResponse('**/payment-requests/details');
+    await again.click();
+    await looked;
+  }
+  await expect(again).toBeEnabled();
+  await pay();
+  await again.click();
+  await expect(page.locator('app-payment-success-popup')).toBeVisible();
 });
 
 test('a withdrawal that nobody heard of is found again, whatever else was confirmed since', async ({ page, signIn, platform }) => {

@@ -6,6 +6,7 @@ it.each([
   ['a refusal without words', { status: 500, error: null }, 'Something went wrong'],
   ['a refusal that only names its status', { status: 500, error: { message: 'Internal server error' } }, 'Something went wrong'],
   ['a network that is gone', { status: 0, error: new ProgressEvent('error') }, 'The connection dropped. Nothing you have written is lost.'],
+  ['a proxy that has given up', { status: 504, error: '<h1>504</h1>' }, 'The connection dropped. Nothing you have written is lost.'],
 ])('tells %s, and nothing of the HTTP client', (_, answer, said) => {
   expect(serverMessage(new HttpErrorResponse({ ...answer, statusText: 'Unknown Error', url: '/x' }))).toBe(said);
 });

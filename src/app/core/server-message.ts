@@ -1,7 +1,7 @@
 import { translate } from './words';
 
 /** What servers write by themselves when nobody has given a reason. */
-const NO_REASON = /^(internal server error|bad request|bad gateway|service unavailable|gateway time-?out)$/i;
+const NO_REASON = /^(internal server error|bad request|bad gateway|service unavailable|gateway time-?out|endpoint request timed out)$/i;
 const text = (value: unknown): string => (typeof value === 'string' && !NO_REASON.test(value.trim()) ? value.trim() : '');
 const record = (value: unknown): Record<string, unknown> => (value && typeof value === 'object' ? (value as Record<string, unknown>) : {});
 
@@ -16,8 +16,11 @@ export class Failure extends Error {
   }
 }
 
+/** A connection that is gone, and what proxies answer once they no longer wait for the service behind them, which goes on. */
+const NO_ANSWER: unknown[] = [0, 502, 504];
 /** Nobody answered: what was asked for may have been done all the same. */
-export const isDropped = (failure: unknown): boolean => record(failure)['status'] === 0 || record(failure)['name'] === 'TimeoutError';
+export const isDropped = (failure: unknown): boolean =>
+  NO_ANSWER.includes(record(failure)['status']) || record(failure)['name'] === 'TimeoutError';
 
 /** What was asked for will be refused again, unless it is changed. */
 export const isRefused = (failure: unknown): boolean => Math.floor(Number(record(failure)['status']) / 100) === 4;

@@ -10,6 +10,9 @@ import { UnknownComponent } from '@app/ui/unknown.component';
 import { WalletReport } from '../wallet-report';
 import { type Transfer, Transfers, type WalletOtpRequest } from './transfers';
 
+/** For so many milliseconds after its answer got lost the platform may still be at it. */
+const AT_WORK = 30_000;
+
 /**
  * The one page on which a code confirms something of the wallet. When the answer gets lost it goes on looking until it knows
  * what became of it, and only then lets the user try again.
@@ -67,11 +70,10 @@ export class OtpVerificationPage implements OnInit {
   lostAt?: number;
   /** It is known now that it wasn't done. */
   wasLost = false;
-  private misses = 0;
 
   readonly looking = new AskAgain<{ id?: number | string }>({
-    // What isn't there yet may still be on its way, so that the first look doesn't count.
-    ask: () => this.transfer.find().pipe(map(id => (id !== undefined || this.misses++ ? { id } : undefined))),
+    // Whoever reads too early that it was not done pays in another way, and then both arrive.
+    ask: () => this.transfer.find().pipe(map(id => (id !== undefined || Date.now() - this.lostAt! >= AT_WORK ? { id } : undefined))),
     decided: ({ id }) => {
       if (id !== undefined) return void this.finish(id);
       this.wasLost = true;
@@ -99,7 +101,6 @@ export class OtpVerificationPage implements OnInit {
 
   lose(): void {
     this.lostAt = Date.now();
-    this.misses = 0;
     this.looking.start();
   }
   async finish(id: number | string): Promise<void> {
