@@ -54,6 +54,25 @@ test('a contract is accepted once its costs were read, though the answer got los
   await look('repayments', 'whole');
 });
 
+test('whoever signs without a phone on record is asked for it, and goes on with the contract', async ({ page, signIn, platform, look }) => {
+  const { _id } = platform.dev.account('divya').user;
+  platform.dev.set('user', _id, { user_phone_number: undefined });
+  await signIn('divya', contract('CT-9101'));
+  await expect(page.getByText('we don’t know your number yet')).toBeVisible();
+  await look('contract-phone');
+  await tap(page, 'Add your phone number');
+  const asked = page.locator('app-new-user-onboarding');
+  await asked.getByLabel('Phone number').fill('9000000777');
+  await look('phone-of-member');
+  await tap(page, 'Continue');
+  await asked.getByLabel('code').fill('4072');
+  await tap(page, 'Give consent');
+  await tap(page, 'Read the statement');
+  await page.getByRole('button', { name: 'Accept', exact: true }).click();
+  await tap(page, 'Send me the code');
+  await expect(page.getByText('your phone ending 0777')).toBeVisible();
+});
+
 test('a contract is rejected, and nobody can accept it any more', async ({ page, signIn, phoneOf, look }) => {
   await signIn('divya', contract('CT-9102'));
   const other = await phoneOf('divya', contract('CT-9102'));

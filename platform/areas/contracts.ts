@@ -255,7 +255,8 @@ const area: Area = {
     const { external_reference_id, contactNumber } = call.body.input as ConsentCodeRequest;
     const { contract, organization } = ownDrawing(call, external_reference_id);
     const { phone } = borrower(call.world, organization);
-    if (!phone || String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
+    if (!phone) refuse('Whoever signs for your business has no phone number here yet. Ask them to add it');
+    if (String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
     sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
     return { data: {} };
   },

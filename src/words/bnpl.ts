@@ -48,6 +48,12 @@ export default {
     'ऋणदाता के भुगतान से पहले ऑर्डर का भुगतान हो गया या वह बंद हो गया। इस अनुबंध के लिए आपको कुछ नहीं चुकाना है।',
     'Pesanan telah dibayar atau ditutup sebelum pemberi pinjaman perlu membayar. Anda tidak berhutang apa-apa untuk kontrak ini.',
   ],
+  'consent-needs-phone': [
+    'You confirm the contract with a code on your phone, and we don’t know your number yet.',
+    'आप अनुबंध की पुष्टि अपने फ़ोन पर आए कोड से करते हैं, और हमें अभी आपका नंबर नहीं पता।',
+    'Anda mengesahkan kontrak dengan kod pada telefon anda, dan kami belum tahu nombor anda.',
+  ],
+  'add-your-phone': ['Add your phone number', 'अपना फ़ोन नंबर जोड़ें', 'Tambah nombor telefon anda'],
   'waits-for-your-payment': ['Waits for your own payment', 'आपके अपने भुगतान का इंतज़ार', 'Menunggu bayaran anda sendiri'],
   'waits-for-your-payment-text': [
     'You are paying this order yourself. Until that payment is settled, nobody knows what is left for the lender to pay.',

@@ -2,6 +2,16 @@ import type { Words } from '@app/records/lists';
 
 /** What a new user is asked until their business is at work. */
 export default {
+  'where-is-your-phone-from': [
+    'Which country is your phone number from?',
+    'आपका फ़ोन नंबर किस देश का है?',
+    'Nombor telefon anda dari negara mana?',
+  ],
+  'your-phone-confirms': [
+    'The codes that confirm what you do for your business go to it.',
+    'आप अपने व्यवसाय के लिए जो करते हैं, उसकी पुष्टि के कोड इसी पर आते हैं।',
+    'Kod yang mengesahkan apa yang anda lakukan untuk perniagaan anda dihantar kepadanya.',
+  ],
   'where-is-your-business-text': [
     'It decides which documents and which currency your business needs.',
     'इसी से तय होता है कि आपकी कंपनी को कौन-से दस्तावेज़ और कौन-सी करेंसी चाहिए।',

@@ -9,6 +9,11 @@ export default {
     'कोड केवल खरीदार के फ़ोन पर जाते हैं',
     'Kod hanya dihantar ke telefon pembeli',
   ],
+  'Whoever signs for your business has no phone number here yet. Ask them to add it': [
+    'Whoever signs for your business has no phone number here yet. Ask them to add it',
+    'आपके व्यवसाय के लिए हस्ताक्षर करने वाले का फ़ोन नंबर यहाँ अभी नहीं है। उनसे इसे जोड़ने को कहें',
+    'Orang yang menandatangani bagi perniagaan anda belum ada nombor telefon di sini. Minta mereka menambahnya',
+  ],
   'Codes go to the phone of your wallet only': [
     'Codes go to the phone of your wallet only',
     'कोड केवल आपके वॉलेट के फ़ोन पर जाते हैं',

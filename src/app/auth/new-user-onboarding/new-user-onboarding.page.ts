@@ -42,6 +42,8 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private readonly isBack = !!this.router.currentNavigation()?.extras.state?.['isBack'];
 
   activeTab: Step = 'first_tab';
+  /** Works for a business already, which somebody else has brought here, and lacks nothing but a phone. */
+  isMember = false;
   user_info = storage.record('user_cred');
   realm_identifier = '';
   system_user_id = '';
@@ -87,7 +89,10 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     try {
       const answer = await this.waiting.answer(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
       if (!answer) return;
-      if (answer.profile && this.auth.isOrgAvailable()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
+      if (answer.profile && this.auth.isOrgAvailable()) {
+        this.isMember = this.router.navigated && !storage.record('user_cred')?.user_phone_number?.phone_number;
+        if (!this.isMember) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
+      }
     } catch (failure) {
       return this.fail(failure);
     }
@@ -100,7 +105,12 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.realm_identifier = storage.text('realmIdentifier');
     this.system_user_id = storage.text('systemUserId');
     const { phone_number: phone, country } = this.user_info?.user_phone_number ?? {};
-    this.country.begin(country);
+    const own = this.isMember ? storage.record('organization')?.organization_country : undefined;
+    this.country.begin(country ?? own?.country_code);
+    if (own?.phonecode) {
+      this.country.onSelectionChange(own);
+      this.activeTab = 'second_tab';
+    }
     if (!phone) return this.takeUpAgain();
     this.selectedPhoneNumber.setValue(phone);
     if (this.isBack) return;
@@ -148,7 +158,13 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   goBack(): void {
     if (this.activeTab === 'third_tab') this.prev('second_tab');
     else if (this.activeTab === 'second_tab') this.prev('first_tab');
+    else if (this.isMember) void this.leave();
     else void this.life.leave();
+  }
+
+  /** To the page that wanted the phone. */
+  private async leave(): Promise<void> {
+    if (!(await this.nav.pop())) await this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
 
   // The phone
@@ -243,6 +259,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
 
   async fetchOrg(phone: string): Promise<void> {
+    if (this.isMember) return this.leave();
     this.btn_disable = true;
     this.failure = '';
     try {

@@ -9,6 +9,8 @@ import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { Failure, isMissing, serverMessage } from '@app/core/server-message';
+import { isPrimaryUser } from '@app/core/session';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -130,6 +132,11 @@ export class LoanConsentPage {
   get canDecide(): boolean {
     return this.isOpen && !this.isWaiting && isWhole(this.loanConsent);
   }
+  /** The code goes to the phone of whoever signs for the business, and who joined by an invitation may have none here. */
+  get lacksPhone(): boolean {
+    const own = storage.record('user_cred')?.user_phone_number?.phone_number;
+    return this.canDecide && isPrimaryUser() && !own && !this.loanConsent?.contractDetails?.buyer?.phone;
+  }
   get isOver(): boolean {
     return isOver(this.loanConsent);
   }
@@ -214,6 +221,9 @@ export class LoanConsentPage {
     });
     if (closed?.isRejected) this.isRejected = true;
     else if (closed?.isOutdated) void this.loanConsentApi();
+  }
+  addPhone(): void {
+    void this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`);
   }
   openKnowMoreModal(): void {
     const { contractId } = this;
