@@ -53,6 +53,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     currencyCode,
     orderId: order && Number(order._id),
     docNumber: order && numberOf(order),
+    isDisputed: order && !!order.dispute,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },
     currentStatus: { cashTransactionStatusType: statusOf(world, payment) },

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { run } from '../../platform/area';
+import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, HAMBURG, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
@@ -277,6 +278,22 @@ test('the wallet offers no code for whoever has no account here, alone or among 
   await expect(page.getByText(words)).toBeVisible();
   await page.getByRole('button', { name: 'Pay INR 1,12,400.00' }).click();
   await expect(code(page)).toContainText('for 1 request');
+});
+
+test('whoever is asked for money reads that there is a dispute about its order', async ({ page, signIn, platform, look }) => {
+  const says = page.getByText('A dispute about this order is open');
+  const { seller: by } = orders(platform.world).need('5004');
+  platform.dev.set('order', '5004', { dispute: { by, at: platform.world.at(-1, 'd') } });
+  await signIn('meena', '/zoltra-pay/payment-requests');
+  await expect(says).toHaveCount(2);
+  await look('wallet-requests-disputed');
+  await page.goto('/zoltra-pay/pay/7142');
+  await expect(says).toBeVisible();
+  await look('wallet-pay-disputed');
+  platform.dev.set('order', '5008', { dispute: { by, at: platform.world.at(-1, 'd') } });
+  await signIn('divya', '/payments');
+  await expect(page.getByRole('listitem').filter({ hasText: 'INV-5008' })).toContainText('A dispute about this order is open');
+  await look('payables-disputed');
 });
 
 test('money is added while the payment app is in front', async ({ page, signIn, clock, look }) => {

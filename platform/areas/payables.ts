@@ -148,6 +148,7 @@ const area: Area = {
           odrBranchId: branchId._id,
           odrBusinessUnit: businessUnitId.name,
           odrBusinessUnitId: businessUnitId._id,
+          isDisputed: !!order.dispute,
         };
       });
     return page(rows, query);

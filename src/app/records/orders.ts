@@ -615,6 +615,8 @@ export interface PaymentDueRecord {
   odrBranchId?: string;
   odrBusinessUnit?: string;
   odrBusinessUnitId?: string;
+  /** The two sides of the order disagree. */
+  isDisputed?: boolean;
 }
 
 export interface PaymentMilestoneRecord {

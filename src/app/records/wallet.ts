@@ -21,6 +21,8 @@ export interface CashTransaction {
   remarks?: string;
   /** The number of its order. */
   docNumber?: string;
+  /** The two sides of that order disagree. */
+  isDisputed?: boolean;
   additionalDetails?: { name: string; value: string }[];
 }
 

@@ -3,6 +3,7 @@ import { dayAt, dayOf, shortDay } from '@app/core/dates';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
 
@@ -39,7 +40,7 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
 /** Somebody who wants to be paid, in a `list`: who, what for, by when and how much. What can be done with it stands in it. */
 @Component({
   selector: 'app-request-row',
-  imports: [MoneyComponent, StatusComponent],
+  imports: [MoneyComponent, NotTranslatePipe, StatusComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'grow' },
   styles: `
@@ -72,6 +73,9 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
     </span>
     @if (purpose()) {
       <small>{{ purpose() }}</small>
+    }
+    @if (request().isDisputed) {
+      <app-status tone="wait">{{ 'dispute-is-open' | notTranslate }}</app-status>
     }
     @if (isForWallet() && obstacle()) {
       <small>{{ obstacle() }}</small>

@@ -22,6 +22,7 @@ import { showFirstError } from '@app/ui/first-error';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
+import { StatusComponent } from '@app/ui/status.component';
 import lockClosedOutline from '@icons/lock-closed-outline.svg';
 import { GatewayPayments, UNPAID } from '../gateway-payments';
 import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './payment-record';
@@ -226,6 +227,7 @@ export class PaymentPrefillPageRoutingModule {}
     OutcomeComponent,
     ReactiveFormsModule,
     SelectComponent,
+    StatusComponent,
     PaymentPrefillPageRoutingModule,
   ],
 })

@@ -22,6 +22,7 @@ export interface Invoice {
   /** What is due next, and what the whole order still lacks, as far as it is known. */
   part?: number;
   due?: number;
+  isDisputed?: boolean;
 }
 
 /** Who gets it: with an invoice its seller, whom the platform compares, else the operator. */
@@ -35,7 +36,7 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
   const { odrDocNumber: docNumber, odrVendorOrganizationName: paidTo, odrVendorOrganizationId: paidToId } = due;
   const part = numberOf(due.paymentDueAmount);
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
-  return { id: Number(due.odrId), docNumber, ...named, part, due: numberOf(due.odrPaymentDueAmount) ?? part };
+  return { id: Number(due.odrId), docNumber, ...named, part, due: numberOf(due.odrPaymentDueAmount) ?? part, isDisputed: due.isDisputed };
 }
 
 export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {
