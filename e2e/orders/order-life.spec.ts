@@ -74,17 +74,21 @@ test('two businesses take an order from the form to its closure', async ({ page,
     await expect(detail(seller).locator('.sum .t')).toContainText(left);
   }
 
+  await expect(detail(seller).getByRole('button', { name: 'Ask for freight quotes' })).toBeVisible();
   await detail(seller).getByRole('tab', { name: 'Documents' }).click();
   await detail(seller).getByRole('button', { name: 'Add a document' }).click();
   const upload = seller.locator('app-oms-order-detail-document-upload');
-  await upload.getByLabel('What kind of document is it?').selectOption('Packing list');
+  await upload.getByLabel('What kind of document is it?').selectOption('Bill of lading');
   const file = { name: 'list.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
   await upload.getByLabel('Add a document').setInputFiles(file);
   await upload.getByRole('button', { name: 'Upload', exact: true }).click();
   await expect(upload).toHaveCount(0);
+  // What is on board needs no forwarder any more.
+  await detail(seller).getByRole('tab', { name: 'Overview' }).click();
+  await expect(detail(seller).getByRole('button', { name: 'Ask for freight quotes' })).toHaveCount(0);
   await bothLookAgain();
   await detail(page).getByRole('tab', { name: 'Documents' }).click();
-  await expect(detail(page).locator('.list button')).toContainText('Packing list');
+  await expect(detail(page).locator('.list button')).toContainText('Bill of lading');
 
   // The goods arrive, and the seller has proposed other terms.
   const order = orders(world).all().at(-1)!;

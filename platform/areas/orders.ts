@@ -60,6 +60,9 @@ interface DocumentRow extends Row {
   status: string;
 }
 export const documents = table<DocumentRow>('order-document', 96, () => []);
+/** Its carrier writes the bill of lading once the goods are on board. */
+export const hasLeft = (world: World, order: OrderRow): boolean =>
+  !!documents(world).find(d => d.order === order._id && d.documentType === 'Bill of lading');
 
 const now = (world: World): string => new Date(world.now()).toISOString();
 
@@ -380,7 +383,8 @@ function orderAnswer(call: Call, side: Side) {
   const orderAgain = side === 'buyer' ? pageToOrderAgain(call.world, order) : undefined;
   const deliveryNote = side === 'buyer' && isToReceive(order) ? Number(order._id) : undefined;
   const isReviewed = hasReviewed(call.world, order[side], order[otherSide(side)]);
-  return { data: { ...viewOrder(call, order, side), freight, orderAgain, deliveryNote, isReviewed }, dispute: order.dispute ?? null };
+  const facts = { freight, orderAgain, deliveryNote, isReviewed, hasLeft: hasLeft(call.world, order) };
+  return { data: { ...viewOrder(call, order, side), ...facts }, dispute: order.dispute ?? null };
 }
 
 /** What the buyer has accepted still holds when its order has come to nothing. */

@@ -20,6 +20,7 @@ import {
 } from '../seeds/service-requests';
 import { FREIGHT, freightPrices, services, VERIFICATION, vendors } from '../seeds/trade-services';
 import { newestFirst, Refusal, refuse, type World } from '../world';
+import { hasLeft } from './orders';
 
 const HOUR = 3600;
 /** How long a request waits for quotes. */
@@ -30,7 +31,7 @@ export const isPaymentPending = (world: World, request: string): boolean =>
   !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
 
 /** Nobody pays for a way that the goods have behind them, however they went. */
-const isToMove = (order: OrderRow): boolean => isRunning(order) && !cameWith(order);
+const isToMove = (world: World, order: OrderRow): boolean => isRunning(order) && !cameWith(order) && !hasLeft(world, order);
 
 /** The other side of the order has booked already, or is paying for it: the goods go once. */
 const isMoved = (world: World, order: string | undefined, request: string): boolean =>
@@ -45,7 +46,7 @@ const isMoved = (world: World, order: string | undefined, request: string): bool
  */
 function isOver(world: World, { _id, request_status, end_date, order: id }: ServiceRequestRow): boolean {
   const order = orders(world).get(id);
-  const hasEnded = (!!order && !isToMove(order)) || isMoved(world, id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
+  const hasEnded = (!!order && !isToMove(world, order)) || isMoved(world, id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
   return ['Open', 'Awaiting Response', 'Expired'].includes(request_status) && hasEnded && !isPaymentPending(world, _id);
 }
 
@@ -182,7 +183,7 @@ const area: Area = {
     // Nothing but freight moves the goods of an order.
     const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
     const order = asked?._id;
-    if (asked && !isToMove(asked)) changed();
+    if (asked && !isToMove(world, asked)) changed();
     const freight = asked && freightFor(world, asked, sideOf(asked, businessOf(caller)));
     // Two colleagues would book it twice, and so would the two sides.
     if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');

@@ -180,6 +180,8 @@ export interface OmsOrderDetail {
   deliveryNote?: number | string;
   /** Where the buyer orders again: the order came to nothing, and the proposal behind it still holds. */
   orderAgain?: string;
+  /** A carrier has the goods. */
+  hasLeft?: boolean;
   /** The reader's own business has reviewed the other one. */
   isReviewed?: boolean;
   // Only on the transport of goods:

@@ -16,7 +16,7 @@ interface FreightRow {
 
 /** What one side reads of the freight of its order. Nothing for the side that hasn't to see to it, until it is booked. */
 export function freightRow(
-  order: Pick<OmsOrderDetail, 'freight' | 'steps' | 'shipping_details'>,
+  order: Pick<OmsOrderDetail, 'freight' | 'hasLeft' | 'steps' | 'shipping_details'>,
   side: Side,
   isRunning: boolean,
 ): FreightRow | undefined {
@@ -25,7 +25,7 @@ export function freightRow(
   // Once the goods are there, nothing of it is still to come.
   const booked = hasArrived ? 'freight-information' : 'freight-is-booked';
   if (freight && !freight._id) return { title: booked, text: 'partner-booked-freight', isTheirs: true };
-  const isToMove = isRunning && !hasArrived;
+  const isToMove = isRunning && !hasArrived && !order.hasLeft;
   if (freight && (freight.request_status === 'Booked' || (isToMove && freight.request_status !== 'Expired'))) {
     if (freight.request_status === 'Booked') return { title: booked, text: 'freight-is-booked-text', request: freight._id };
     const isQuoted = freight.request_status === 'Awaiting Response';

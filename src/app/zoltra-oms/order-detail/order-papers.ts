@@ -15,6 +15,7 @@ import { type Side, SIDES } from '../order-sides';
 interface Host {
   readonly side: Side;
   readonly detail?: OmsOrderDetail;
+  reload(isQuiet: boolean): void;
   report(type: TraderEventType, details?: EventDetails): void;
 }
 
@@ -55,7 +56,7 @@ export class OrderPapers {
   async documentUpload(): Promise<void> {
     this.host.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.host.side].documentPage });
     await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: this.host.detail?.order_data.id });
-    this.load();
+    this.host.reload(true);
   }
   previewFile({ mediaUrl }: OrderDocument): void {
     this.host.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });
