@@ -51,7 +51,7 @@ const LONGEST = 8;
       </app-field>
       <p class="total">{{ 'total' | notTranslate }} <app-money [amount]="amount" [currency]="currency" /></p>
       <button class="btn line" type="button" data-way-out (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
-      <button class="btn" type="button" (click)="confirmClose()">{{ 'add' | notTranslate }}</button>
+      <button class="btn" type="button" (click)="confirmClose()">{{ (isInOrder ? 'change' : 'add') | notTranslate }}</button>
     </app-dialog>
   `,
 })
@@ -64,6 +64,8 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
   );
 
   readonly data = this.injected.data;
+  /** These goods stand in the order already. */
+  readonly isInOrder = this.injected.quantity !== undefined;
   readonly currency = this.injected.currencyConvertList?.currency_code || storage.record('defaultCurrency')?.currency_code;
   readonly unitsList = new WholeList<Unit>(() =>
     this.web.getUnit({ search: '', skip: 0, limit: 50, type: 'drop-down' }).pipe(
