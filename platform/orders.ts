@@ -1,6 +1,7 @@
 import { ports } from './seeds/ports';
 import { countries } from './seeds/countries';
 import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
+import { dayOf } from '@app/core/days';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import type { Call } from './area';
@@ -13,7 +14,7 @@ import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
-import { counts, dueOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { counts, dueOf, paymentsOf, paymentStatusOf, payments } from './seeds/payments';
 import { isPartner } from './partners';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -261,6 +262,13 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
   tellOther(call, order, side, { title: 'Change of an order', done: said });
 }
+/** Whoever may pay an order later, or has to sooner, may or has to pay what is asked of them for it, too: each part by as many days. */
+function moveRequests(world: World, { _id, paymentDueDate }: OrderRow, day?: string): void {
+  const moved = Date.parse(dayOf(day)) - Date.parse(dayOf(paymentDueDate));
+  if (!moved) return;
+  for (const request of payments(world).filter(p => p.order === _id && p.status === 'Requested' && !!p.dueDate))
+    request.dueDate = new Date(Date.parse(request.dueDate!) + moved).toISOString();
+}
 /** What both sides have said yes to becomes part of the order. */
 function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentRow): void {
   const { order_details, shipping_details: way, ...form } = order.form ?? {};
@@ -269,6 +277,7 @@ function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentR
   const place = text('placeOfDischarge');
   const port = ports(world).find(({ name }) => name === place);
   const country = countries(world).get(port?.country);
+  moveRequests(world, order, text('paymentDueDate') ?? order.paymentDueDate);
   order.paymentDueDate = text('paymentDueDate') ?? order.paymentDueDate;
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
