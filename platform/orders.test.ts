@@ -1,3 +1,4 @@
+import { payments } from './seeds/payments';
 import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
@@ -9,6 +10,7 @@ import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { users } from './seeds/people';
+import { ports } from './seeds/ports';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { run } from './area';
@@ -364,6 +366,27 @@ it('changes an order once both sides have agreed to it', async () => {
     'Order Confirmed',
     '50% in advance, 50% against documents',
   ]);
+});
+
+it('moves the days on which its parts are asked for along with its own', async () => {
+  const { world } = platform;
+  const { buyer, seller, paymentDueDate } = orders(world).need('5004');
+  const days = () => payments(world).filter(p => p.order === '5004' && p.status === 'Requested').map(p => Date.parse(p.dueDate!)); // prettier-ignore
+  const before = days();
+  const later = new Date(Date.parse(paymentDueDate!) + 7 * 864e5).toISOString();
+  amendments(world).add({
+    ...{ _id: '4103', order: '5004', proposedValue: { paymentDueDate: later } },
+    answers: { [buyer]: 'Pending', [seller]: 'Approved' },
+  });
+  await as('meena', run('vemo-update-amendment-status'), { input: { id: 41031, amendmentStatus: 'Approved' } });
+  expect([before.length, days()]).toEqual([2, before.map(day => day + 7 * 864e5)]);
+});
+
+it('names the country in which a port lies, whatever stands beside it', async () => {
+  const port_of_arrival = [{ ...ports(platform.world).named('name', 'Hamburg') }];
+  const id = await place({ shipping_details: { port_of_arrival, destination_of_arrival: [{ country_name: 'Austria' }] } });
+  const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data;
+  expect(way.destination_of_arrival).toMatchObject([{ country_name: 'Germany' }]);
 });
 
 it('shows an order to nobody but its two sides', async () => {

@@ -140,7 +140,7 @@ function askedOfOther(world: World, { _id, state, by, closureBy }: OrderRow, sid
   return state === 'confirmed' && side === 'seller' && openOf(world, _id) > 0 ? 'waits for your payment of' : undefined;
 }
 
-/** A port lies in one country, whether or not the form has named it. */
+/** A port lies in one country, whatever the form has named beside it. */
 function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
   const countryOf = ([port]: Port[] = []) => {
     const stored = ports(world).get(port?._id);
@@ -149,8 +149,8 @@ function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
   const { destination_of_country: from, destination_of_arrival: to } = way;
   return {
     ...way,
-    destination_of_country: from?.length ? from : countryOf(way.port_of_destination),
-    destination_of_arrival: to?.length ? to : countryOf(way.port_of_arrival),
+    destination_of_country: countryOf(way.port_of_destination) ?? from,
+    destination_of_arrival: countryOf(way.port_of_arrival) ?? to,
   };
 }
 

@@ -3,6 +3,7 @@ import type { Words } from '@app/records/lists';
 /** Requirement cards and what can be done with them. */
 export default {
   closed: ['Closed', 'बंद', 'Ditutup'],
+  '{place} via {port}': ['{place} via {port}', '{port} होते हुए {place}', '{place} melalui {port}'],
   'by-date': ['by {date}', '{date} तक', 'selewatnya {date}'],
   'no-proposals': ['No proposals yet', 'अभी कोई प्रस्ताव नहीं', 'Belum ada cadangan'],
   'one-proposal': ['1 proposal', '1 प्रस्ताव', '1 cadangan'],

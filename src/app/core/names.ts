@@ -1,4 +1,4 @@
-import type { Category, City, Country, Currency, Language } from '@app/records/lists';
+import type { Category, City, Country, Currency, Language, Port } from '@app/records/lists';
 import { language, translate } from './words';
 
 const made = new Map<string, Intl.DisplayNames>();
@@ -19,6 +19,9 @@ function named(type: 'region' | 'currency' | 'language', code: string | undefine
 type NamedCountry = Partial<Pick<Country, 'country_code' | 'country_name'>>;
 
 export const countryName = (country?: NamedCountry | null): string => named('region', country?.country_code, country?.country_name);
+/** The country beside a port, unless the port lies in another one: goods for Austria arrive in Hamburg. */
+export const countryOfPort = (port?: Pick<Port, 'country'> | null, country?: Country | null): Country | undefined =>
+  port?.country && country?._id && port.country !== country._id ? undefined : (country ?? undefined);
 export const currencyName = (currency?: Currency | null): string => named('currency', currency?.currency_code, currency?.currency_name);
 
 /** For records that keep nothing of a country but its English name. */

@@ -1,10 +1,12 @@
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
+import { destinationOf } from '@app/vemo/requirements/requirement-terms.component';
 import { isWithin } from './oms-my-sales-order-detail/oms-my-sales-order-detail.page';
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { dayPaid, stopsOf } from './order-detail/progress';
+import { laneOf } from './order-detail/particulars';
 import { type Control, roadOf } from './order-moves';
 import { type Side, sideOf, standingOf } from './order-sides';
 import { commitmentOf } from './order-terms';
@@ -240,4 +242,19 @@ it('asks for what is still to be paid, not for what the other side has yet to fi
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
   expect([standing.asksForPayment, standing.openAmount, standing.unanswered]).toEqual([true, 12000, 6000]);
+});
+
+it('names no country beside a port that lies in another one', () => {
+  const [austria, germany] = ['AT', 'DE'].map(code => ({ _id: code, country_code: code, country_name: `Land ${code}` }));
+  const ports = [{ _id: 'h', name: 'Hamburg', country: 'DE' }];
+  const lane = (there: typeof germany) =>
+    laneOf({ shipping_details: { destination_of_country: [austria], port_of_arrival: ports, destination_of_arrival: [there] } });
+  expect([austria, germany].map(there => lane(there)?.to)).toEqual([
+    { name: 'Hamburg', note: '', country: undefined },
+    { name: 'Hamburg', note: 'Land DE', country: 'DE' },
+  ]);
+  const wanted = (...destination_of_supply: (typeof germany)[]) =>
+    destinationOf({ destination_of_supply, port_of_destination: ports } as never);
+  expect(wanted(austria)).toMatchObject({ name: 'Land AT via Hamburg', country: 'AT' });
+  expect(wanted(austria, germany)).toMatchObject({ name: 'Hamburg', country: 'DE' });
 });

@@ -1,6 +1,6 @@
 import { fullDay } from '@app/core/dates';
 import { amountText, sumText } from '@app/core/money';
-import { countedIn, countryName } from '@app/core/names';
+import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
@@ -21,8 +21,8 @@ export const askedPapers = (way: OmsOrderDetail['shipping_details'], say: (name:
   [...(way?.requiredDocuments ?? []).map(name => say(name)), way?.other_description].filter(Boolean).join(', ');
 
 /** "Kochi, India" */
-const placeText = (ports?: readonly Port[], countries?: readonly Country[]): string =>
-  [ports?.[0]?.name, countryName(countries?.[0])].filter(Boolean).join(', ');
+const placeText = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): string =>
+  [port?.name, countryName(countryOfPort(port, country))].filter(Boolean).join(', ');
 
 interface Terms extends Pick<OmsOrderBody | OmsOrderDetail, 'itemDocuments' | 'order_details' | 'shipping_details'> {
   currency: string;

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, Input } from '@angular/core';
 import { shortDay } from '@app/core/dates';
-import { countryName } from '@app/core/names';
+import { countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -58,13 +58,15 @@ export class RequirementTermsComponent {
   }
 }
 
-export function destinationOf({ destination_of_supply, port_of_destination }: RequirementRecord): LaneEnd {
-  const there = country(destination_of_supply);
-  const port = port_of_destination?.[0];
-  if (!port?.name) return there;
+/** Where the goods go: to a port that somebody has named, or to the country. */
+export function destinationOf({ destination_of_supply, port_of_destination }: RequirementRecord, port = port_of_destination?.[0]): LaneEnd {
+  if (!port?.name) return country(destination_of_supply);
+  const places = destination_of_supply ?? [];
+  const own = places.find(place => countryOfPort(port, place));
+  const there = country([own ?? places[0]].flatMap(place => place ?? []));
   // Goods for a country without a port of its own arrive at another one's.
-  const isElsewhere = !!port.country && !!destination_of_supply?.[0] && port.country !== destination_of_supply[0]._id;
-  return { ...there, name: isElsewhere ? `${there.name} · ${port.name}` : port.name, more: 0 };
+  const name = own || !there.name ? port.name : translate('{place} via {port}', { place: there.name, port: port.name });
+  return { ...there, name };
 }
 const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
   name: countryName(list?.[0]),

@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
 import { map, tap } from 'rxjs';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
+import { countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
-import type { Choice, City, Country, Currency, State } from '@app/records/lists';
+import type { Choice, City, Country, Currency, Port, State } from '@app/records/lists';
 import type { ItemRecord } from '@app/records/market';
 import type { OrderLine } from '@app/records/orders';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -144,8 +145,8 @@ export class OrderPicks {
   }
 }
 
-const endOf = (label: string, ports: readonly { name: string }[] | null | undefined, [country]: readonly Country[]): LaneEnd => ({
+const endOf = (label: string, ports: readonly Port[] | null | undefined, [country]: readonly Country[]): LaneEnd => ({
   label: translate(label),
   name: ports?.[0]?.name,
-  country: country?.country_code,
+  country: countryOfPort(ports?.[0], country)?.country_code,
 });

@@ -1,5 +1,5 @@
 import { fullDate, fullDay, shortDay } from '@app/core/dates';
-import { countryName } from '@app/core/names';
+import { countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
 import type { OmsOrderDetail } from '@app/records/orders';
@@ -16,11 +16,10 @@ export interface Lane {
 }
 
 /** A port with its country below, or the country alone. */
-const endOf = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): LaneEnd => ({
-  name: port?.name ?? countryName(country),
-  note: port && countryName(country),
-  country: country?.country_code,
-});
+const endOf = ([port]: readonly Port[] = [], [named]: readonly Country[] = []): LaneEnd => {
+  const country = countryOfPort(port, named);
+  return { name: port?.name ?? countryName(country), note: port && countryName(country), country: country?.country_code };
+};
 
 export function laneOf({ shipping_details: way }: Pick<OmsOrderDetail, 'shipping_details'>): Lane | undefined {
   if (!way?.destination_of_country?.length || !way.destination_of_arrival?.length) return undefined;

@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { longDay } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { amountText } from '@app/core/money';
-import { countryName } from '@app/core/names';
+import { countryName, countryOfPort } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -108,13 +108,13 @@ export class AnswerTermsComponent {
     const country = source_country ?? location_of_supply ?? this.requirement()?.source_of_supply?.[0];
     // An enquiry about a product doesn't say where it comes from, which isn't "any country".
     const name = source_port?.name ?? countryName(country);
-    return name && this.to().name && (source_port || this.port()) ? { name, country: country?.country_code } : undefined;
+    return name && this.to().name && (source_port || this.port())
+      ? { name, country: countryOfPort(source_port, country)?.country_code }
+      : undefined;
   });
   readonly to = computed((): LaneEnd => {
     const requirement = this.requirement();
-    const there = requirement && destinationOf(requirement);
-    const port = this.port();
-    return port ? { ...there, name: port.name, more: 0 } : (there ?? {});
+    return requirement ? destinationOf(requirement, this.port()) : { name: this.port()?.name };
   });
   readonly files = computed(() =>
     (this.answer().attachment ?? []).map(media => {
