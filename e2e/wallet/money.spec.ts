@@ -240,6 +240,7 @@ test('several requests are paid at once, without the one that was taken back mea
   await look('wallet-bulk-gone');
   await details.getByRole('button', { name: 'Pay INR 3,73,800.00' }).click();
   await expect(code(page)).toContainText('for 2 requests');
+  await look('wallet-bulk-code');
   await confirm(page, 'Pay');
   await page.getByRole('button', { name: 'See transactions' }).click();
   await tab(page, 'Home').click();
@@ -278,6 +279,8 @@ test('the wallet offers no code for whoever has no account here, alone or among 
   await expect(page.getByText(words)).toBeVisible();
   await page.getByRole('button', { name: 'Pay INR 1,12,400.00' }).click();
   await expect(code(page)).toContainText('for 1 request');
+  await expect(code(page).getByRole('definition')).toContainText('1,12,400.00');
+  await expect(code(page)).toContainText('Mundra Clearing');
 });
 
 test('whoever is asked for money reads that there is a dispute about its order', async ({ page, signIn, platform, look }) => {

@@ -98,9 +98,9 @@ export class BulkPaymentsDetailsPage implements OnInit {
     );
   }
 
-  getTotalAmount(): number {
+  getTotalAmount(requests = this.paymentDetail ?? []): number {
     const { currency } = this.wallet;
-    return sumsOf((this.paymentDetail ?? []).map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
+    return sumsOf(requests.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? 0;
   }
   expand(): void {
     this.isOpen = !this.isOpen;
@@ -137,7 +137,11 @@ export class BulkPaymentsDetailsPage implements OnInit {
     const sent = await this.waiting.answer(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
-    const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody };
+    const payees = [...new Set(requests.map(({ createdOrgName }) => createdOrgName))].map(label => ({
+      label,
+      value: this.wallet.text(this.getTotalAmount(requests.filter(({ createdOrgName }) => createdOrgName === label))),
+    }));
+    const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody, payees };
     await this.overlays.modal('OtpVerificationPage', { data });
     this.load();
   }

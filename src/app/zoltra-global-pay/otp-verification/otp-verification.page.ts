@@ -39,6 +39,7 @@ const AT_WORK = 30_000;
         [title]="transfer.title | notTranslate"
         [sums]="sums"
         [whom]="transfer.whom"
+        [facts]="transfer.facts ?? []"
         [to]="data.phoneNumberValue.phone_number"
         [length]="transfer.digits"
         [yes]="transfer.yes | notTranslate"

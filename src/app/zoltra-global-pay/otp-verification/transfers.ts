@@ -11,6 +11,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService, type PhoneToVerify } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
+import type { Fact } from '@app/ui/facts.component';
 import { noteOf } from '../movement/movement';
 import { type WithdrawalRequest, Withdrawals } from '../withdrawn/withdrawal';
 
@@ -34,6 +35,8 @@ interface PaymentsRequest {
   phoneNumberValue: PhoneOfWallet;
   bulkOtpTrigger: First<OtpService['bulkPayOTPTrigger']>;
   bulkPayBody: Body<{ payeeUserId: string; paymentIds: number[] }>;
+  /** Who gets how much. */
+  payees: readonly Fact[];
 }
 /** What a code confirms in the wallet. Its opener has had the first code sent. */
 export type WalletOtpRequest = PhoneRequest | WithdrawalRequest | PaymentRequest | PaymentsRequest;
@@ -46,6 +49,7 @@ export interface Transfer {
   /** How much, and from where to where. */
   amount?: number;
   whom: string;
+  facts?: readonly Fact[];
   /** What is asked as long as nobody knows. */
   unknown: string;
   /** What is reported: the code was typed, or asked for again, each with its page. */
@@ -168,7 +172,7 @@ export class Transfers {
     };
   }
 
-  private payments({ bulkOtpTrigger, bulkPayBody }: PaymentsRequest): Transfer {
+  private payments({ bulkOtpTrigger, bulkPayBody, payees }: PaymentsRequest): Transfer {
     const { receiver, amount } = bulkOtpTrigger.input;
     const { input } = bulkPayBody;
     const count = input.paymentIds.length;
@@ -178,6 +182,7 @@ export class Transfers {
       yes: 'pay',
       amount: Number(amount),
       whom: translate(count === 1 ? 'from-wallet-one-request' : 'from-wallet-requests', { count }),
+      facts: payees,
       unknown: translate('finding-out-payments'),
       reports: [
         TraderEventType.Payments_OTP_bulk_pay,
