@@ -239,6 +239,20 @@ it('agrees on no port and no paper for a buyer who has named none', async () => 
   expect(way.requiredDocuments ?? []).toEqual([]);
 });
 
+it('names all goods of an order where somebody accepts it with others, or says that they have come', async () => {
+  const { world } = platform;
+  const line = { itemSourceId: '', itemSourceType: 'Product', unitCode: 'MT', rate: 100, amountWithTax: 0 };
+  const itemDocuments = [5, 2].map(quantity => ({ ...line, itemName: `Goods ${quantity}`, quantity, amount: 100 * quantity }));
+  const no = String(Math.floor((await place({ itemDocuments, grandTotal: 700 })) / 10));
+  const named = ({ products }: Answer) => products.map(({ itemName, quantity }: Answer) => `${quantity} ${itemName}`).join();
+  const { data } = await as('anila', 'GET OMS/order/get-order-list?documentType=SO&documentStatus=Initialized');
+  expect(named(data.find(({ orderId }: Answer) => orderId === Number(no)))).toBe('5 Goods 5,2 Goods 2');
+  platform.dev.set('order', no, { state: 'confirmed' });
+  arrive(world, orders(world).need(no));
+  expect(named((await as('divya', `GET OMS/delivery-notes/${no}`)).data.Order)).toBe('5 Goods 5,2 Goods 2');
+  expect(notices(world).all().at(-1)!.description).toContain('delivered 5 MT of Goods 5 + 2 MT of Goods 2.');
+});
+
 it('lets the buyer order again from an accepted proposal once the seller has rejected the order', async () => {
   const palar = organizationOf(platform.world, 'Palar Dry Fruit Imports')._id;
   const proposal = answers(platform.world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;

@@ -137,6 +137,14 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
   ];
 }
 
+/** A line of that kind adds to the price, and nothing to what is delivered. */
+export const CHARGE = 'Charge';
+/** All that is sold with an order, for whoever reads of it in a few words and binds themselves to the whole. */
+export const goodsOf = (world: World, order: OrderRow) =>
+  linesOf(world, order)
+    .filter(({ itemSourceType }) => itemSourceType !== CHARGE)
+    .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
+
 /** What lists and details say alike of an order. */
 const viewBasics = (world: World, order: OrderRow) => ({
   docNumber: numberOf(order),
@@ -164,7 +172,7 @@ export const viewOrderRow = (world: World, order: OrderRow) => ({
   ...viewParties(world, order),
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },
-  products: linesOf(world, order).map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode })),
+  products: goodsOf(world, order),
 });
 
 export const viewPayments = (world: World, order: OrderRow) =>

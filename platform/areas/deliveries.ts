@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
-import { happened, isToReceive, ownOrder, tellOther } from '../orders';
+import { goodsOf, happened, isToReceive, ownOrder, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -23,7 +23,7 @@ function viewDelivery({ world }: Call, order: OrderRow) {
       docNumber: numberOf(order),
       customerDetails: { customerEmail: organizations(world).need(order.buyer).organization_email.email },
       vendorOrganizationName: organizations(world).need(order.seller).organization_name,
-      products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
+      products: goodsOf(world, order),
     },
   };
 }
@@ -42,7 +42,8 @@ export function arrive(world: World, order: OrderRow): void {
   order.deliveryPending = true;
   happened(world, order, 'seller', 'arrived');
   const { organization_name } = organizations(world).need(order.seller);
-  const text = `${organization_name} delivered ${amountText(order.quantity)} ${order.unit} of ${order.goods}. Please confirm.`;
+  const goods = goodsOf(world, order).map(({ itemName, quantity, unitCode }) => `${amountText(quantity)} ${unitCode} of ${itemName}`);
+  const text = `${organization_name} delivered ${goods.join(' + ')}. Please confirm.`;
   notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
 /** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */

@@ -1,7 +1,7 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
-import { changed, ownOrder, sideOf } from '../orders';
+import { changed, goodsOf, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
@@ -50,7 +50,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     customerDetails: { customerEmail: mayWrite ? buyer.organization_email.email : '', customerOrganizationId: buyer._id },
     customerOrganizationName: buyer.organization_name,
     vendorOrganizationName: seller.organization_name,
-    products: [{ itemName: order.goods, quantity: order.quantity, unitCode: order.unit }],
+    products: goodsOf(world, order),
     currencyCode: order.currencyCode,
     grandTotal: amount,
     paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]

@@ -6,7 +6,7 @@ import { type Area, type Call, once, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
-import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
+import { answerChange, changed, CHARGE, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
@@ -72,7 +72,7 @@ function addDebit(world: World, order: OrderRow): void {
   if (isGuaranteed(order)) checkGuarantee(world, order.buyer, [{ grandTotal: amount, currencyCode: currency }]);
   const line = {
     itemSourceId: '',
-    itemSourceType: 'Product',
+    itemSourceType: CHARGE,
     itemName,
     quantity,
     unitCode,

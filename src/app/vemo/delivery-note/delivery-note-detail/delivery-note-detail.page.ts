@@ -64,12 +64,14 @@ export class DeliveryNoteDetailPage implements OnInit {
     this.loading.run = this.web.getDeliveryNoteDetail(this.itemId).subscribe({
       next: ({ data }) => {
         const { products, vendorOrganizationName, docNumber } = data.Order;
-        const [goods] = products ?? [];
         this.note = data;
         this.facts = [
           {
             label: translate('goods'),
-            value: goods && [amountText(goods.quantity), goods.unitCode, goods.itemName].filter(Boolean).join(' '),
+            // Whoever confirms the delivery has got all of them.
+            value: products
+              ?.map(goods => [amountText(goods.quantity), goods.unitCode, goods.itemName].filter(Boolean).join(' '))
+              .join(' + '),
           },
           { label: translate('seller'), value: vendorOrganizationName },
           { label: translate('delivery-order'), value: docNumber },

@@ -46,7 +46,7 @@ export class OrderOtpComponent implements OnInit {
     const { docNumber, products, grandTotal: amount = 0, currencyCode: currency = '', customerOrganizationName: customer } = order;
     return {
       label: [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · '),
-      value: [products?.[0]?.itemName, sumText({ amount, currency })].filter(Boolean).join(' · '),
+      value: [products?.map(({ itemName }) => itemName).join(' + '), sumText({ amount, currency })].filter(Boolean).join(' · '),
     };
   });
   orderConsent?: { value: ConsentDocument };
