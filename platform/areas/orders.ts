@@ -43,6 +43,7 @@ import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
+import { isPast } from '../seeds/lender';
 import { paymentStatusOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, priceSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
@@ -243,6 +244,7 @@ function orderFromAnswer(call: Call) {
   const countryOf = (id: string) => countries(world).need(organizations(world).need(id).organization_country);
   const at = (id: string | undefined): StoredPort | undefined => ports(world).get(id);
   const [from, to] = [at(form.service_port), at(form.destination_port)];
+  const { delivery_date: arrival } = answer;
   const createdAt = now(world);
   const [first] = lines;
   const order = orders(world).add({
@@ -266,7 +268,8 @@ function orderFromAnswer(call: Call) {
       },
       shipping_details: {
         expected_ship_date: dateOr(form.sales_expected_ship_date),
-        expected_date_of_arrival: answer.delivery_date ?? undefined,
+        // A day that has passed since is no longer promised: its form doesn't name it to the buyer either.
+        expected_date_of_arrival: arrival && !isPast(world, arrival) ? arrival : undefined,
         mode_of_shipment: choices(world).get(answer.mode_of_shipment),
         // A port that nobody has named is agreed by nobody: then only the countries are known.
         port_of_destination: from ? [from] : [],
