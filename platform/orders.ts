@@ -5,7 +5,7 @@ import { dayOf } from '@app/core/days';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import type { Call } from './area';
-import { writtenTerms } from '@app/zoltra-oms/order-terms';
+import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee } from './guarantee';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
@@ -137,12 +137,10 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
   ];
 }
 
-/** A line of that kind adds to the price, and nothing to what is delivered. */
-export const CHARGE = 'Charge';
 /** All that is sold with an order, for whoever reads of it in a few words and binds themselves to the whole. */
 export const goodsOf = (world: World, order: OrderRow) =>
   linesOf(world, order)
-    .filter(({ itemSourceType }) => itemSourceType !== CHARGE)
+    .filter(isGoods)
     .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
 
 /** What lists and details say alike of an order. */

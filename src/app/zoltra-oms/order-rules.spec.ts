@@ -234,6 +234,12 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   expect(standing.isClosedUnpaid).toBe(false);
 });
 
+it('names the cargo of a transport before its carrier says yes', () => {
+  const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, cargoType: 'Dangerous goods', containerCount: 2 };
+  const values = commitmentOf(detail as unknown as OmsOrderDetail, '').facts.map(({ value }) => value);
+  expect(values).toEqual(expect.arrayContaining(['Dangerous goods', '2']));
+});
+
 it('asks for what is still to be paid, not for what the other side has yet to find', () => {
   const standing = new Standing('purchase');
   standing.detail = {

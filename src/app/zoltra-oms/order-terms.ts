@@ -7,10 +7,16 @@ import type { OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/order
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
+import { textOf } from './order-update-details/changes';
 
 /** "48 MT × USD 1,720/MT" */
 const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
   `${amountText(quantity)} ${countedIn(unitCode)} × ${currency}\u00a0${amountText(rate, currency, { short: true })}/${translate(unitCode)}`;
+
+/** What a debit note has added to an order. */
+export const CHARGE = 'Charge';
+/** Such a line adds to the price, and nothing to what is carried and delivered. */
+export const isGoods = ({ itemSourceType }: Pick<OrderLine, 'itemSourceType'>): boolean => itemSourceType !== CHARGE;
 
 /** The two forms for orders keep their terms under two names; one that was changed since may have both. */
 export const writtenTerms = (terms: OmsOrderDetail['order_details']): string =>
@@ -52,6 +58,25 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
 /** A new order, as its form leaves it. */
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });
 
+const TRANSPORT = [
+  'consigneeName',
+  'AWBIssueType',
+  'cargoReadyDate',
+  'cargoType',
+  'cargoValue',
+  'BLType',
+  'BLIssueType',
+  'BLCount',
+  'containerCount',
+] as const;
+
+/** What the papers of a transport say; a nought is as good as nothing. */
+export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
+  TRANSPORT.filter(field => detail[field]).map(field => ({
+    label: translate('change-' + field),
+    value: textOf(field, detail[field], detail.order_data.currencyCode),
+  }));
+
 /** What is still open of an order that somebody ends: money, and goods that nobody has confirmed. */
 function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
@@ -78,6 +103,6 @@ export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = fal
   return {
     sums: grandTotal === undefined ? [] : [{ amount: grandTotal, currency }],
     whom,
-    facts: isEnding ? openOf(order, isClosing) : termsOf({ ...order, currency, due }),
+    facts: isEnding ? openOf(order, isClosing) : [...termsOf({ ...order, currency, due }), ...transportFactsOf(order)],
   };
 }

@@ -7,7 +7,8 @@ const order = (itemDocuments: object[], expected_ship_date: string, incoterm: st
 
 describe('what a request for freight takes over from an order', () => {
   it('is the sum of its goods, in their own unit', () => {
-    const cashews = order([line('W320', 250.1, 'KG'), line('W240', 100.2, 'KG')], '2047-01-12T12:00:00.000Z', 'CIF');
+    const surcharge = { ...line('Fuel surcharge', 350.3, 'KG'), itemSourceType: 'Charge' };
+    const cashews = order([line('W320', 250.1, 'KG'), line('W240', 100.2, 'KG'), surcharge], '2047-01-12T12:00:00.000Z', 'CIF');
     expect(goodsFields(cashews, '2047-01-12')).toEqual({
       product_name: [{ _id: 'W320', category_name: 'W320, W240' }],
       quantity: 350.3,

@@ -6,6 +6,7 @@ import type { OmsOrderDetail } from '@app/records/orders';
 import type { CustomerRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { phoneValue } from '@app/ui/phone-value';
+import { isGoods } from '@app/zoltra-oms/order-terms';
 import { INCOTERMS, incotermCode } from './choices';
 import { changeSides, SELLER } from './deal-sides';
 import type { StepGroup } from './service-request';
@@ -24,10 +25,8 @@ const inUnits = (quantity: number, unit: string | undefined) =>
   unit === 'MT' && quantity < 1 ? { unit: 'KG', quantity: clean(quantity * 1000) } : { unit, quantity: clean(quantity) };
 
 /** What an order says of its goods and their way. What it leaves open stays out, for the form's own defaults. */
-export function goodsFields(
-  { itemDocuments: lines = [], shipping_details: way }: OmsOrderDetail,
-  today = dayAt(),
-): Record<string, unknown> {
+export function goodsFields({ itemDocuments = [], shipping_details: way }: OmsOrderDetail, today = dayAt()): Record<string, unknown> {
+  const lines = itemDocuments.filter(isGoods);
   const [unit, other] = new Set(lines.map(({ unitCode }) => unitCode));
   const code = way?.incoterms?.category_name.toLowerCase();
   const shipBy = way?.expected_ship_date;

@@ -7,7 +7,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
 import { GuaranteedOrderDetail } from '../order-detail/guaranteed-order-detail';
 import type { SubTab } from '../order-detail/order-detail';
-import { transportFactsOf } from '../order-detail/particulars';
+import { transportFactsOf } from '../order-terms';
 import type { Control, Move } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
 

@@ -6,7 +6,6 @@ import type { OmsOrderDetail } from '@app/records/orders';
 import type { Fact } from '@app/ui/facts.component';
 import type { LaneEnd } from '@app/ui/lane.component';
 import { askedPapers, writtenTerms } from '../order-terms';
-import { textOf } from '../order-update-details/changes';
 
 export interface Lane {
   from: LaneEnd;
@@ -52,22 +51,3 @@ export function factsOf({ order_details: terms, shipping_details: way, order_dat
     fact('shipment-documents', askedPapers(way)),
   ];
 }
-
-const TRANSPORT = [
-  'consigneeName',
-  'AWBIssueType',
-  'cargoReadyDate',
-  'cargoType',
-  'cargoValue',
-  'BLType',
-  'BLIssueType',
-  'BLCount',
-  'containerCount',
-] as const;
-
-/** What the papers of a transport say; a nought is as good as nothing. */
-export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
-  TRANSPORT.filter(field => detail[field]).map(field => ({
-    label: translate('change-' + field),
-    value: textOf(field, detail[field], detail.order_data.currencyCode),
-  }));
