@@ -3,6 +3,7 @@ import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { isPartner } from '../partners';
 import { type BankAccountRow, bankAccounts, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
+import { lenderPays } from '../seeds/drawings';
 import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { settleNotices } from '../seeds/notices';
@@ -110,7 +111,13 @@ const area: Area = {
     return { data: { response: 'Your bank account was deleted' } };
   },
 
-  'GET ACC/bank-accounts': call => ownAccounts(call).map(account => viewBankAccount(call, account)),
+  // Whoever has changed banks keeps being paid on the old account until it is gone or changed, and has to see so.
+  'GET ACC/bank-accounts': call => {
+    const paid = lenderPays(call.world, businessOf(call.caller));
+    const isPaidInto = ({ accountNumber, bankCode }: BankAccountRow) =>
+      !paid?.isWallet && accountNumber === paid?.accountNumber && bankCode === paid.bankCode;
+    return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: isPaidInto(account) }));
+  },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
   'POST ACC/bank-accounts': call => add(call, call.body as Sent),
   'PATCH ACC/bank-accounts': call => {

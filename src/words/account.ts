@@ -37,6 +37,7 @@ export default {
     'ऋणदाता आपको उसी खाते में भुगतान करते हैं जो आप यहाँ जोड़ते हैं। खरीदार इसे नहीं देखते: उन्हें अपना खाता चैट में बताएँ।',
     'Pemberi pinjaman membayar anda ke akaun yang anda tambah di sini. Pembeli tidak melihatnya: beritahu mereka akaun anda dalam sembang.',
   ],
+  'others-pay-you-here': ['Others pay you here', 'दूसरे आपको यहाँ भुगतान करते हैं', 'Orang lain membayar anda di sini'],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],
   // What banks call the kinds of accounts.
   Current: ['Current', 'चालू खाता', 'Akaun semasa'],

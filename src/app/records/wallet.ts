@@ -105,6 +105,8 @@ export interface ConfiguredAccount extends AccountLines {
   bankAccountType?: string;
   accountNumber?: string | number;
   status?: string;
+  /** Of several, the one on which lenders and buyers pay. */
+  isPaidInto?: boolean;
   documents?: { mediaId: { _id: string; file_name: string; media_url: string } }[];
   [control: string]: unknown;
 }
