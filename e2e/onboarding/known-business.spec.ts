@@ -34,7 +34,8 @@ test('a business on record is claimed by whoever has its phone', async ({ page, 
 });
 
 test('a user of two businesses chooses one, and every request is for that one', async ({ page, signIn, look }) => {
-  await signIn('groups');
+  // No page works for one of them before.
+  await signIn('groups', '/my-requirements');
   await expect(page).toHaveURL('/organization/select');
   await look('choose-business');
   const home = page.waitForRequest(r => r.headers()['x-realm-identifier'] !== undefined);

@@ -55,6 +55,7 @@ describe('route guards', () => {
     ['posting: no profile', decide.isCategoriesSelected({ ...member, profile: undefined }), ['NewUserOnboardingPage']],
     ['posting: a guest', decide.isCategoriesSelected({ ...nobody, isGuest: true }), ['LoginPage']],
 
+    ['any page: several businesses', decide.isAuthenticated({ ...member, mustChoose: true }, '/menu'), ['UserOrgSelectionPage']],
     ['tabs: several businesses', decide.userOrgListSelection({ ...member, mustChoose: true }), ['UserOrgSelectionPage']],
     ['tabs: a guest after such a user', decide.userOrgListSelection({ ...nobody, isGuest: true, mustChoose: true }), true],
     ['own lists: a guest', decide.hasOrganization({ ...nobody, isGuest: true }), ['LoginPage']],

@@ -43,7 +43,8 @@ const isInvited = (now: Situation): boolean => now.mustChoose && !now.organizati
 
 function orgSetupCheck(now: Situation, address: string): Decision {
   if (now.isUnnamed) return ['OtpPage'];
-  if (isInvited(now)) return ['UserOrgSelectionPage'];
+  // Whoever goes back from that choice, or follows a link, would work for another business than they believe.
+  if (now.mustChoose) return ['UserOrgSelectionPage'];
   if (now.organization) return now.profile ? checkInvitedUserIec(now.organization, now.profile) : ['NewUserOnboardingPage'];
   if (!now.hasProducts) return ['NewUserOnboardingPage'];
   return isAt('HomePage', address) || ['HomePage'];
