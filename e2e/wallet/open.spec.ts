@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addPayment, settle } from '../../platform/ledger';
+import { currencyOf } from '../../platform/seeds/currencies';
 import { walletOf, wallets } from '../../platform/seeds/wallets';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../tiers/picture';
@@ -17,6 +18,21 @@ async function sendTaxNumberAgain(page: Page): Promise<void> {
   await form.getByRole('button', { name: 'Submit documents' }).click();
   await answerBureau(page);
 }
+
+test('a wallet holds rupees also for whoever trades in dollars and has just opened it', async ({ page, signIn, platform }) => {
+  const { world } = platform;
+  const own = platform.dev.account('start').organization!;
+  platform.dev.set('organization', own._id, { organization_currency: currencyOf(world, 'USD')._id });
+  await signIn('start', '/zoltra-pay/withdraw');
+  await page.getByRole('button', { name: 'Open a wallet' }).click();
+  await page.getByRole('button', { name: 'Send code' }).click();
+  await confirm(page, 'Confirm', '4072');
+  await page.getByRole('button', { name: 'Open the wallet' }).click();
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Open the wallet' }).click();
+  await page.getByRole('button', { name: 'Later' }).click();
+  await expect(page.locator('app-withdrawn app-money')).toHaveText(/^INR/);
+});
 
 test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {
   await signIn('start', '/zoltra-pay/withdraw');

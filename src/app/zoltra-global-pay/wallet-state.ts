@@ -5,13 +5,15 @@ import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience, SILENCE } from '@app/core/patience';
 import { Failure, serverMessage } from '@app/core/server-message';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { WalletDoor } from './wallet-door';
 import { KycStart, type KycStatus, kycStatusOf } from './wallet-kyc';
+
+/** What a wallet holds, whatever else its business trades in: this phone may not have heard yet that a colleague has opened one. */
+export const RUPEES = 'INR';
 
 /** What the platform says to a business that has none: in English, though its user reads another language. */
 const NO_WALLET = 'You have no wallet yet';
@@ -41,7 +43,7 @@ export class WalletState {
   private readonly waiting = new PagePatience();
   private loading?: Subscription;
 
-  readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
+  readonly currency = RUPEES;
   state: 'first' | 'ready' | 'failed' | 'none' = 'first';
   error: unknown;
   account?: WalletAccount;

@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { sumsOf, sumText } from '@app/core/money';
 import { PagedList } from '@app/core/paged-list';
-import { storage } from '@app/core/storage';
 import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -11,6 +10,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import receiptOutline from '@icons/receipt-outline.svg';
 import { obstacleOf } from '../request-row.component';
+import { RUPEES } from '../wallet-state';
 
 /** Several requests are chosen, to be paid at once. */
 @Component({
@@ -52,7 +52,7 @@ export class BulkPaymentsListPage implements OnInit {
   readonly obstacleOf = obstacleOf;
   readonly home = routingURL.VirtualAccountDetailPage;
 
-  readonly currency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
+  readonly currency = RUPEES;
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
   private ticked: number[] = [];
 

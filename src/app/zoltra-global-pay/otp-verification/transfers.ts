@@ -13,6 +13,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import { noteOf } from '../movement/movement';
+import { RUPEES } from '../wallet-state';
 import { type WithdrawalRequest, Withdrawals } from '../withdrawn/withdrawal';
 
 type Body<T> = { input: T };
@@ -92,10 +93,6 @@ export class Transfers {
   private readonly overlays = inject(Overlays);
   private readonly withdrawals = inject(Withdrawals);
 
-  private get currency(): string {
-    return storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
-  }
-
   of(data: WalletOtpRequest): Transfer {
     switch (data.sourcePage) {
       case 'amntWidthdrawnPage':
@@ -109,7 +106,7 @@ export class Transfers {
     }
   }
   sumsOf({ amount }: Transfer): Sum[] {
-    return amount === undefined ? [] : [{ amount, currency: this.currency }];
+    return amount === undefined ? [] : [{ amount, currency: RUPEES }];
   }
 
   private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: PhoneRequest): Transfer {

@@ -7,7 +7,6 @@ import { momentText } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
 import { Overlays } from '@app/core/overlays';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Guide, Hosted } from '@app/records/hosted';
 import type { CashTransaction } from '@app/records/wallet';
@@ -17,6 +16,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import listOutline from '@icons/list-outline.svg';
 import { upiRequest } from '../upi';
+import { RUPEES } from '../wallet-state';
 
 /** How long a request stays open in a UPI app. */
 const MINUTES = 5;
@@ -57,7 +57,7 @@ export class UpiWaitingPaymentPagePage implements OnInit {
   private readonly sent = upiRequest().read();
   readonly amount = this.asked.get('amount') ?? undefined;
   readonly timeStamp = this.asked.get('timeStamp');
-  readonly currency = storage.record('organization')?.organization_currency?.currency_code;
+  readonly currency = RUPEES;
   /** When the request went out; its own address says so, also when the page opens again. */
   readonly since = new Date(this.timeStamp?.replace(' ', 'T') ?? Date.now());
   readonly when = momentText(this.since);

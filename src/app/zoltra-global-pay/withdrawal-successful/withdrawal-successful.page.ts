@@ -1,7 +1,6 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sumText } from '@app/core/money';
-import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -10,6 +9,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Fact } from '@app/ui/facts.component';
 import { SuccessComponent } from '@app/ui/success.component';
 import { WalletReport } from '../wallet-report';
+import { RUPEES } from '../wallet-state';
 import type { MadeWithdrawal } from '../withdrawn/withdrawal';
 
 /** A withdrawal is on its way: how much, and to which account. */
@@ -74,8 +74,7 @@ export class WithdrawalSuccessfulPage implements OnInit {
   ngOnInit(): void {
     const sent = this.withdrawsuccess?.input;
     if (!sent) return;
-    const currency = storage.record('organization')?.organization_currency?.currency_code ?? '';
-    const amount = sumText({ amount: Number(sent.amount), currency });
+    const amount = sumText({ amount: Number(sent.amount), currency: RUPEES });
     this.text = translate('You have successfully Withdrawn {amount} from Zoltra Global!', { amount });
     this.facts = [
       ...(sent.accountNumber ? [{ label: translate('bank-account-number'), value: sent.accountNumber }] : []),
