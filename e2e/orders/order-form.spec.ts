@@ -137,11 +137,11 @@ test('a new order begins with a business that is not connected, and the guarante
   await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
   await expect(line.getByLabel('Price')).toHaveValue('7,20,000');
   await line.getByLabel('Quantity').fill('3');
-  await line.getByRole('button', { name: 'Add' }).click();
+  await line.getByRole('button', { name: 'Change' }).click();
   await expect(form(page).locator('.total')).toContainText('21,60,000.00');
   await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
   await line.getByLabel('Quantity').fill('2.5');
-  await line.getByRole('button', { name: 'Add' }).click();
+  await line.getByRole('button', { name: 'Change' }).click();
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
   // A price that was agreed in rupees is none in dollars.
   await form(page).getByLabel('Currency').selectOption('USD');

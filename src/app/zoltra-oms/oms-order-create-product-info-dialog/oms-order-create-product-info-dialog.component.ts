@@ -4,7 +4,7 @@ import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { map, tap } from 'rxjs';
 import { storage } from '@app/core/storage';
-import { totalOf } from '@app/core/units';
+import { priceIn, totalOf } from '@app/core/units';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -78,6 +78,8 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
   selectedUnit?: Unit;
   quanity: number | null = this.injected.quantity ?? 1;
   rate: number | null = (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null;
+  /** The price as the product says it, or the line that is changed. */
+  private known = this.rate;
   quantityValueLength = 0;
   rateValueLength = 0;
   /** The field that the last refusal was about, until something changes. */
@@ -99,6 +101,10 @@ export class OmsOrderCreateProductInfoDialogComponent implements OnInit {
   }
   private choose(id: string | null): void {
     this.unitChange(this.unitsList.rows.find(unit => unit._id === id)?.unit_code);
+    const { selling_price: price, unit } = this.data.item_sales_info ?? {};
+    // A kilogram doesn't cost what was asked for a tonne. What the user has typed is meant for the unit that they choose.
+    if (price && unit?.unit_code && this.rate === this.known)
+      this.rate = this.known = priceIn(price, unit.unit_code, this.selectedUnit?.unit_code) ?? null;
     this.wrong = undefined;
   }
   quantityKeyUp(): void {
