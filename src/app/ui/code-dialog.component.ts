@@ -21,6 +21,7 @@ import { defer, type Observable } from 'rxjs';
 import { waitAfter } from '@app/core/code-wait';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { isCodeWrong, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -95,9 +96,7 @@ import { OutcomeComponent } from './outcome.component';
           (keydown.enter)="submit()"
         />
         <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />
-        @if (trouble.observed) {
-          <button class="link" type="button" (click)="trouble.emit()">{{ 'No code? Get help' | notTranslate }}</button>
-        }
+        <button class="link" type="button" (click)="help()">{{ 'No code? Get help' | notTranslate }}</button>
       }
     </ng-template>
     <ng-template #outcome><app-outcome [waiting]="waiting" [failure]="failure()" /></ng-template>
@@ -162,13 +161,14 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   /** Closed now, it would keep from the page below what has become of it. */
   readonly locked = output<boolean>();
 
-  /** The code doesn't come. Without a listener nothing is offered for it. */
-  @Output() readonly trouble = new EventEmitter<void>();
+  /** The code doesn't come, and its user reads how to reach us. */
+  readonly trouble = output();
   /** Nobody has heard whether it was done, and the page goes on looking. Without a listener the user may try again. */
   @Output() readonly lost = new EventEmitter<void>();
 
   private readonly field = viewChild(CodeFieldComponent);
   private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly waiting = new PagePatience();
@@ -188,6 +188,12 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private endCountdown?: () => void;
   /** How many codes have gone. */
   private sent = 0;
+
+  /** Codes go to the phone on record. Whoever has another one by now can't change that alone. */
+  help(): void {
+    this.trouble.emit();
+    void this.overlays.modal('HelpSupportPage');
+  }
 
   ngOnInit(): void {
     this.waiting.isUnsure = this.unsure();

@@ -160,7 +160,6 @@ export class OmsOtpPage implements OnInit {
 
   troubleInGetOtp(): void {
     this.report('Tap On Trouble In Get OTP');
-    void this.overlays.modal('HelpSupportPage');
   }
   private report(userAction: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Add_order_actions, { userAction, sourcePage: 'Oms Otp Page' });
