@@ -557,3 +557,17 @@ it('an offer without a currency is one in that of the requirement, and so is its
   const order = { quotation: { quotation_id: _id }, ref_org_id: of('jonas').organization!._id, items, grand_total: 15 };
   expect((await as('divya', 'POST OMS/order', order)).order.currency_code).toBe(shown.currency_code);
 });
+
+it('whoever has left a business is removed without ever having been named as its director', async () => {
+  const [{ organization }, { user }] = [of('nurul'), of('venkat')];
+  const { email } = user.user_email;
+  await as('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email });
+  await as('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  const list = async () => (await as('nurul', 'GET ACC/user/invited-users')).data as Answer[];
+  const joined = own(await list(), person => person.email === email);
+  expect(joined.toUser).toBe(user._id);
+  await expect(as('meena', `DELETE ACC/onboard-business-users/${joined._id}`)).rejects.toThrow('do not belong');
+  await as('nurul', `DELETE ACC/onboard-business-users/${joined._id}`);
+  expect(user.organizations).not.toContain(organization!._id);
+  expect(await list()).not.toContainEqual(joined);
+});

@@ -22,6 +22,24 @@ test('all invited users load while scrolling, and an invitation brings a new one
   await expect(rows.first()).toContainText('Amudha Rajan');
 });
 
+test('whoever has left the business is removed from it, although the answer gets lost', async ({ page, signIn, platform, look }) => {
+  const { organization } = platform.dev.account('meena');
+  const { user } = platform.dev.account('venkat');
+  await platform.dev.asPartner('meena', 'POST PARTNER/transactions/user-invite', { name: 'Venkat', email: user.user_email.email });
+  await platform.dev.asPartner('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  await signIn('meena', PATH);
+  const row = page.getByRole('listitem').filter({ hasText: user.user_email.email });
+  await expect(row).toContainText('Works for your business');
+  await look('invited-users-joined');
+  await page.route('**/onboard-business-users/*', async route => void (await route.fetch(), await route.abort('connectionreset')), {
+    times: 1,
+  });
+  await row.getByRole('button', { name: 'Remove Venkat' }).click();
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await expect(row).toHaveCount(0);
+  expect(user.organizations).not.toContain(organization!._id);
+});
+
 test('closing the invitation leaves the list alone', async ({ page, signIn }) => {
   await signIn('meena', PATH);
   await expect(page.getByText('Priya Selvam')).toBeVisible();

@@ -13,10 +13,11 @@ interface Wish {
 const wishes = table<Wish>('feature-request', 46, () => []);
 
 const account: Area = {
+  // Those who have joined since are among them, or nobody could see who they are, and part with them.
   'GET ACC/user/invited-users': ({ world, caller, query }) =>
     page(
       invitedUsers(world)
-        .filter(u => u.organization === caller.organizationId && !u.toUser)
+        .filter(u => u.organization === caller.organizationId)
         .sort(newestFirst),
       query,
     ),

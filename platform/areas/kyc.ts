@@ -106,16 +106,22 @@ const kyc: Area = {
       failesUserInvitationsList: failed.length ? failed.map(({ firstName, lastName }) => ({ firstName, lastName })) : undefined,
     };
   },
+  // Whoever was invited to work for the business, or named as its director.
   'DELETE ACC/onboard-business-users/:id': call => {
     const { world, params, caller } = call;
-    const director = directors(world).need(params['id']);
-    const organization = ownOrganization(call, director.organization);
+    const invited = invitedUsers(world).get(params['id']);
+    const person = invited ?? directors(world).need(params['id']);
+    const organization = ownOrganization(call, person.organization);
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
-    if (director.toUser && kept.includes(director.toUser)) refuse('This person cannot be removed');
-    directors(world).remove(director._id);
+    if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
+    // They may have been asked in both ways.
+    const isPerson = (row: { organization: string; email: string }) =>
+      row.organization === organization._id && row.email.toLowerCase() === person.email.toLowerCase();
+    const director = directors(world).find(isPerson);
+    for (const table of [directors(world), invitedUsers(world)]) for (const { _id } of table.filter(isPerson)) table.remove(_id);
     confirmAbroad(world, organization._id);
-    if (!director.isNew) return {};
-    const user = users(world).need(director.toUser);
+    if (!person.toUser || !(invited || director?.isNew)) return {};
+    const user = users(world).need(person.toUser);
     // Nobody could pay anything any more if the codes went on to them.
     if (organization.organization_transaction_phone_number?.by === user._id) organization.organization_transaction_phone_number = undefined;
     user.organizations = user.organizations.filter(id => id !== organization._id);

@@ -128,6 +128,17 @@ export default {
     'Jemput hanya orang yang bekerja untuk perniagaan anda. Mereka melihat pesanan dan akaun banknya, dan berdagang atas namanya.',
   ],
   'invited-users-failed': ['The invited users did not load', 'आमंत्रित लोगों की सूची लोड नहीं हुई', 'Pengguna dijemput tidak dapat dimuatkan'],
+  'works-for-you': ['Works for your business', 'आपकी कंपनी में काम करते हैं', 'Bekerja untuk perniagaan anda'],
+  'only-we-remove': [
+    'Has this person left? Write to us: only we can remove them.',
+    'क्या ये अब आपके साथ नहीं हैं? हमें लिखें: इन्हें केवल हम हटा सकते हैं।',
+    'Orang ini sudah keluar? Tulis kepada kami: hanya kami boleh membuangnya.',
+  ],
+  'remove-invited-text': [
+    'This person can then neither join your business nor work for it.',
+    'फिर यह व्यक्ति न आपकी कंपनी से जुड़ पाएगा, न उसमें काम कर पाएगा।',
+    'Orang ini kemudian tidak dapat menyertai perniagaan anda atau bekerja untuknya.',
+  ],
   invited: ['Invited', 'आमंत्रित', 'Dijemput'],
 
   'guidelines-need-a-language': ['Trade safely', 'सुरक्षित व्यापार करें', 'Berniaga dengan selamat'],

@@ -36,10 +36,14 @@ export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvit
     tone: TONES[status] ?? 'off',
     isOwn,
     canBeReminded: waits && !isOwn,
-    canBeRemoved: !isOwn && !(toUser && reader.kept.includes(toUser)),
+    canBeRemoved: mayRemove(toUser, reader),
     ...(isOwn && reader.isAbroad && { ownStep }),
   };
 }
+
+/** Whether the reader may part with somebody: with those who have yet to join, and with every colleague who isn't kept. */
+export const mayRemove = (toUser: string | undefined, { userId, kept }: Pick<Reader, 'userId' | 'kept'>): boolean =>
+  !toUser || (toUser !== userId && !kept.includes(toUser));
 
 /** Whether another director may be named: in India as many as the legal type allows, abroad as many as were declared. */
 export function mayAdd(named: number, isAbroad: boolean, declared: number | undefined): boolean {

@@ -69,6 +69,8 @@ export interface InvitedUser {
   name: string;
   email: string;
   created_at: string;
+  /** Their account, once they have joined. */
+  toUser?: string;
 }
 
 /** The person at the platform who looks after a business. */

@@ -3,13 +3,21 @@ import { map, type Observable, of, switchMap, tap } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
+import { PagePatience } from '@app/core/patience';
+import { serverMessage } from '@app/core/server-message';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import { mayRemove, type Reader } from '@app/directors/standing';
 import type { InvitedUser } from '@app/records/app';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { MalaysiaService } from '@app/services/malaysia.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import personAddOutline from '@icons/person-add-outline.svg';
+import trashOutline from '@icons/trash-outline.svg';
 
 const PAGE = 'Invite Users Page';
 
@@ -18,20 +26,31 @@ interface InviteParameters {
   isUserCreated: boolean | string;
 }
 
-/** The people whom the business has invited to work with it here. */
+/** The people whom the business has invited to work with it here, also those who do by now. */
 @Component({ selector: 'app-user-invite-list', standalone: false, templateUrl: './user-invite-list.page.html' })
 export class UserInviteListPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
+  private readonly people = inject(MalaysiaService);
+  private readonly util = inject(UtilService);
 
   readonly account = routingURL.MenuPage;
+  readonly say = translate;
+  readonly mayRemove = mayRemove;
+  readonly reader: Pick<Reader, 'userId' | 'kept'> = {
+    userId: storage.record('user_cred')?._id,
+    kept: [storage.record('organization')?.created_by, storage.record('sn-org-profile')?.kycRequestedBy?._id],
+  };
+  readonly waiting = new PagePatience();
+  removing?: InvitedUser;
+  failure = '';
   vorizData?: InviteParameters;
   invitedUserList = new PagedList<InvitedUser>(({ skip, limit, search }) => this.getUserInvitedList(skip, limit, search), 5);
 
   constructor() {
-    addIcons({ personAddOutline });
+    addIcons({ personAddOutline, trashOutline });
   }
   ngOnInit(): void {
     this.invitedUserList.restart();
@@ -59,6 +78,34 @@ export class UserInviteListPage implements OnInit {
   async userInvite(): Promise<void> {
     this.newMenuEvents('Invite Businesses');
     if (await this.overlays.modal<boolean>('UserInvitePage')) this.invitedUserList.restart();
+  }
+
+  /** Whoever has left the business, or was invited by a mistyped address, gets in no longer. */
+  async remove(user: InvitedUser): Promise<void> {
+    const isSure = await this.overlays.ask({
+      title: translate('remove-somebody', { name: user.name || user.email }),
+      text: translate('remove-invited-text'),
+      yes: translate('remove'),
+      no: translate('cancel'),
+      isLoss: true,
+    });
+    if (!isSure || this.removing) return;
+    this.removing = user;
+    this.failure = '';
+    const gone = this.people.removePartner(user._id).pipe(map(() => true));
+    const isStillThere = () =>
+      this.getUserInvitedList(0, this.invitedUserList.rows.length + 5, '').pipe(
+        map(({ data }) => (data.some(({ _id }) => _id === user._id) ? undefined : true)),
+      );
+    try {
+      if (!(await this.waiting.outcome(gone, isStillThere))) return;
+      this.invitedUserList.restart();
+      void this.util.presentToast(translate('Partner removed from the list'));
+    } catch (failure) {
+      void this.util.presentToast((this.failure = serverMessage(failure)));
+    } finally {
+      this.removing = undefined;
+    }
   }
 
   newMenuEvents(action: string): void {
