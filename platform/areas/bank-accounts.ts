@@ -87,7 +87,10 @@ const area: Area = {
     const owners = profiles(world).filter(p => p.system_user_id === String(body.userId));
     const owner = owners.length === 1 ? owners[0].organization : undefined;
     const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
-    const known = bankAccounts(world).filter(a => mayRead && a.organization === owner && a.status === 'Verified');
+    // The letter names the first of them, on which the lender pays.
+    const known = bankAccounts(world)
+      .filter(a => mayRead && a.organization === owner && a.status === 'Verified')
+      .sort((a, b) => a.id - b.id);
     // What the owner has uploaded to prove it is not for partners.
     const papers = owner === reader ? {} : { documents: [], additionalInfo: { lineItems: [] } };
     return { data: known.map(account => viewBankAccount(call, { ...account, ...papers })) };
