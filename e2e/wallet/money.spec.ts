@@ -111,6 +111,19 @@ test('a payment on which a proxy has given up isn’t called off while the platf
   await expect(page.locator('app-payment-success-popup')).toBeVisible();
 });
 
+test('a withdrawal says that it was made, though the connection drops right after its answer', async ({ page, context, signIn }) => {
+  await signIn('meena', '/zoltra-pay/withdraw');
+  await page.getByLabel('How much?').fill('1000');
+  await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
+  await page.route(WITHDRAWAL, async route => {
+    const response = await route.fetch();
+    await context.setOffline(true);
+    await route.fulfill({ response });
+  });
+  await confirm(page, 'Withdraw');
+  await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
+});
+
 test('a withdrawal that nobody heard of is found again, whatever else was confirmed since', async ({ page, signIn, platform }) => {
   await signIn('meena', '/zoltra-pay/withdraw');
   const withdraw = async () => {

@@ -16,6 +16,11 @@ const as =
 const page = as('page');
 const sheet = as('sheet');
 const picker = as('picker');
+/** Loads at once what says that it was done: whoever loses the connection right after a payment would else pay again. */
+const withOutcome =
+  (load: Load, ...outcomes: (() => Promise<unknown>)[]): Load =>
+  async () =>
+    (await Promise.all([load(), ...outcomes.map(outcome => outcome())]))[0];
 
 /**
  * Everything that opens over a page, by the name of its class, loaded when first opened. It looks the same wherever it is
@@ -175,7 +180,13 @@ export const MODALS = {
   OmsOrderCreatePage: page(() => import('@app/zoltra-oms/oms-order-create/oms-order-create.page').then(m => m.OmsOrderCreatePage)),
   PgConsentPdfPage: page(() => import('@app/zoltra-oms/pg-consent-pdf/pg-consent-pdf.page').then(m => m.PgConsentPdfPage)),
   OrderAnnexurePdfPage: page(() => import('@app/zoltra-oms/order-annexure-pdf/order-annexure-pdf.page').then(m => m.OrderAnnexurePdfPage)),
-  OmsOtpPage: page(() => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage)),
+  OmsOtpPage: page(
+    withOutcome(
+      () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
+      () => import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page'),
+      () => import('@app/zoltra-oms/oms-order-placed-successfully/oms-order-placed-successfully.page'),
+    ),
+  ),
   OrderInitiatedSuccessfullyPage: page(() =>
     import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page').then(m => m.OrderInitiatedSuccessfullyPage),
   ),
@@ -205,7 +216,12 @@ export const MODALS = {
   OrderUpdateDetailsPage: page(() =>
     import('@app/zoltra-oms/order-update-details/order-update-details.page').then(m => m.OrderUpdateDetailsPage),
   ),
-  PlaceOrderPage: page(() => import('@app/zoltra-oms/place-order/place-order.page').then(m => m.PlaceOrderPage)),
+  PlaceOrderPage: page(
+    withOutcome(
+      () => import('@app/zoltra-oms/place-order/place-order.page').then(m => m.PlaceOrderPage),
+      () => import('@app/zoltra-oms/order-successfully/order-successfully.page'),
+    ),
+  ),
   OrderSuccessfullyPage: page(() =>
     import('@app/zoltra-oms/order-successfully/order-successfully.page').then(m => m.OrderSuccessfullyPage),
   ),
@@ -269,7 +285,13 @@ export const MODALS = {
   ),
 
   // Money leaving the wallet
-  OtpVerificationPage: page(() => import('@app/zoltra-global-pay/otp-verification/otp-verification.page').then(m => m.OtpVerificationPage)),
+  OtpVerificationPage: page(
+    withOutcome(
+      () => import('@app/zoltra-global-pay/otp-verification/otp-verification.page').then(m => m.OtpVerificationPage),
+      () => import('@app/zoltra-global-pay/withdrawal-successful/withdrawal-successful.page'),
+      () => import('@app/zoltra-global-pay/payment-success-popup/payment-success-popup.page'),
+    ),
+  ),
   BankAccountListBottomsheetPage: sheet(() =>
     import('@app/zoltra-global-pay/bank-account-list-bottomsheet/bank-account-list-bottomsheet.page').then(
       m => m.BankAccountListBottomsheetPage,
@@ -330,8 +352,11 @@ export const MODALS = {
   LoanCalculatorDetailModalPage: page(() =>
     import('@app/zg-loan/loan-calculator-detail-modal/loan-calculator-detail-modal.page').then(m => m.LoanCalculatorDetailModalPage),
   ),
-  LoanPaymentConfirmationOtpPage: page(() =>
-    import('@app/zg-loan/repayment/loan-payment-confirmation-otp.page').then(m => m.LoanPaymentConfirmationOtpPage),
+  LoanPaymentConfirmationOtpPage: page(
+    withOutcome(
+      () => import('@app/zg-loan/repayment/loan-payment-confirmation-otp.page').then(m => m.LoanPaymentConfirmationOtpPage),
+      () => import('@app/zg-loan/repayment/loan-repayment-successfully.page'),
+    ),
   ),
   LoanZoltraPayDetailPage: sheet(() => import('@app/zg-loan/repayment/loan-zoltra-pay-detail.page').then(m => m.LoanZoltraPayDetailPage)),
   LoanRepaymentPayingModalSheetPage: sheet(() =>
