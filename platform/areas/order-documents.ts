@@ -122,7 +122,8 @@ const area: Area = {
         convertedFrom: papers.length
           ? [{ shipmentSchedulesRecords: [{ shipping_details: order.form?.shipping_details, shipmentDocuments: papers }] }]
           : [],
-        orderValues: { orderDocuments: [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] },
+        // Only seeded orders came with a paper that nobody has added.
+        orderValues: { orderDocuments: order.lines ? [] : [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] },
       },
     };
   },
