@@ -1,3 +1,4 @@
+import { LATE } from './seeds/lender';
 import { TRANSLATED } from './words';
 
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
@@ -16,10 +17,10 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'बहुत बार गलत कोड डाला गया। कृपया एक घंटा रुकें',
     'Terlalu banyak kod salah ditaip. Sila tunggu sejam',
   ],
-  'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender. Interest is due only on what we pay back late.':
+  [`We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs ${LATE}% a month.`]:
     [
-      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि ऋणदाता को चुकानी होगी। ब्याज सिर्फ़ उस रकम पर लगता है जो हम देर से चुकाते हैं।',
-      'Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman. Faedah dikenakan hanya ke atas amaun yang kami bayar balik lewat.',
+      `हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि 30 दिन के अंदर ऋणदाता को रुपये में चुकानी होगी। जो रकम हम देर से चुकाते हैं, उस पर हर महीने ${LATE}% लगता है।`,
+      `Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman, dalam rupee, untuk dibayar balik dalam masa 30 hari. Amaun yang kami bayar balik lewat dikenakan ${LATE}% sebulan.`,
     ],
   // Trades
   Orders: ['ऑर्डर', 'Pesanan'],
@@ -254,10 +255,11 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Cancel: ['रद्द करें', 'Batal'],
   'Loan agreement': ['लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'Direct debit for your repayments': ['चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],
-  'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you.': [
-    'Verdalis Capital से {limit} की क्रेडिट लाइन। आप पर केवल वही बकाया होता है जो ऋणदाता ने आपके लिए चुकाया है।',
-    'Talian kredit {limit} daripada Verdalis Capital. Anda hanya berhutang apa yang dibayar oleh pemberi pinjaman untuk anda.',
-  ],
+  'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.':
+    [
+      'Verdalis Capital से {limit} की क्रेडिट लाइन। आप पर केवल वही बकाया होता है जो ऋणदाता ने आपके लिए चुकाया है। देर से चुकाई गई रकम पर हर महीने {rate}% लगता है।',
+      'Talian kredit {limit} daripada Verdalis Capital. Anda hanya berhutang apa yang dibayar oleh pemberi pinjaman untuk anda. Amaun yang dibayar balik lewat dikenakan {rate}% sebulan.',
+    ],
   'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.': [
     'आप आखिरी तारीख तक ऐप में चुकाते हैं। देर होने पर ऋणदाता वह राशि, अधिकतम {limit}, आपकी कंपनी के खाते से ले सकता है।',
     'Anda membayar balik dalam aplikasi selewat-lewatnya pada tarikh akhir. Yang lewat boleh dikutip oleh pemberi pinjaman, paling banyak {limit}, daripada akaun perniagaan anda.',

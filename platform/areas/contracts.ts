@@ -8,7 +8,7 @@ import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
 import { agreeToLoan, consentPage, followPayment, keepGuarantees, payOut } from '../guarantee';
-import { orderPage } from '../orders';
+import { goodsOf, orderPage } from '../orders';
 import { creditLineOf, GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import { useOf } from '../seeds/credit-use';
 import {
@@ -28,7 +28,7 @@ import {
 } from '../seeds/drawings';
 import { LATE, LENDER, lenderDay } from '../seeds/lender';
 import { notify, settleNotices } from '../seeds/notices';
-import { orders } from '../seeds/orders';
+import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, payments, totalOf } from '../seeds/payments';
 import { staffOf, users } from '../seeds/people';
@@ -64,6 +64,11 @@ const borrower = (world: World, id: string) => {
   const signer = users(world).get(profileOf(world, id).kycRequestedBy);
   return { name: party(world, id).name, phone: signer?.user_phone_number?.phone_number ?? '' };
 };
+/** Several orders with one seller may wait for the lender, and one in dollars is owed in rupees. */
+function forOrder(world: World, drawing: DrawingRow) {
+  const order = orders(world).get(drawing.order);
+  return order && { order_number: numberOf(order), paid_to_seller: paidToSeller(world, drawing) };
+}
 const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
 
 /** Until it is known whether the buyer's own payment counts, nobody can say how much the lender is to pay. */
@@ -84,7 +89,9 @@ function writeStatement(call: Call) {
   if (contract.buyer === 'PENDING') checkPayments(world, drawing);
   const kfsId = `KFS-${contract.id}-${contract.statements.length + 1}`;
   contract.statements.push(kfsId);
+  const about = forOrder(world, drawing);
   const facts = {
+    ...(about && { Order: `${about.order_number}, ${sumText(about.paid_to_seller)}` }),
     Borrower: party(world, organization).name,
     'Paid to': party(world, contract.seller).name,
     'Amount of the loan': rupees(principal),
@@ -232,6 +239,7 @@ const area: Area = {
           seller: party(world, contract.seller),
           buyer: borrower(world, organization),
           total_amount: principal,
+          ...forOrder(world, drawing),
         },
         loanDetails: {
           data: {
@@ -247,9 +255,11 @@ const area: Area = {
       },
     };
   },
-  'GET OMS/order/get-payment-milestone/:contract': call => ({
-    data: { data: { Order: { ItemDocuments: [{ itemName: ownDrawing(call, call.params['contract']).contract.goods }] } } },
-  }),
+  'GET OMS/order/get-payment-milestone/:contract': call => {
+    const { order: id, contract } = ownDrawing(call, call.params['contract']);
+    const order = orders(call.world).get(id);
+    return { data: { data: { Order: { ItemDocuments: order ? goodsOf(call.world, order) : [{ itemName: contract.goods }] } } } };
+  },
   [run('calculate-save-kfs-data')]: writeStatement,
   [run('contract-accept-kfs-otp-notification')]: call => {
     const { external_reference_id, contactNumber } = call.body.input as ConsentCodeRequest;

@@ -230,7 +230,7 @@ const area: Area = {
       loanPurposeId: 1,
       loanPurposeName: 'Trade',
       additionalCharges: [{ name: 'Processing fee', amount: fee }],
-      additionalData: { defaultRequestePercentageForSlider: 80, defaultRequesteDaysForSlider: 60 },
+      additionalData: { defaultRequestePercentageForSlider: 80, defaultRequesteDaysForSlider: 60, overduePenaltyPct: LATE },
     };
   },
   'GET LOAN/loan-products/pg-details': call => {

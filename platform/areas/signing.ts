@@ -14,6 +14,7 @@ import {
   newSignature,
   viewMandate,
 } from '../seeds/credit-lines';
+import { LATE } from '../seeds/lender';
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
@@ -93,7 +94,7 @@ if (paper && !here.searchParams.has('lang')) {
   await new Promise(() => {});
 }
 document.getElementById('what').textContent = paper?.title ?? '';
-document.getElementById('about').textContent = t(paper?.about ?? '', { limit: paper?.limit ?? '' });
+document.getElementById('about').textContent = t(paper?.about ?? '', { limit: paper?.limit ?? '', rate: '${LATE}' });
 if (paper?.isDone) button('Signed already. Back to the app', () => leave('success', 'Signed already'));
 else if (paper?.isExpired) {
   say('This link no longer works. Please ask for a new one in the app.');
@@ -131,7 +132,7 @@ const area: Area = {
     const about = isMandate
       ? // Nobody waits for it to repay by itself, while being late costs more with each day.
         'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.'
-      : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you.';
+      : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.';
     const limit = sumText({ amount: line.limit, currency: 'INR' });
     return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
   }),

@@ -58,6 +58,7 @@ const portOfCity = (world: World, city: unknown) => ports(world).find(p => p.cit
 
 function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRecord {
   const { _id, field_config, created_at, end_date, navigation } = request;
+  const order = orders(world).get(request.order);
   const end = (name: string) => {
     const city = String(fieldOf(request, name) ?? '');
     const port = portOfCity(world, city);
@@ -72,6 +73,7 @@ function viewRequest(world: World, request: ServiceRequestRow): ServiceRequestRe
     created_at,
     end_date,
     is_payment_pending: isPaymentPending(world, _id),
+    order_number: order && numberOf(order),
     ...(navigation === FREIGHT && { lane: { from: end('port_of_loading'), to: end('port_of_destination') } }),
   };
 }

@@ -50,7 +50,7 @@ export const credit: Record<string, unknown> = {
     ...guide('What happens next', 'You don’t have to do anything now.', [
       ['The lender reads your documents', 'Two working days at most.'],
       ['We call you if something is missing', 'From the number below.'],
-      ['You see your limit', 'Then you sign the agreement and set up the repayment in the app.'],
+      ['You see your limit', 'Then you sign the agreement and the direct debit in the app.'],
     ]),
     phone_no: '+91 90000 00902',
     mail: 'credit@zoltraglobal.test',

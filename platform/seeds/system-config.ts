@@ -1,6 +1,6 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { GUARANTEE_PRODUCT } from './credit-lines';
-import { LENDER_ID, TERMS } from './lender';
+import { LATE, LENDER_ID, TERMS } from './lender';
 
 const DAY = 864e5;
 /** Settings of the services, by the key under which the app asks for them. */
@@ -11,9 +11,8 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'order-consent': {
     docname: 'Order consent',
     doctype: 'consent',
-    docversion: '3',
-    docscript:
-      'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender. Interest is due only on what we pay back late.',
+    docversion: '4',
+    docscript: `We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs ${LATE}% a month.`,
   },
   'annexure-order-types': { commerce: 'goods', logistics: 'transport' },
   'pg-loan-product': [GUARANTEE_PRODUCT],

@@ -66,6 +66,7 @@ export default {
     'Ada sesuatu yang belum lengkap dalam kontrak ini, jadi anda belum boleh membuat keputusan.',
   ],
   'goods-of-this-order': ['Goods of this order', 'इस ऑर्डर का माल', 'Barang pesanan ini'],
+  'seller-gets': ['The seller gets', 'विक्रेता को मिलता है', 'Penjual menerima'],
   'if-you-pay-late': ['If you pay late', 'अगर आप देर से चुकाएँ', 'Jika anda lewat membayar'],
   'penalty-is-added': ['An overdue penalty is added', 'देरी का जुर्माना जुड़ता है', 'Penalti lewat bayar ditambah'],
   'charges-may-be-added': ['The lender may add charges', 'ऋणदाता शुल्क जोड़ सकता है', 'Pemberi pinjaman boleh menambah caj'],

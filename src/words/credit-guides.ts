@@ -108,10 +108,10 @@ export default {
   ],
   'From the number below.': ['From the number below.', 'नीचे दिए नंबर से।', 'Daripada nombor di bawah.'],
   'You see your limit': ['You see your limit', 'आपको अपनी सीमा दिखेगी', 'Anda melihat had anda'],
-  'Then you sign the agreement and set up the repayment in the app.': [
-    'Then you sign the agreement and set up the repayment in the app.',
-    'फिर आप ऐप में एग्रीमेंट पर हस्ताक्षर करते हैं और चुकाने का तरीका तय करते हैं।',
-    'Kemudian anda menandatangani perjanjian dan menetapkan bayaran balik dalam aplikasi.',
+  'Then you sign the agreement and the direct debit in the app.': [
+    'Then you sign the agreement and the direct debit in the app.',
+    'फिर आप ऐप में एग्रीमेंट और ऑटो-डेबिट पर हस्ताक्षर करते हैं।',
+    'Kemudian anda menandatangani perjanjian dan debit terus dalam aplikasi.',
   ],
   'Two working days at most. You don’t have to do anything.': [
     'Two working days at most. You don’t have to do anything.',

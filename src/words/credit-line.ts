@@ -26,7 +26,11 @@ export default {
   'sign-loan-agreement': ['Sign the loan agreement', 'लोन एग्रीमेंट पर हस्ताक्षर करें', 'Tandatangani perjanjian pinjaman'],
   'with-a-code': ['With a code on your phone', 'आपके फ़ोन पर आए कोड से', 'Dengan kod pada telefon anda'],
   'sign-direct-debit': ['Sign the direct debit', 'ऑटो-डेबिट पर हस्ताक्षर करें', 'Tandatangani debit terus'],
-  'repayments-on-time': ['Repayments go out on time', 'चुकौतियाँ समय पर होती हैं', 'Bayaran balik dibuat tepat masa'],
+  'debit-is-for-late': [
+    'Only for what is late. You repay in the app',
+    'सिर्फ़ देर हुई रकम के लिए। आप ऐप में चुकाते हैं',
+    'Hanya untuk yang lewat. Anda membayar balik dalam aplikasi',
+  ],
   'use-credit-line': ['Use your credit line', 'अपनी क्रेडिट लाइन का इस्तेमाल करें', 'Gunakan talian kredit anda'],
   'choose-it-when-ordering': ['Choose it when you place an order', 'ऑर्डर देते समय इसे चुनें', 'Pilih semasa membuat pesanan'],
   'link-is-renewed': [

@@ -3,6 +3,7 @@ import { type Sum, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { LoanConsentActionRequest, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
+import type { Fact } from '@app/ui/facts.component';
 
 /** What a loan notes while its buyer is paying the order themselves. */
 export const OWN_PAYMENT = 'OWN_PAYMENT_UNDER_WAY';
@@ -37,6 +38,14 @@ export const penaltyOf = (charges: readonly Charge[]): Charge | undefined => cha
 export function chargeText({ amount, rate }: Charge): string {
   if (rate !== undefined) return translate('late-rate', { rate: String(rate) });
   return amount === undefined ? '' : sumText({ amount, currency: CURRENCY });
+}
+
+/** Which order it is for: several with one seller may wait, and one in another currency is owed in that of the loan all the same. */
+export function orderFactsOf({ contractDetails: { order_number, paid_to_seller: paid } = {} }: LoanConsentRecord): Fact[] {
+  return [
+    { label: translate('order-number'), value: order_number },
+    { label: translate('seller-gets'), value: paid && paid.currency !== CURRENCY ? sumText(paid) : '' },
+  ];
 }
 
 interface Decision {

@@ -139,7 +139,12 @@ export interface LoanTerms {
   loanPurposeId: number;
   loanPurposeName: string;
   additionalCharges?: { name?: string; amount: number }[];
-  additionalData?: { defaultRequestePercentageForSlider?: number; defaultRequesteDaysForSlider?: number };
+  additionalData?: {
+    defaultRequestePercentageForSlider?: number;
+    defaultRequesteDaysForSlider?: number;
+    /** Per cent a month of what is repaid late. */
+    overduePenaltyPct?: number;
+  };
 }
 
 /** A loan, or the request for one. Dates are written "DD-MM-YYYY". */
@@ -379,6 +384,9 @@ export interface LoanConsentRecord {
     seller?: { name?: string; phone?: string };
     buyer?: { name?: string; phone?: string };
     total_amount?: number | string;
+    /** The order that the lender pays, and what its seller gets for it, in the currency of the order. */
+    order_number?: string;
+    paid_to_seller?: { amount: number; currency: string };
   };
   /** Missing while the lender is still writing the loan. */
   loanDetails?: {

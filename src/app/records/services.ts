@@ -31,6 +31,8 @@ export interface ServiceRequestRecord {
   end_date?: string;
   /** The advance for one of its quotes has been paid, and the bank has yet to confirm it. */
   is_payment_pending?: boolean;
+  /** The order whose goods are to travel. */
+  order_number?: string;
   /** The ports of goods that need transport. */
   lane?: { from: LanePort; to: LanePort };
 }

@@ -11,8 +11,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
+import type { Fact } from '@app/ui/facts.component';
 import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
-import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
+import { buyerApprovalOf, chargesOf, chargeText, decisionOn, orderFactsOf, penaltyOf, sumOf } from '../consent';
 import { consentCode } from './consent-code';
 import { ConsentStep } from './consent-step';
 
@@ -26,6 +27,7 @@ type Accepted = Data<{ op1?: { contractId: string } }>;
     [title]="'accept-the-contract' | notTranslate"
     [sums]="sums"
     [whom]="whom"
+    [facts]="facts"
     [to]="loanConsent.contractDetails?.buyer?.phone ?? ''"
     [length]="6"
     [yes]="yes"
@@ -45,6 +47,7 @@ export class LoanAcceptOtpModalPage extends ConsentStep implements OnInit {
 
   sums: ReturnType<typeof sumOf>[] = [];
   whom = '';
+  facts: Fact[] = [];
   yes = '';
   /** Somebody else has decided it, or it may have been done without our hearing of it. */
   private isOutdated = false;
@@ -53,6 +56,8 @@ export class LoanAcceptOtpModalPage extends ConsentStep implements OnInit {
     const { seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
     this.sums = [sumOf(this.loanConsent)];
     this.whom = translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
+    const penalty = penaltyOf(chargesOf(this.loanConsent));
+    this.facts = [...orderFactsOf(this.loanConsent), { label: translate('if-you-pay-late'), value: penalty && chargeText(penalty) }];
     this.yes = translate('accept-for', { amount: sumText(this.sums[0]) });
   }
 

@@ -10,7 +10,7 @@ import { type Commitment, CommitmentComponent } from '@app/ui/commitment.compone
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import chevronUpOutline from '@icons/chevron-up-outline.svg';
-import { chargesOf, chargeText, sumOf } from '../consent';
+import { chargesOf, chargeText, orderFactsOf, sumOf } from '../consent';
 import { ConsentStep } from './consent-step';
 import { consentCode } from './consent-code';
 
@@ -72,7 +72,7 @@ export class LoanKycStatementPage extends ConsentStep implements OnInit {
     const { seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
     this.charges = chargesOf(this.loanConsent);
     const whom = translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
-    this.about = { sums: [sumOf(this.loanConsent)], whom };
+    this.about = { sums: [sumOf(this.loanConsent)], whom, facts: orderFactsOf(this.loanConsent) };
   }
 
   toggleChargesDetails(): void {

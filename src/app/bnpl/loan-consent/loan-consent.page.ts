@@ -17,6 +17,7 @@ import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
+import { FactsComponent } from '@app/ui/facts.component';
 import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -24,7 +25,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isWhole, penaltyOf, waitsForPayment } from '../consent';
+import { buyerApprovalOf, chargesOf, CURRENCY, isOver, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
 
 const statusOf = (record?: LoanConsentRecord) => record?.loanDetails?.data?.loanStatus;
 /** The lender has paid the seller. */
@@ -61,6 +62,7 @@ export class LoanConsentPage {
   readonly currency = CURRENCY;
   readonly say = translate;
   readonly day = fullDay;
+  readonly orderFactsOf = orderFactsOf;
   readonly waiting = new PagePatience();
   private readonly loading = new PagePatience();
 
@@ -245,6 +247,15 @@ export class LoanConsentPageRoutingModule {}
 
 @NgModule({
   declarations: [LoanConsentPage],
-  imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, RetryComponent, StatusComponent, LoanConsentPageRoutingModule],
+  imports: [
+    BaseModule,
+    FactsComponent,
+    FaqComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    RetryComponent,
+    StatusComponent,
+    LoanConsentPageRoutingModule,
+  ],
 })
 export class LoanConsentPageModule {}

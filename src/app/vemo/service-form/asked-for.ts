@@ -7,7 +7,7 @@ import type { ServiceRequestRecord } from '@app/records/services';
 import type { Fact } from '@app/ui/facts.component';
 import { BUYER, SELLER, type Side, wasBuying } from './deal-sides';
 
-type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane'>;
+type Asked = Pick<ServiceRequestRecord, 'field_config' | 'lane' | 'order_number'>;
 
 /** The value of the first field of that name. */
 export const valueOf = (request: Asked | undefined, name: string): unknown =>
@@ -85,10 +85,11 @@ export function askedFor(request: Asked, without: readonly string[] = []): Fact[
   };
   const text = (name: string) => ports[name] ?? textOf(value(name));
   const hasBuyer = value('importer_optional') !== 'No';
-  return CELLS.filter(([label]) => !without.includes(label) && (hasBuyer || !/buyer/.test(label))).map(([label, read]) => ({
-    label: translate(label),
-    value: read(text, value),
-  }));
+  const cells = CELLS.filter(([label]) => !without.includes(label) && (hasBuyer || !/buyer/.test(label)));
+  return [
+    { label: translate('order-number'), value: request.order_number },
+    ...cells.map(([label, read]) => ({ label: translate(label), value: read(text, value) })),
+  ];
 }
 
 interface StoredDocument {

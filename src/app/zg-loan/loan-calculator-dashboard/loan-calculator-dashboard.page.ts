@@ -23,7 +23,7 @@ import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SliderComponent } from '@app/ui/slider.component';
 import cashOutline from '@icons/cash-outline.svg';
-import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, type LoanCost, nextLoan, termsOf } from '../loans/loan-cost';
+import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, lateText, type LoanCost, nextLoan, termsOf } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
 import { keepProgramme, mainProgramme } from '../loans/programmes';
 
@@ -59,6 +59,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   private readonly draft = new Draft<{ amount: number | null; days: number }>('LoanCalculatorDashboardPage', this.id);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly say = translate;
+  readonly lateText = lateText;
   readonly valueAmount = new FormControl<number | null>(null);
   valueDays = 0;
   selectedLoanProgram?: LoanProduct;

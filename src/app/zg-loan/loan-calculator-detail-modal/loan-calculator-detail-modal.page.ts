@@ -12,7 +12,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { costOfLoan, totalOf } from '../loans/loan-cost';
+import { costOfLoan, lateText, totalOf } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
 
 /** A loan as the calculator has worked it out. Amounts may come as texts. */
@@ -22,7 +22,7 @@ interface LoanReview {
   tenureDays: number;
   totalAmount: number;
   loanProductId: number | string;
-  loanCalculatorDatas: Pick<LoanTerms, 'loanPurposeId' | 'loanPurposeName' | 'interestAmount' | 'additionalCharges'>;
+  loanCalculatorDatas: Pick<LoanTerms, 'loanPurposeId' | 'loanPurposeName' | 'interestAmount' | 'additionalCharges' | 'additionalData'>;
   currency?: string;
 }
 
@@ -83,6 +83,7 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
     this.facts = [
       { label: translate('asked-for-on'), value: fullDate(this.requestedDate) },
       { label: translate('runs-for'), value: translate('count-days', { count: data.tenureDays }) },
+      { label: translate('if-you-pay-late'), value: lateText(data.loanCalculatorDatas) },
     ];
   }
   ngOnDestroy(): void {

@@ -2,6 +2,7 @@ import { dayAt } from '@app/core/dates';
 import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
+import { translate } from '@app/core/words';
 import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
 
 export interface LoanCost {
@@ -47,6 +48,12 @@ export function costOfLoan(
   const due = dayAt(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
   return { amount, rate, interest, charges, repay: totalOf(parts, currency), due };
 }
+
+/** What being late costs, as far as the lender has said it. */
+export const lateText = ({ additionalData }: Pick<LoanTerms, 'additionalData'>): string => {
+  const rate = numberOf(additionalData?.overduePenaltyPct);
+  return rate === undefined ? translate('charges-may-be-added') : translate('late-rate', { rate: String(rate) });
+};
 
 /** What amounts in one currency come to, in whole cents. */
 export const totalOf = (amounts: readonly (number | string | null | undefined)[], currency?: string): number =>

@@ -13,6 +13,7 @@ import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { TextComponent } from '@app/ui/text.component';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -36,7 +37,7 @@ const PAGE = 'Pg Consent Pdf Page';
 /** Asks the buyer whether a lender may pay for an order. Closes with the text that they have read and agreed to. */
 @Component({
   selector: 'app-pg-consent-pdf',
-  imports: [BaseModule, TextComponent, RetryComponent, MoneyComponent],
+  imports: [BaseModule, TextComponent, RetryComponent, MoneyComponent, OwnWorthComponent],
   templateUrl: './pg-consent-pdf.page.html',
   styles: `
     .sum {

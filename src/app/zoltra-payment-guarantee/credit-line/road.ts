@@ -52,7 +52,7 @@ export function roadOf({ verifiedOn, status: given, since, line }: Progress): Ro
       : stop('apply-for-credit-line', translate('takes-two-minutes'), false, !!verifiedOn),
     lender,
     paper('agreement', 'sign-loan-agreement', 'with-a-code', line ? agreementOf(line) : { isExpired: false }),
-    paper('mandate', 'sign-direct-debit', 'repayments-on-time', line ? mandateOf(line) : { isExpired: false }),
+    paper('mandate', 'sign-direct-debit', 'debit-is-for-late', line ? mandateOf(line) : { isExpired: false }),
     stop('use-credit-line', translate('choose-it-when-ordering'), false, false),
   ];
 }

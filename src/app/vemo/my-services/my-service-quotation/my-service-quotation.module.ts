@@ -9,6 +9,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
+import { AskedForComponent } from '../../service-form/asked-for.component';
 import { MyServiceQuotationPage } from './my-service-quotation.page';
 
 @NgModule({ imports: [RouterModule.forChild([{ path: '', component: MyServiceQuotationPage }])], exports: [RouterModule] })
@@ -17,6 +18,7 @@ export class MyServiceQuotationPageRoutingModule {}
 @NgModule({
   declarations: [MyServiceQuotationPage],
   imports: [
+    AskedForComponent,
     BaseModule,
     BillComponent,
     HelpComponent,
