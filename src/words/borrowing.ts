@@ -102,9 +102,9 @@ export default {
     'selewatnya {date}, jika wang dibayar hari ini',
   ],
   'lender-answers-in-chat': [
-    'The lender answers in a chat that opens for this loan.',
-    'ऋणदाता इस लोन के लिए खुलने वाली चैट में जवाब देता है।',
-    'Pemberi pinjaman menjawab dalam sembang yang dibuka untuk pinjaman ini.',
+    'The lender answers in a chat. If it says yes, it pays you at once.',
+    'ऋणदाता चैट में जवाब देता है। हाँ होने पर वह आपको तुरंत पैसे देता है।',
+    'Pemberi pinjaman menjawab dalam sembang. Jika bersetuju, anda dibayar serta-merta.',
   ],
   'only-primary-user-borrows': [
     'Only the person who signs for your business can ask for a loan',
