@@ -184,6 +184,18 @@ describe('the credit line', () => {
     expect(await used()).toBe(then - 500_000);
   });
 
+  it('names the order of a contract, all its goods, and in which money its seller is paid', async () => {
+    const goods = { itemSourceId: '', itemSourceType: 'Product', unitCode: 'MT', rate: 500, quantity: 1, amount: 500, amountWithTax: 0 };
+    const lines = ['Pepper', 'Cloves'].map(itemName => ({ ...goods, itemName }));
+    Object.assign(order(), { lines, currencyCode: 'USD', grandTotal: 1000 });
+    await accept();
+    const { id: contractId } = loans()[0].contract;
+    const { data } = await as(BUYER, run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
+    expect(data.contractDetails).toMatchObject({ order_number: 'ZG-5005', paid_to_seller: { amount: 1000, currency: 'USD' } });
+    const items = (await as(BUYER, `GET OMS/order/get-payment-milestone/${contractId}`)).data.data.Order.ItemDocuments;
+    expect(items.map(({ itemName }: Answer) => itemName)).toEqual(['Pepper', 'Cloves']);
+  });
+
   it('reaches for all orders that a seller accepts at once, in whatever currency the business counts by now', async () => {
     const { world, dev } = platform;
     const { organization, profile } = dev.account(BUYER);
