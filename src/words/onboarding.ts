@@ -85,7 +85,7 @@ export default {
   'digits-only': ['Use only digits.', 'यहाँ केवल अंक लिखें।', 'Gunakan digit sahaja.'],
   'Kindly check iec number': ['Kindly check iec number', 'सही IEC नंबर लिखें', 'Masukkan nombor IEC yang sah'],
   'Enter a valid IEC number': ['Enter a valid IEC number', 'सही IEC नंबर लिखें', 'Masukkan nombor IEC yang sah'],
-  'Enter a valid business name': ['Enter a valid business name', 'कंपनी का सही नाम लिखें', 'Masukkan nama perniagaan yang sah'],
+  'Enter a valid business name': ['Enter a valid business name', 'कंपनी का नाम अंग्रेज़ी अक्षरों में लिखें', 'Masukkan nama perniagaan yang sah'],
   'Kindly enter valid phone number': ['Kindly enter valid phone number', 'कृपया सही फ़ोन नंबर लिखें', 'Sila masukkan nombor telefon yang sah'],
   'Enter a valid PAN number': ['Enter a valid PAN number', 'सही पैन लिखें', 'Masukkan nombor PAN yang sah'],
   'Please select your city': ['Please select your city', 'कृपया अपना शहर चुनें', 'Sila pilih bandar anda'],
