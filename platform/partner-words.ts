@@ -4,6 +4,10 @@ import { TRANSLATED } from './words';
 /** What the pages of partners say, in Hindi and Malay. A text without an entry shows as it stands. */
 export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: string]> = {
   // Consent to an order
+  'We have no phone number of yours yet. Add it to get a code': [
+    'हमारे पास अभी आपका फ़ोन नंबर नहीं है। कोड पाने के लिए उसे जोड़ें',
+    'Kami belum mempunyai nombor telefon anda. Tambahkannya untuk menerima kod',
+  ],
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
   'That was wrong too often. Please ask for a new code': [
     'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',

@@ -142,6 +142,27 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await look('order-closed', 'whole');
 });
 
+test('whoever has no phone on record is asked for it before an order wants a code, and goes on there', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  platform.dev.set('user', platform.dev.account('meena').user._id, { user_phone_number: undefined });
+  await signIn('meena', '/oms/sales-order/50022');
+  const accept = detail(page).getByRole('button', { name: 'Accept the order' });
+  await accept.click();
+  const asked = page.getByRole('dialog', { name: 'Add your phone number' });
+  await look('order-phone');
+  await asked.getByRole('button', { name: 'Add your phone number' }).click();
+  const phone = page.locator('app-new-user-onboarding');
+  await phone.getByLabel('Phone number').fill('9000000777');
+  await phone.getByRole('button', { name: 'Continue' }).click();
+  await phone.getByLabel('code').fill('4072');
+  await accept.click();
+  await expect(page.locator('app-code-dialog')).toContainText('your phone ending 0777');
+});
+
 test('an order is taken back while the other side looks at it', async ({ page, signIn, phoneOf }) => {
   test.slow();
   await signIn('omar', '/oms/purchase-order/50021');

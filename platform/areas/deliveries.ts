@@ -52,6 +52,10 @@ function ownAddress({ world, caller, body }: Call): string {
   const own = [caller.user.user_email.email, organizations(world).need(businessOf(caller)).organization_email.email];
   return own.some(one => one.toLowerCase() === address) ? address : refuse('Codes go to your own address only');
 }
+/** The code arrives on a phone, which somebody who has joined by an invitation may not have named yet. */
+export function checkPhone({ caller }: Pick<Call, 'caller'>): void {
+  if (!caller.user.user_phone_number?.phone_number) refuse('We have no phone number of yours yet. Add it to get a code');
+}
 const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;
 
 const area: Area = {
@@ -76,7 +80,9 @@ const area: Area = {
   },
   'POST OMS/otp/create-otp': call => {
     const { world, body } = call;
-    sendCode(world, codeFor(body.actionType, body.orderId), ownAddress(call));
+    const address = ownAddress(call);
+    checkPhone(call);
+    sendCode(world, codeFor(body.actionType, body.orderId), address);
     return { message: 'Sent' };
   },
   'POST OMS/delivery-notes': call => {

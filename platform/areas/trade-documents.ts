@@ -20,6 +20,7 @@ import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
 import { refuse, type World } from '../world';
+import { checkPhone } from './deliveries';
 
 /** The order of a document and what ships elsewhere with it: whatever of them waits for the caller's answer. */
 function waitingOrders(call: Call, order: OrderRow): OrderRow[] {
@@ -244,6 +245,7 @@ const area: Area = {
   },
   'POST PARTNER/transactions/code': call => {
     const order = ownOrder(call, call.body.orderId);
+    checkPhone(call);
     sendCode(call.world, codeFor('Order Approved', order._id), call.caller.user.user_email.email);
     return {};
   },

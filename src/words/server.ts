@@ -14,6 +14,11 @@ export default {
     'Anda bukan sebahagian daripada perniagaan ini',
   ],
   'This requirement is closed': ['This requirement is closed', 'यह ज़रूरत बंद हो चुकी है', 'Keperluan ini sudah ditutup'],
+  'We have no phone number of yours yet. Add it to get a code': [
+    'We have no phone number of yours yet. Add it to get a code',
+    'हमारे पास अभी आपका फ़ोन नंबर नहीं है। कोड पाने के लिए उसे जोड़ें',
+    'Kami belum mempunyai nombor telefon anda. Tambahkannya untuk menerima kod',
+  ],
   'You cannot decide on this proposal': [
     'You cannot decide on this proposal',
     'आप इस प्रस्ताव पर फ़ैसला नहीं कर सकते',

@@ -6,6 +6,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { OmsOrderDetail, OmsStatusUpdateRequest, OrderConsent, OrderDispute } from '@app/records/orders';
+import { CodePhone } from '@app/services/code-phone';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
@@ -39,6 +40,7 @@ export interface OrderActionsHost {
 export class OrderActions {
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
+  private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
@@ -186,6 +188,7 @@ export class OrderActions {
   }
 
   private async otpGenerate(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
+    if (!(await this.phone.isKnown())) return;
     const { order_data } = record;
     const { side, corePage } = this.host;
     const orderId = String(order_data.id);

@@ -12,6 +12,7 @@ import { storage } from '@app/core/storage';
 import { WayOut } from '@app/core/way-out';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, TradeType } from '@app/records/orders';
+import { CodePhone } from '@app/services/code-phone';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -88,6 +89,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
+  private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -315,6 +317,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       const isReady = (await this.guarantee.isSettled(this.waiting)) && this.isComplete() && this.isWithinLimit();
       if (!isReady) return void (this.disableSubmitBtn = false);
       if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return void (this.disableSubmitBtn = false);
+      if (!(await this.phone.isKnown())) return void (this.disableSubmitBtn = false);
       const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
       if ((await this.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return;
     } catch (failure) {

@@ -11,6 +11,7 @@ import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import type { DeliveryNoteFile, DeliveryNoteRecord } from '@app/records/orders';
+import { CodePhone } from '@app/services/code-phone';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -30,6 +31,7 @@ import { deliveryCode } from '../delivery-code';
 })
 export class DeliveryNoteDetailPage implements OnInit {
   private readonly web = inject(WebService);
+  private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly files = inject(Files);
@@ -110,6 +112,7 @@ export class DeliveryNoteDetailPage implements OnInit {
     this.isAsking = true;
     this.refusal = '';
     try {
+      if (!(await this.phone.isKnown())) return;
       const sent = await this.waiting.answer(this.web.otpTrigger(deliveryCode(this.note)));
       // The sheet was closed meanwhile.
       if (sent === undefined) return;

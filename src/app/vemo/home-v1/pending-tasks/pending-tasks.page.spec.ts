@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
 import type { OrderListQuery } from '@app/records/orders';
 import { TpaService } from '@app/services/tpa.service';
 import { UtilService } from '@app/services/util.service';
@@ -41,6 +42,7 @@ it.each([
 });
 
 it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
+  storage.setRecord('user_cred', { user_phone_number: { phone_number: '9000000001' } } as never);
   const page = open();
   expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 30, documentStatus: ['Initialized', 'Closure Pending', 'Payment Pending'] });
   page.changeMode(true);

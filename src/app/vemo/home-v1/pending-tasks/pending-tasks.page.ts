@@ -9,6 +9,7 @@ import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
+import { CodePhone } from '@app/services/code-phone';
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
@@ -29,6 +30,7 @@ type Task = OrderDocumentRecord & { isMarked?: boolean };
 })
 export class PendingTasksPage implements OnInit, DoCheck {
   private readonly tpa = inject(TpaService);
+  private readonly phone = inject(CodePhone);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -190,6 +192,8 @@ export class PendingTasksPage implements OnInit, DoCheck {
 
   async acceptSelected(actionType: OrderAnswer['actionType']): Promise<void> {
     const { selectedOrders } = this;
+    // Only a yes takes a code.
+    if (actionType === 'Accepted' && !(await this.phone.isKnown())) return;
     const data: OrderAnswer = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
     const answer = await this.overlays.dialog('OrderOtpComponent', data, { width: '90%', height: 'auto', maxWidth: '500px' });
     // A colleague may have answered one of them, which then waits no longer.
