@@ -123,8 +123,16 @@ export class World {
     const now = this.isStill ? this.movedTo : this.now();
     const due = this.waiting.filter(w => w.at <= now).sort((a, b) => a.at - b.at);
     this.waiting = this.waiting.filter(w => !due.includes(w));
-    for (const w of due) w.run();
-    for (const look of WATCHES) look(this);
+    // One that fails doesn't stop the others.
+    const failures = [...due.map(w => w.run), ...WATCHES.map(look => () => look(this))].flatMap(run => {
+      try {
+        run();
+        return [];
+      } catch (failure) {
+        return [failure];
+      }
+    });
+    if (failures.length) throw failures[0];
   }
 
   nextNumber(name: string, first = 1): number {
