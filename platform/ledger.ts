@@ -1,7 +1,7 @@
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tellOther } from './orders';
-import { isRunning, numberOf, orders } from './seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
@@ -132,8 +132,7 @@ export function askedTogether(world: World, requests: readonly PaymentRow[]): nu
 /** What of an order is due and not on its way yet. */
 export function openOf(world: World, orderId: string): number {
   const order = orders(world).need(orderId);
-  const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
-  return Math.max(0, less(dueOf(world, order), waiting, order.currencyCode));
+  return Math.max(0, toCoins(dueOf(world, order) - waitingOf(world, order), order.currencyCode));
 }
-
-const less = (amount: number, parts: readonly PaymentRow[], currency: string): number => toCoins(amount - totalOf(parts), currency);
+/** What is on its way, or one side says so. */
+export const waitingOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(p => p.status === 'Initiated'));

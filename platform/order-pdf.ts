@@ -1,12 +1,13 @@
 import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
+import { openOf, waitingOf } from './ledger';
 import { termsOf } from './order-terms';
 import { dateText, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
 import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
 import { countries } from './seeds/countries';
-import { dueOf, paidOf } from './seeds/payments';
+import { paidOf } from './seeds/payments';
 import type { World } from './world';
 
 const LINE = 15;
@@ -71,15 +72,18 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     }
     sheet.y -= 5;
   }
-  sheet.need(LINE * 5);
+  sheet.need(LINE * 6);
   sheet.y -= 6;
   sheet.rule();
   sheet.y -= 6;
-  const sums = [
+  // Whoever pays by what stands here doesn't pay once more what a colleague has sent.
+  const [waiting, open] = [waitingOf(world, order), openOf(world, order._id)];
+  const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
     ['Paid', paidOf(world, order), false],
-    ['Still to pay', dueOf(world, order), true],
-  ] as const;
+    ...(waiting ? [['Not confirmed yet', waiting, false] as [string, number, boolean]] : []),
+    ['Still to pay', open, true],
+  ];
   // Nobody owes anything for what was never agreed, or called off.
   for (const [label, amount, bold] of standing ? sums.slice(0, 1) : sums) {
     sheet.write(label, 330, { bold });

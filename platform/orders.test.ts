@@ -417,6 +417,12 @@ it.each([
   expect(sums).toEqual(['USD\u00a082,560.00', 'USD\u00a041,280.00', 'USD\u00a041,280.00']);
 });
 
+it('asks on the invoice for nothing that a colleague has sent and the seller has yet to confirm', async () => {
+  const { facts } = await as('arun', 'POST PARTNER/transactions/document', { orderId: 5007 });
+  const sums = ['Paid', 'Not confirmed yet', 'Still to pay'].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
+  expect(sums).toEqual(['INR\u00a03,00,000.00', 'INR\u00a01,00,000.00', 'INR\u00a03,20,000.00']);
+});
+
 it.each([
   [9, 'If you have not paid this by the due date, the lender pays it'],
   [-9, 'The due date is over, so the lender pays this at once'],

@@ -105,6 +105,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   'You buy from': ['आप इनसे खरीद रहे हैं', 'Anda membeli daripada'],
   'You sell to': ['आप इन्हें बेच रहे हैं', 'Anda menjual kepada'],
   Paid: ['भुगतान हो गया', 'Dibayar'],
+  'Not confirmed yet': ['अभी पुष्टि नहीं हुई', 'Belum disahkan'],
   'Still to pay': ['बाकी चुकाना है', 'Baki bayaran'],
   'Still to get': ['बाकी मिलना है', 'Akan diterima'],
   'Payment due by': ['भुगतान की आखिरी तारीख', 'Tarikh akhir bayaran'],

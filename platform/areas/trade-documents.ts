@@ -8,6 +8,7 @@ import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
+import { openOf, waitingOf } from '../ledger';
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
@@ -15,7 +16,7 @@ import { documentsOf, isAgreed, isGuaranteed, numberOf, type OrderRow, orders } 
 import { SAMPLE_PDF } from '../seeds/files';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
-import { dueOf, paidOf } from '../seeds/payments';
+import { paidOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
@@ -101,7 +102,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
-  const paid = isAgreed(order) ? paidOf(world, order) : 0;
+  const [paid, waiting] = isAgreed(order) ? [paidOf(world, order), waitingOf(world, order)] : [0, 0];
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
@@ -113,7 +114,8 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ]),
     ['Total', money(order.grandTotal)],
     ['Paid', paid > 0 && money(paid)],
-    [isBuyer ? 'Still to pay' : 'Still to get', paid > 0 && money(dueOf(world, order))],
+    ['Not confirmed yet', waiting > 0 && money(waiting)],
+    [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(openOf(world, order._id))],
     ['Payment due by', order.paymentDueDate && dayText(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ...termsOf(order, dayText),
