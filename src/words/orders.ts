@@ -454,6 +454,11 @@ export default {
     '{name} tidak menerima bayaran ini, jadi ia tidak dikira. Jelaskan dengan mereka, kemudian rekodkannya semula dengan bukti.',
   ],
   'reject-this-payment': ['Reject this payment?', 'यह भुगतान अस्वीकार करें?', 'Tolak bayaran ini?'],
+  'transfer-may-still-come': [
+    'A bank transfer can take some days. If this one may still be on its way, wait and look again.',
+    'बैंक ट्रांसफ़र में कुछ दिन लग सकते हैं। अगर पैसा अभी रास्ते में हो सकता है, तो रुकें और बाद में फिर देखें।',
+    'Pindahan bank boleh mengambil masa beberapa hari. Jika wang ini mungkin masih dalam perjalanan, tunggu dan semak semula.',
+  ],
   'reject-this-payment-text': [
     'Then it does not count, and the amount stays due.',
     'तब यह नहीं गिना जाएगा और राशि बाकी रहेगी।',

@@ -194,7 +194,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     if (this.btnDisabled) return;
     this.report('Reject');
     const locked = { disableClose: true, panelClass: 'custom-dialog' };
-    if (await this.overlays.dialog<boolean>('TransactionRejectDialogComponent', undefined, locked)) await this.updateTransaction(REJECTED);
+    if (await this.overlays.dialog<boolean>('TransactionRejectDialogComponent', this.isIncommingOrOutgoing, locked))
+      await this.updateTransaction(REJECTED);
   }
   async updateTransaction(decision: Decision): Promise<void> {
     if (this.btnDisabled) return;

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -12,6 +12,9 @@ import { DialogComponent } from '@app/ui/dialog.component';
   template: `
     <app-dialog [title]="'reject-this-payment' | notTranslate">
       <p>{{ 'reject-this-payment-text' | notTranslate }}</p>
+      @if (mayStillCome) {
+        <p>{{ 'transfer-may-still-come' | notTranslate }}</p>
+      }
       <button class="btn line" type="button" data-way-out (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
       <button class="btn bad" type="button" (click)="rejectTransaction()">{{ 'reject' | notTranslate }}</button>
     </app-dialog>
@@ -19,6 +22,8 @@ import { DialogComponent } from '@app/ui/dialog.component';
 })
 export class TransactionRejectDialogComponent {
   private readonly _aws = inject(AwsEventService);
+  /** Whoever looks for the money too early would say that it never came, and a lender may pay it once more. */
+  readonly mayStillCome = inject<boolean>(MAT_DIALOG_DATA);
   private readonly dialog = inject<MatDialogRef<TransactionRejectDialogComponent, boolean>>(MatDialogRef);
 
   popupClose(): void {
