@@ -1,4 +1,4 @@
-import { billOf } from './quote-bill';
+import { billOf, bookedLines } from './quote-bill';
 
 const percent = (discount_value: number) => ({ discount_type: 'Percentage', discount_value });
 const flat = (discount_value: number) => ({ discount_type: 'Flat', discount_value });
@@ -16,4 +16,10 @@ it.each([
   const bill = billOf({ sub_total, tax_composition: taxes.map(tax_value => ({ tax_value })) }, 'USD', coupon, 20);
   expect(bill).toMatchObject({ discount, payable, advance });
   expect(bill.advance + bill.rest).toBeCloseTo(payable, 10);
+});
+
+it('says of a booked quote what a coupon took off, what is paid and what its vendor still gets', () => {
+  const quote = { currency: 'USD', discount: 80, advance: 160 };
+  const lines = bookedLines({ sub_total: 677.97, tax_composition: [{ tax_value: 122.03 }] }, quote);
+  expect(lines.map(({ amount }) => Number(amount.toFixed(2)))).toEqual([677.97, 122.03, 80, 160, 560]);
 });

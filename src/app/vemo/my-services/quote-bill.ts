@@ -1,5 +1,7 @@
 import { sumsOf, toCoins } from '@app/core/money';
-import type { CouponRecord, ServiceQuotation } from '@app/records/services';
+import { translate } from '@app/core/words';
+import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
+import type { BillLine } from '@app/ui/bill.component';
 
 export interface QuoteBill {
   /** Price and taxes. */
@@ -25,4 +27,22 @@ export function billOf({ sub_total, tax_composition }: Priced, currency: string,
   const payable = sum(price, -discount);
   const advance = Math.min(payable, toCoins((price / 100) * percent, currency));
   return { price, taxes, discount, payable, advance, rest: sum(payable, -advance) };
+}
+
+/** What a coupon has taken off a booked quote, whoever has booked it. */
+export const bookedCoupon = ({ discount = 0 }: Pick<ServiceQuoteRecord, 'discount'>): Coupon => ({
+  discount_type: 'Flat',
+  discount_value: discount,
+});
+/** What was agreed with a vendor, what is paid of it, and what they still get. */
+export function bookedLines(quotation: Priced, quote: Pick<ServiceQuoteRecord, 'currency' | 'discount' | 'advance'>): BillLine[] {
+  const { currency, advance = 0 } = quote;
+  const { price, taxes, discount, rest } = billOf(quotation, currency, bookedCoupon(quote));
+  return [
+    { label: translate('price'), amount: price - taxes },
+    { label: translate('taxes'), amount: taxes },
+    ...(discount ? [{ label: translate('coupon'), amount: discount, isLess: true }] : []),
+    { label: translate('you-paid'), amount: advance, isLess: true },
+    { label: translate('left-to-pay'), amount: rest - advance },
+  ];
 }

@@ -16,7 +16,7 @@ import type { BillLine } from '@app/ui/bill.component';
 import checkmarkCircle from '@icons/checkmark-circle.svg';
 import closeOutline from '@icons/close-outline.svg';
 import { containersText, textOf, valueOf } from '../../service-form/asked-for';
-import { billOf, type QuoteBill } from '../quote-bill';
+import { billOf, bookedCoupon, bookedLines, type QuoteBill } from '../quote-bill';
 import { requestPage } from '../request-page';
 import { bidLook, canAccept, requestLook } from '../request-status';
 import { daysText, serviceName } from '../service-look';
@@ -132,9 +132,15 @@ export class MyServiceQuotationPage implements OnInit, OnDestroy {
   // What it comes to
 
   get bill(): QuoteBill {
-    return billOf(this.quotationDetail!, this.quote!.currency, this.coupon.applied, this.advanceAmount);
+    const coupon = this.isBooked ? bookedCoupon(this.quote!) : this.coupon.applied;
+    return billOf(this.quotationDetail!, this.quote!.currency, coupon, this.advanceAmount);
+  }
+  /** A colleague may have booked it, also with a coupon, while it lay open here. */
+  private get isBooked(): boolean {
+    return this.quote?.bid_id.bid_status === 'Won';
   }
   get lines(): BillLine[] {
+    if (this.isBooked) return bookedLines(this.quotationDetail!, this.quote!);
     const { price, taxes, discount, payable, advance, rest } = this.bill;
     const { source_id } = this.quote!;
     const containers = containersText(textOf(valueOf(source_id, 'display_containers')));

@@ -12,7 +12,7 @@ import { BaseModule } from '@app/ui/base.module';
 import type { BillLine } from '@app/ui/bill.component';
 import { BillComponent } from '@app/ui/bill.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { billOf } from '../../my-services/quote-bill';
+import { bookedLines } from '../../my-services/quote-bill';
 import { AskedForComponent } from '../asked-for.component';
 
 /** What was agreed with a vendor: what it costs, what is paid, and what is left to settle with them. */
@@ -85,15 +85,7 @@ export class SummaryDetailPage implements OnInit {
     return this.isNew ? translate('you-have-booked', said) : translate('booked');
   }
   get lines(): BillLine[] {
-    const { currency, discount = 0, advance = 0 } = this.quote!;
-    const { price, taxes, rest } = billOf(this.summaryDetail!, currency, { discount_type: 'Flat', discount_value: discount });
-    return [
-      { label: translate('price'), amount: price - taxes },
-      { label: translate('taxes'), amount: taxes },
-      ...(discount ? [{ label: translate('coupon'), amount: discount, isLess: true }] : []),
-      { label: translate('you-paid'), amount: advance, isLess: true },
-      { label: translate('left-to-pay'), amount: rest - advance },
-    ];
+    return bookedLines(this.summaryDetail!, this.quote!);
   }
 
   async dismiss(): Promise<void> {
