@@ -1,21 +1,22 @@
+import { orders } from './seeds/orders';
 import { expect, it } from 'vitest';
 import { run } from './area';
 import { SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
 import { organizationOf } from './seeds/organizations';
-import { counts, payments } from './seeds/payments';
+import { counts, dueOf, payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { as, platform } from './test-platform';
 
 type Open = (account: string) => Promise<string>;
 const seller = () => organizationOf(platform.world, 'Deccan Harvest Exports');
-const order: Open = async account =>
+const order = async (account: string, amount = 1640000): Promise<string> =>
   (
     await as(account, 'POST OMS/payment-received', {
       paymentModeName: 'Payment Gateway',
       orderId: 5006,
-      amount: 1640000,
+      amount,
       paidToOrgId: seller()._id,
       paidToOrgName: seller().organization_name,
     })
@@ -72,6 +73,26 @@ it('a part that was paid while a checkout lay open is not paid there again, thou
   const before = arrived();
   await pay('divya', await part('divya'));
   expect(arrived()).toBe(before + 1);
+});
+
+it.each(['Accepted', 'Rejected'])('the rest of an order is paid while its seller thinks about a part, which is then %s', async status => {
+  const { world } = platform;
+  const row = orders(world).need('5006');
+  const rest = row.grandTotal - 500;
+  const before = await order('divya', rest);
+  platform.dev.clock({ by: 1 });
+  await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500, paymentDate: new Date(world.now()) });
+  const { _id: id } = payments(world).all().at(-1)!;
+  const answer = () => as('venkat', 'PATCH OMS/payment-statuses', { id, status });
+  // That may be what this checkout was for.
+  await expect(pay('divya', before)).rejects.toThrow('waits for its answer first');
+  await expect(order('divya', rest + 0.01)).rejects.toThrow('waits for its answer first');
+  const checkout = await order('divya', rest);
+  platform.dev.clock({ by: 1 });
+  if (status === 'Accepted') await answer();
+  await pay('divya', checkout);
+  if (status === 'Rejected') await answer();
+  expect(dueOf(world, row)).toBe(status === 'Accepted' ? 0 : 500);
 });
 
 it('a checkout whose answer got lost before anybody saw it is the same as the next', async () => {

@@ -69,12 +69,14 @@ export function checkDebt(world: World, claim: Claim): void {
   }
   const { owed, busy } = DEBTS[kind];
   const waiting = others.filter(isUnderWay);
-  if (waiting.some(p => p.way === 'outside')) refuse('A payment that was recorded before waits for its answer first');
-  if (waiting.length) refuse(busy);
-  const left = owed(world, claim[kind]!, claim);
+  if (waiting.some(p => p.way !== 'outside')) refuse(busy);
+  // While the seller has yet to say whether a part has come, the rest can be paid.
+  const left = toCoins(owed(world, claim[kind]!, claim) - totalOf(waiting), claim.currencyCode);
   // A part that was paid while this checkout lay open may be the very one that its payer means.
-  const isLate = !!claim._id && others.some(p => counts(p) && !!p.arrivedAt && p.arrivedAt > claim.paymentDate!);
+  const isNews = (p: PaymentRow) => (p.way === 'outside' ? Number(p._id) > Number(claim._id) : p.arrivedAt! > claim.paymentDate!);
+  const isLate = !!claim._id && others.some(p => (isUnderWay(p) || counts(p)) && isNews(p));
   if (claim.amount <= left && !isLate) return;
+  if (waiting.length) refuse('A payment that was recorded before waits for its answer first');
   if (!claim._id) refuse('This is more than is due');
   // It was right when this payment began, so somebody has been quicker.
   const [last] = others.filter(counts).sort((a, b) => (b.arrivedAt ?? '').localeCompare(a.arrivedAt ?? ''));

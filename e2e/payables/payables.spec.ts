@@ -174,10 +174,17 @@ test('a link says only which invoice or payment is meant, and a checkout who was
   await expect(page.getByText('Palar Dry Fruit Imports paid you')).toBeVisible();
 });
 
-test('of an order that is paid in part, it says how much is being confirmed', async ({ page, signIn, look }) => {
+test('while a seller has yet to confirm a part, the rest is paid', async ({ page, signIn, look }) => {
   await signIn('divya', LIST);
   await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00 is being confirmed');
   await look('part-being-confirmed', 'whole');
+  await due(page, 'INV-5007').getByRole('button', { name: 'Pay now' }).click();
+  await page.getByRole('button', { name: 'Pay INR 3,20,000.00' }).click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00');
+  await expect(due(page, 'INV-5007').getByRole('button', { name: 'Pay now' })).toHaveCount(0);
 });
 
 test('a part that was paid meanwhile is not paid again, nor taken for the next one', async ({ page, signIn, phoneOf }) => {

@@ -5,7 +5,7 @@ import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
 import { unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { nameOf } from '../ledger';
+import { nameOf, openOf } from '../ledger';
 import { isLogistics, ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
 import { lenderPays } from '../seeds/drawings';
@@ -141,6 +141,7 @@ const area: Area = {
           odrVendorOrganizationName: organizations(world).need(order.seller).organization_name,
           odrVendorOrganizationId: order.seller,
           odrPaymentDueAmount: dueOf(world, order),
+          odrPayableAmount: openOf(world, order._id),
           paymentDueAmount: due,
           amount,
           paymentDueDate,

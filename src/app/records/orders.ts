@@ -611,6 +611,8 @@ export interface PaymentDueRecord {
   odrVendorOrganizationId?: string;
   /** What the whole order still lacks. */
   odrPaymentDueAmount?: number | string;
+  /** What of that can be paid now: the rest waits for an answer. */
+  odrPayableAmount?: number;
   paymentDueAmount?: number | string;
   paymentDueDate?: string;
   odrBranch?: string;

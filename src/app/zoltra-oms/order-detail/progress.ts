@@ -209,8 +209,8 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
   // What carriers get isn't kept here.
   const isTransport = !!orderCategory && orderCategory !== 'Trade Agreement';
   const how = translate(isTransport ? 'pay-the-carrier-text' : 'pay-the-balance-text', { name: partnerOf(detail, side) });
-  // The gateway takes only rupees, and nothing while the seller has still to answer a payment.
-  const isPayable = currencyCode === 'INR' && !recorded.length && !isTransport;
+  // The gateway takes only rupees.
+  const isPayable = currencyCode === 'INR' && !isTransport;
   if (isPayable) return { ...stop('pay-the-balance', [by, translate('pay-here-or-record')].filter(Boolean).join(' · ')), isPayable };
   return stop('pay-the-balance', [by, how].filter(Boolean).join(' · '));
 }

@@ -4,7 +4,7 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { amountText, toCoins } from '@app/core/money';
+import { amountText, sumText, toCoins } from '@app/core/money';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
@@ -127,6 +127,9 @@ export class PaymentPrefillPage implements OnInit {
   }
   get payee(): string {
     return payeeOf(this.invoice).paidToOrgName;
+  }
+  waitingText({ waiting: amount }: Invoice): string {
+    return translate('part-being-confirmed', { amount: sumText({ amount, currency: 'INR' }) });
   }
   /** Nobody pays what nobody can tell. */
   get isUnclear(): boolean {

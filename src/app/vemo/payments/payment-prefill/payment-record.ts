@@ -1,4 +1,5 @@
 import { environment } from '@env';
+import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
 import type { GatewayPaymentBody, PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
@@ -19,9 +20,11 @@ export interface Invoice {
   docNumber: string;
   paidTo?: string;
   paidToId?: string;
-  /** What is due next, and what the whole order still lacks, as far as it is known. */
+  /** What is to be paid next, and of the whole order, as far as it is known. */
   part?: number;
   due?: number;
+  /** What was paid elsewhere, and its seller has yet to say so. */
+  waiting: number;
   isDisputed?: boolean;
 }
 
@@ -35,8 +38,14 @@ export const payeeOf = (invoice?: Invoice) => ({
 export function invoiceOf(due: PaymentDueRecord): Invoice {
   const { odrDocNumber: docNumber, odrVendorOrganizationName: paidTo, odrVendorOrganizationId: paidToId } = due;
   const part = numberOf(due.paymentDueAmount);
+  const all = numberOf(due.odrPaymentDueAmount) ?? part;
+  // Why nothing can be paid now the platform says.
+  const open = numberOf(due.odrPayableAmount) || all;
+  const waiting = toCoins((all ?? 0) - (open ?? 0), 'INR');
+  // It fills this part first.
+  const next = part && part > waiting ? toCoins(part - waiting, 'INR') : open;
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
-  return { id: Number(due.odrId), docNumber, ...named, part, due: numberOf(due.odrPaymentDueAmount) ?? part, isDisputed: due.isDisputed };
+  return { id: Number(due.odrId), docNumber, ...named, part: next, due: open, waiting, isDisputed: due.isDisputed };
 }
 
 export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {

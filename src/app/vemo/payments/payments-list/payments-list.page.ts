@@ -143,7 +143,12 @@ export class PaymentsListPage {
   }
   /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user themselves. */
   pendingFor(due: PaymentDueRecord): MadePayment | undefined {
-    return this.allPendingFor(due)[0];
+    const all = this.allPendingFor(due);
+    return all.find(this.isForUser) ?? all[0];
+  }
+  /** While the seller has still to say whether a part has arrived, the rest can be paid. */
+  isPayable(due: PaymentDueRecord): boolean {
+    return this.isClear(due) && (!this.pendingFor(due) || numberOf(due.odrPayableAmount)! > 0);
   }
   /** What is under way; only of a part it has to be said how much. */
   confirmingText(due: PaymentDueRecord): string {
@@ -171,7 +176,7 @@ export class PaymentsListPage {
   }
   /** The one whose button is filled: the first that can be paid. */
   get first(): PaymentDueRecord | undefined {
-    return this.paymentsList.rows.find(due => this.isClear(due) && !this.pendingFor(due));
+    return this.paymentsList.rows.find(due => this.isPayable(due));
   }
   isOverdue({ paymentDueDate }: PaymentDueRecord): boolean {
     return !!paymentDueDate && dayOf(paymentDueDate) < dayAt();
