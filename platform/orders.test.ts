@@ -239,6 +239,25 @@ it('agrees on no port and no paper for a buyer who has named none', async () => 
   expect(way.requiredDocuments ?? []).toEqual([]);
 });
 
+it('lets the seller of an order from a proposal complain once the day has passed by which it was to be paid', async () => {
+  const { world } = platform;
+  const palar = organizationOf(world, 'Palar Dry Fruit Imports')._id;
+  const proposal = answers(world).find(answer => answer.kind === 'proposal' && answer.to === palar)!;
+  proposal.status = 'Accepted';
+  const items = [{ item_name: 'Cashew kernels W320', quantity: 2, rate: 500, amount: 1000 }];
+  const quotation = { quotation_id: proposal._id };
+  const body = { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation };
+  await expect(as('divya', 'POST OMS/order', { ...body, paymentDueDate: 'soon' })).rejects.toThrow('choose a day');
+  const { order } = await as('divya', 'POST OMS/order', { ...body, paymentDueDate: world.day(2) });
+  const orderId = order._id.slice(0, -1);
+  orders(world).need(orderId).state = 'confirmed';
+  const seller = users(world).find(u => u.organizations[0] === proposal.organization)!.user_email.email;
+  const complain = () => as(seller, run('vemo-raise-dispute'), { input: { orderId } });
+  await expect(complain()).rejects.toThrow('after the due date');
+  platform.dev.clock({ by: 3 * 86_400 });
+  await complain();
+});
+
 it('names all goods of an order where somebody accepts it with others, or says that they have come', async () => {
   const { world } = platform;
   const line = { itemSourceId: '', itemSourceType: 'Product', unitCode: 'MT', rate: 100, amountWithTax: 0 };

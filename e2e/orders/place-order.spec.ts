@@ -43,6 +43,7 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await expect(form.getByRole('alert')).toHaveText('This is after the agreed arrival.');
   await form.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await form.getByLabel('Terms and conditions').fill('30% in advance');
+  await form.getByLabel('Payment due by').fill(dayOf(platform.world.day(40)));
   await expect(form.getByRole('button', { name: /^Port of arrival/ })).toContainText('Jebel Ali');
   await form.getByRole('button', { name: /^Port of loading/ }).click();
   await page.getByRole('option', { name: 'Mundra' }).first().click();
@@ -63,6 +64,9 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await expect(order.locator('.top')).toContainText('Mundra');
   await expect(order.locator('.top app-status')).toHaveText('Waiting for their answer');
   await expect(done).toHaveCount(0);
+  await order.getByRole('tab', { name: 'Items' }).click();
+  await expect(order).toContainText('Payment due by');
+  expect(dayOf(orders(platform.world).all().at(-1)!.paymentDueDate)).toBe(dayOf(platform.world.day(40)));
 });
 
 test('an enquirer orders from a quotation, to the last small coin, or leaves for the trade services', async ({
@@ -112,6 +116,7 @@ test('a buyer with a credit line has the order guaranteed, and all that was type
   await short.getByLabel('Price').fill('7000');
   await short.getByLabel('Ship by').fill(dayOf(platform.world.day(20)));
   await short.getByLabel('Terms and conditions').fill('Against documents');
+  await short.getByLabel('Payment due by').fill(dayOf(platform.world.day(60)));
   await short.getByRole('button', { name: /^Port of loading/ }).click();
   await page.getByRole('option', { name: 'Mundra' }).first().click();
   await short.getByRole('switch', { name: 'Payment guarantee' }).click();
@@ -122,9 +127,7 @@ test('a buyer with a credit line has the order guaranteed, and all that was type
   await expect(steps(page).getByLabel('Terms and conditions')).toHaveValue('Against documents');
   await expect(steps(page).getByRole('switch', { name: 'Payment guarantee' })).toBeChecked();
   await look('order-form-begun', 'whole');
-  await steps(page)
-    .getByLabel('Payment due by')
-    .fill(dayOf(platform.world.day(60)));
+  // The day of payment has come along, or this step would ask for it.
   await next(page);
   await expect(steps(page).getByRole('button', { name: 'Port of loading' })).toContainText('Mundra');
   await look('order-form-begun-3', 'whole');

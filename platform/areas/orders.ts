@@ -282,6 +282,7 @@ function orderFromAnswer(call: Call) {
     answer: { _id: answer._id, status: answer.status },
     service: form.service?.[0]?.dynamic_form_fields_id,
     steps: [{ action: 'created', organizationId: buyer, at: createdAt }],
+    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
     acknowledged: false,
     createdAt,
   });

@@ -342,6 +342,7 @@ export interface OrderFromAnswerBody {
   items: object[];
   terms_and_cond?: string;
   sales_expected_ship_date?: string | Date;
+  paymentDueDate?: string | null;
   service: { dynamic_form_fields_id?: string; field_config: [] }[];
   service_port?: string;
   destination_port?: string;

@@ -50,6 +50,7 @@ export interface BegunOrder {
   /** The goods as they are ordered now. */
   items: SalesLine[];
   payment_terms: string;
+  payment_due_date: string | null;
   phone_number: PhoneValue | null;
   incoterms: string;
   expected_ship_date: string | null;

@@ -33,6 +33,8 @@ import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
 type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
 
+const DAY = 864e5;
+
 /**
  * The order that follows from a proposal or a quotation, in one form. Closes with true once it is placed, and with what was
  * settled here when it is to be guaranteed: the buyer then has to name a day of payment and to agree to the lender's loan,
@@ -70,9 +72,11 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     destination_port: [null as Port | null],
     service: [''],
     isGuaranteed: [false],
+    payment_due_date: [null as string | null],
   });
   readonly guarantee = new OrderGuarantee(() => 'buy');
   private readonly rates = toSignal(orElse(inject(Rates).today, []), { initialValue: [] });
+  readonly dueMinDate = new Date(Date.now() + DAY);
   readonly way = new WayOut();
 
   quote?: SalesDocumentRecord;
