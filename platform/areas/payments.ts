@@ -4,11 +4,11 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, once } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
-import { changed, ownOrder, type Side, sideOf, tellOther } from '../orders';
+import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { notify } from '../seeds/notices';
-import { isRunning, type OrderRow } from '../seeds/orders';
-import { dueOf, payments, paymentsOf, type PaymentRow } from '../seeds/payments';
+import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
+import { dueOf, type PaymentRow, payments, paymentsOf } from '../seeds/payments';
 import { amountSent, dayPaid } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
@@ -82,11 +82,14 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   const isPayer = payment.payer === businessOf(caller);
   // What goes through the gateway reads alike for both.
   if (payment.way === 'outside' && isPayer !== (side === 'payer')) throw new Refusal(404, 'This payment does not exist');
-  const { status: paymentStatus, payer, receiver, by, order, _id, outsider, ...shown } = payment;
+  const order = orders(world).get(payment.order);
+  const { status: paymentStatus, payer, receiver, by, order: _order, _id, outsider, ...shown } = payment;
   const record = {
     ...shown,
     id: Number(_id),
-    orderId: order && Number(order),
+    orderId: order && Number(order._id),
+    orderNumber: order && numberOf(order),
+    products: order && goodsOf(world, order),
     paymentStatus,
     createdOrgId: payment.way === 'outside' ? by : undefined,
     createdOrgName: nameOf(world, payment, isPayer ? 'payer' : 'receiver'),

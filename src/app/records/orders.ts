@@ -22,7 +22,13 @@ export interface OmsOrderRecord {
   grandTotal?: number;
   currencyCode?: string;
   createdAt?: string;
-  products?: { itemName: string; quantity?: number; unitCode?: string }[];
+  products?: SoldGoods[];
+}
+
+export interface SoldGoods {
+  itemName: string;
+  quantity?: number;
+  unitCode?: string;
 }
 
 export interface OrderParty {
@@ -504,6 +510,9 @@ export interface GatewayPayment {
 export interface PaymentReceivedRecord {
   id: number;
   orderId?: number;
+  orderNumber?: string;
+  /** What was sold with that order. */
+  products?: SoldGoods[];
   /** The reader's own business, and the other party. */
   createdOrgName: string;
   organization_name: string;
@@ -537,7 +546,7 @@ export interface DeliveryNoteRecord {
     docNumber?: string;
     customerDetails: { customerEmail: string };
     vendorOrganizationName?: string;
-    products?: { itemName: string; quantity?: number; unitCode?: string }[];
+    products?: SoldGoods[];
   };
   attachments?: DeliveryNoteFile[];
   createdAt?: string;

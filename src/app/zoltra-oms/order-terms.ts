@@ -3,7 +3,7 @@ import { amountText, sumText } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
-import type { OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
+import type { OmsOrderBody, OmsOrderDetail, OrderLine, SoldGoods } from '@app/records/orders';
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
@@ -54,6 +54,12 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
     { label: translate('shipment-documents'), value: askedPapers(way) },
   ];
 }
+
+/** All that is sold, for whoever says yes to something about it. */
+export const goodsText = (goods?: readonly SoldGoods[]): string | undefined =>
+  goods
+    ?.map(({ itemName, quantity, unitCode = '' }) => [amountText(quantity), countedIn(unitCode), itemName].filter(Boolean).join(' '))
+    .join(' + ');
 
 /** A new order, as its form leaves it. */
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });

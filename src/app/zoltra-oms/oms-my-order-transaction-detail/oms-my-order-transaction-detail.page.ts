@@ -24,6 +24,7 @@ import type { Fact } from '@app/ui/facts.component';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
 import { dayPaid } from '../order-detail/progress';
+import { goodsText } from '../order-terms';
 import { paymentWord, type Side, SIDES, toneOf } from '../order-sides';
 
 interface Decision {
@@ -125,6 +126,8 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
         this.facts = [
           { label: translate('payer'), value: payerName },
           { label: translate('receiver'), value: receiverName },
+          { label: translate('order-number'), value: payment.orderNumber },
+          { label: translate('goods'), value: goodsText(payment.products) },
           { label: translate('payment-date'), value: fullDay(dayPaid(payment)) },
           { label: translate('how-it-was-paid'), value: payment.paymentModeName && translate(payment.paymentModeName) },
           { label: translate('paid-to-account'), value: payment.paidToAccount },

@@ -3,7 +3,6 @@ import { firstValueFrom } from 'rxjs';
 import { shortDate } from '@app/core/dates';
 import { addIcons } from '@app/core/icons';
 import { Latest } from '@app/core/latest';
-import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -19,6 +18,7 @@ import type { Fact } from '@app/ui/facts.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
+import { goodsText } from '@app/zoltra-oms/order-terms';
 import documentTextOutline from '@icons/document-text-outline.svg';
 import downloadOutline from '@icons/download-outline.svg';
 import { deliveryCode } from '../delivery-code';
@@ -68,13 +68,7 @@ export class DeliveryNoteDetailPage implements OnInit {
         const { products, vendorOrganizationName, docNumber } = data.Order;
         this.note = data;
         this.facts = [
-          {
-            label: translate('goods'),
-            // Whoever confirms the delivery has got all of them.
-            value: products
-              ?.map(goods => [amountText(goods.quantity), goods.unitCode, goods.itemName].filter(Boolean).join(' '))
-              .join(' + '),
-          },
+          { label: translate('goods'), value: goodsText(products) },
           { label: translate('seller'), value: vendorOrganizationName },
           { label: translate('delivery-order'), value: docNumber },
           { label: translate('delivered-on'), value: shortDate(data.createdAt) },
