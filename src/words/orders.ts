@@ -133,9 +133,9 @@ export default {
     'Jaminan bayaran tamat apabila pesanan ditutup. Tiada pemberi pinjaman membayar baki yang tinggal.',
   ],
   'guarantee-ends-with-order': [
-    'Ends with the order. No lender pays what is open.',
-    'ऑर्डर के साथ खत्म। जो बाकी है, उसका भुगतान कोई ऋणदाता नहीं करेगा।',
-    'Tamat bersama pesanan. Tiada pemberi pinjaman membayar baki.',
+    'Ends when both sides have closed the order. No lender pays what is open then. If the due date comes first, the lender pays.',
+    'दोनों पक्षों के ऑर्डर बंद करने पर खत्म। तब जो बाकी है, उसका भुगतान कोई ऋणदाता नहीं करेगा। भुगतान की आखिरी तारीख पहले आ जाए, तो ऋणदाता भुगतान करेगा।',
+    'Tamat apabila kedua-dua pihak telah menutup pesanan. Selepas itu tiada pemberi pinjaman membayar baki. Jika tarikh akhir bayaran tiba dahulu, pemberi pinjaman yang membayar.',
   ],
   'paid-to-account': ['To account', 'किस खाते में', 'Ke akaun'],
   'guarantee-after-signing': [
