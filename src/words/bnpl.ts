@@ -48,12 +48,6 @@ export default {
     'ऋणदाता के भुगतान से पहले ऑर्डर का भुगतान हो गया या वह बंद हो गया। इस अनुबंध के लिए आपको कुछ नहीं चुकाना है।',
     'Pesanan telah dibayar atau ditutup sebelum pemberi pinjaman perlu membayar. Anda tidak berhutang apa-apa untuk kontrak ini.',
   ],
-  'consent-needs-phone': [
-    'You confirm the contract with a code on your phone, and we don’t know your number yet.',
-    'आप अनुबंध की पुष्टि अपने फ़ोन पर आए कोड से करते हैं, और हमें अभी आपका नंबर नहीं पता।',
-    'Anda mengesahkan kontrak dengan kod pada telefon anda, dan kami belum tahu nombor anda.',
-  ],
-  'add-your-phone': ['Add your phone number', 'अपना फ़ोन नंबर जोड़ें', 'Tambah nombor telefon anda'],
   'waits-for-your-payment': ['Waits for your own payment', 'आपके अपने भुगतान का इंतज़ार', 'Menunggu bayaran anda sendiri'],
   'waits-for-your-payment-text': [
     'You are paying this order yourself. Until that payment is settled, nobody knows what is left for the lender to pay.',
@@ -190,6 +184,11 @@ export default {
     'What you owe has changed meanwhile. Please look at the new sum.',
     'इस बीच आपकी देय राशि बदल गई है। कृपया नई राशि देखें।',
     'Jumlah yang anda hutang telah berubah. Sila lihat jumlah baharu.',
+  ],
+  'nothing-more-is-owed': [
+    'You owe nothing more for it. Somebody in your business has paid the rest meanwhile.',
+    'अब इसके लिए आपको कुछ नहीं चुकाना है। बाकी राशि इस बीच आपकी कंपनी में किसी ने चुका दी है।',
+    'Anda tidak berhutang apa-apa lagi untuknya. Seseorang dalam perniagaan anda telah membayar bakinya.',
   ],
   'how-much-do-you-repay': ['How much do you repay?', 'आप कितना चुकाते हैं?', 'Berapa anda bayar balik?'],
   'Pay Full Amount': ['Pay Full Amount', 'पूरी राशि चुकाएँ', 'Bayar amaun penuh'],

@@ -12,7 +12,8 @@ export default {
     'आपको पता चलने से पहले कनेक्शन टूट गया था। वह ऑर्डर {number} है; अब आप जो लिखेंगे वह नया होगा।',
     'Sambungan terputus sebelum anda dimaklumkan. Ia pesanan {number}; apa yang anda tulis sekarang ialah pesanan baharu.',
   ],
-  'order-code-needs-phone': [
+  'add-your-phone': ['Add your phone number', 'अपना फ़ोन नंबर जोड़ें', 'Tambah nombor telefon anda'],
+  'code-needs-phone': [
     'You confirm this with a code on your phone, and we don’t know your number yet.',
     'आप इसकी पुष्टि अपने फ़ोन पर आए कोड से करते हैं, और हमें अभी आपका नंबर नहीं पता।',
     'Anda mengesahkan ini dengan kod pada telefon anda, dan kami belum tahu nombor anda.',

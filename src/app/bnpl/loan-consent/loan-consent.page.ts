@@ -10,9 +10,9 @@ import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { Failure, isMissing, serverMessage } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
-import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Approval, LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
+import { CodePhone } from '@app/services/code-phone';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
@@ -58,6 +58,7 @@ export class LoanConsentPage {
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
 
+  readonly phone = inject(CodePhone);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly say = translate;
@@ -136,8 +137,7 @@ export class LoanConsentPage {
   }
   /** The code goes to the phone of whoever signs for the business, and who joined by an invitation may have none here. */
   get lacksPhone(): boolean {
-    const own = storage.record('user_cred')?.user_phone_number?.phone_number;
-    return this.canDecide && isPrimaryUser() && !own && !this.loanConsent?.contractDetails?.buyer?.phone;
+    return this.canDecide && isPrimaryUser() && this.phone.isMissing && !this.loanConsent?.contractDetails?.buyer?.phone;
   }
   get isOver(): boolean {
     return isOver(this.loanConsent);
@@ -223,9 +223,6 @@ export class LoanConsentPage {
     });
     if (closed?.isRejected) this.isRejected = true;
     else if (closed?.isOutdated) void this.loanConsentApi();
-  }
-  addPhone(): void {
-    void this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`);
   }
   openKnowMoreModal(): void {
     const { contractId } = this;
