@@ -223,3 +223,22 @@ test('nothing is approved before its text is there, and a code that was not sent
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(tasks(page).getByRole('checkbox', { name: 'Select all' })).toBeChecked();
 });
+
+test('whoever has no phone for the code of an order adds it from the task, and goes on there', async ({ page, signIn, platform, look }) => {
+  platform.dev.account('meena').user.user_phone_number = undefined;
+  await signIn('meena', TASKS);
+  const order = rows(page).filter({ hasText: 'Cumin seed' });
+  const add = page.getByRole('button', { name: 'Add your phone number' });
+  await order.click();
+  await expect(page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe').getByRole('button', { name: 'Accept' })).toBeVisible();
+  await look('task-phone');
+  await add.click();
+  const phone = page.locator('app-new-user-onboarding');
+  await phone.getByLabel('Phone number').fill('9000000777');
+  await phone.getByRole('button', { name: 'Continue' }).click();
+  await phone.getByLabel('code').fill('4072');
+  await order.click();
+  await expect(add).toHaveCount(0);
+  await acceptInModule(page);
+  await expect(page.getByText('Accepted. Your partner has been told.')).toBeVisible();
+});

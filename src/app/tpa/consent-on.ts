@@ -37,11 +37,10 @@ export const orderToDecide = (entry: OrderAmendmentRecord | OrderDocumentRecord)
   !('Order' in entry) && VERBS[entry.documentStatus ?? ''] ? orderOf(entry) : undefined;
 
 /** What the sheet is told in which something is agreed to. An order or its change can also be rejected, on the order's page. */
-export const consentTo = (entry: OrderAmendmentRecord | OrderDocumentRecord) => ({
-  tpaOrderId: consentOn(entry),
-  order: orderOf(entry),
-  isRejectable: 'Order' in entry || ['SO', 'PO'].includes(entry.documentType),
-});
+export function consentTo(entry: OrderAmendmentRecord | OrderDocumentRecord) {
+  const isOrder = !('Order' in entry) && ['SO', 'PO'].includes(entry.documentType);
+  return { tpaOrderId: consentOn(entry), order: orderOf(entry), isRejectable: isOrder || 'Order' in entry, needsCode: isOrder };
+}
 
 /** The changes of trade agreements that can still be agreed to, the newest first. */
 export function openChanges({ data }: Partial<Data<OrderAmendmentRecord[] | null>>): OrderAmendmentRecord[] {

@@ -6,6 +6,7 @@ import { type FrameBridgeMessage, frameSession, frameUser, freshNumber } from '@
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import { CodePhone } from '@app/services/code-phone';
 import { FrameFiles } from '@app/services/frame-files';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -29,6 +30,7 @@ export class TpaDetailBottomSheetPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly files = inject(FrameFiles);
   private readonly util = inject(UtilService);
+  readonly phone = inject(CodePhone);
 
   @Input({ required: true }) tpaOrderId!: number | string;
   /** The kind of document, where the opener knows it. */
@@ -37,11 +39,17 @@ export class TpaDetailBottomSheetPage implements OnInit {
   @Input() order?: string;
   /** On that page it can also be rejected. */
   @Input() isRejectable = false;
+  /** It is agreed to with a code. */
+  @Input() needsCode = false;
 
   readonly transactionURL = environment.transactionBaseUrl;
   readonly currDateTime = freshNumber();
   address = '';
 
+  /** The module asks for a code, and can't lead to where a phone is added. */
+  get lacksPhone(): boolean {
+    return this.needsCode && this.phone.isMissing;
+  }
   /** Who looks it up among the documents of a kind wants to read it; everywhere else it waits for an answer. */
   get title(): string {
     return DOCUMENT_KINDS.find(({ type }) => type === this.subType)?.tittle ?? 'read-and-accept';
