@@ -155,7 +155,7 @@ test('who owes more than one payment can be reads how many it takes, and pays th
   await expect(page.getByText('The lender has your money.')).toBeVisible();
 });
 
-test('of two colleagues who repay the same part, the second reads that less is owed', async ({ phoneOf }) => {
+test('of two colleagues who repay the same part, the second reads that less is owed, or nothing any more', async ({ phoneOf }) => {
   const [first, second] = [await phoneOf('divya', REPAYMENTS), await phoneOf('arun', REPAYMENTS)];
   for (const phone of [first, second]) {
     await drawing(phone, 'CT-9104').click();
@@ -168,8 +168,19 @@ test('of two colleagues who repay the same part, the second reads that less is o
   await expect(first.getByText('The lender has your money.')).toBeVisible();
   await tap(second, 'Pay INR 500.00');
   await expect(second.getByText('What you owe has changed meanwhile.').first()).toBeVisible();
-  await expect(second.locator('app-choose-repay-loan')).toContainText('84,000.00');
+  const question = second.locator('app-choose-repay-loan');
+  await expect(question).toContainText('84,000.00');
   await expect(second.locator('iframe[title=Payment]')).toHaveCount(0);
+
+  await tap(first, 'See what is left to pay');
+  await tap(first, 'Repay');
+  await first.getByRole('radio', { name: 'Pay Full Amount' }).click();
+  await tap(first, 'Pay INR 84,000.00');
+  await checkout(first, 'Pay');
+  await expect(first.getByText('The lender has your money.')).toBeVisible();
+  await tap(second, 'Pay INR 500.00');
+  await expect(question).toContainText('You owe nothing more for it.');
+  await expect(question.getByRole('button', { name: /^Pay/ })).toHaveCount(0);
 });
 
 test('what was paid before the checkout was closed is not paid a second time', async ({ page, signIn }) => {

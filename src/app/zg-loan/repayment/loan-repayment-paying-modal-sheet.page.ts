@@ -28,9 +28,11 @@ const PAGE = 'Loan Repayment Paying Modal';
 @Component({
   selector: 'app-loan-repayment-paying-modal-sheet',
   imports: [AmountFieldComponent, BaseModule, FaqComponent, FieldComponent, FormsModule, MoneyComponent, SheetComponent],
-  template: `<app-sheet [title]="'how-much-do-you-repay' | notTranslate" (closed)="dismiss()">
+  template: `<app-sheet [title]="(isRepaid ? 'contract-repaid' : 'how-much-do-you-repay') | notTranslate" (closed)="leave()">
     <app-faq head (asked)="navigateFAQ()" />
-    @if (error) {
+    @if (isRepaid) {
+      <p role="status">{{ 'nothing-more-is-owed' | notTranslate }}</p>
+    } @else if (error) {
       <app-error [error]="error" (retry)="load()" />
     } @else {
       <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="refusal">
@@ -44,7 +46,13 @@ const PAGE = 'Loan Repayment Paying Modal';
       }
     }
     <app-act>
-      <button class="btn" type="button" [disabled]="proceedBtnDisabled" (click)="enableChoosePayment()">{{ 'next' | notTranslate }}</button>
+      @if (isRepaid) {
+        <button class="btn" type="button" (click)="leave()">{{ 'okay' | notTranslate }}</button>
+      } @else {
+        <button class="btn" type="button" [disabled]="proceedBtnDisabled" (click)="enableChoosePayment()">
+          {{ 'next' | notTranslate }}
+        </button>
+      }
     </app-act>
   </app-sheet>`,
 })
@@ -109,6 +117,10 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   get due(): number {
     return toCoins(numberOf(this.loanSummaryDetail?.dueAmount) ?? 0, this.currency);
   }
+  /** Somebody may have paid all of it since the page below was opened. */
+  get isRepaid(): boolean {
+    return !!this.loanSummaryDetail && !this.due;
+  }
   /** It is in rupees. */
   private get most(): number | undefined {
     return this.currency === 'INR' ? this.transactionMaxLimit?.limit : undefined;
@@ -170,7 +182,10 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     await this.overlays.close();
     await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
   }
-  dismiss(value?: string): void {
+  leave(): void {
+    this.dismiss(this.isRepaid ? MADE : undefined);
+  }
+  private dismiss(value?: string): void {
     void this.overlays.close(value);
   }
 }

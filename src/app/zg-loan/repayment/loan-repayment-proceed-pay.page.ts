@@ -169,8 +169,9 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     const { loanId } = this.loanDetail;
     const now = await this.waiting.answer(this.loans.getLoanSummary({ input: { loanId: loanId! } }));
     if (!now) return false;
-    if (numberOf(now.data.data.dueAmount) === numberOf(this.loanSummaryDetail!.dueAmount)) return true;
-    void this.util.presentToast(translate('owed-has-changed'));
+    const owed = numberOf(now.data.data.dueAmount);
+    if (owed === numberOf(this.loanSummaryDetail!.dueAmount)) return true;
+    if (owed) void this.util.presentToast(translate('owed-has-changed'));
     this.dismiss('amountChange');
     return false;
   }
