@@ -49,10 +49,11 @@ interface Entry {
       display: flex;
       flex-wrap: wrap;
       align-items: center;
-      gap: 8px;
-      margin-top: 8px;
-      .btn {
-        margin-inline-start: auto;
+      gap: 0 16px;
+      margin-top: 4px;
+      /* It stands on the line of the status, and is still as high as a finger. */
+      .link {
+        margin-block: -12px;
       }
     }
   `,
