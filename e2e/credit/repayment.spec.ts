@@ -78,6 +78,30 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
 });
 
+test('a repayment that went through doesn’t show one that has failed before', async ({ page, signIn }) => {
+  const repay = async (how: string) => {
+    await tap(page, 'Repay');
+    await page.getByLabel('Amount', { exact: true }).fill('1000');
+    await tap(page, 'Next');
+    await bank(page).click();
+    await tap(page, 'Pay INR 1,000.00');
+    await checkout(page, how);
+  };
+  const failed = page.getByText('No money has reached the lender.');
+  await signIn('divya', loan(3118));
+  await repay('Fail');
+  await expect(failed).toBeVisible();
+  // The loan’s page doesn’t lie below any more.
+  await page.reload();
+  await tap(page, 'See the loan');
+  await repay('Pay');
+  await expect(page.getByText('The lender has received it.')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('77,750.00').first()).toBeVisible();
+  await page.goBack();
+  await expect(failed).toBeVisible();
+});
+
 test('a checkout that is closed asks for no money, and what the bank took all the same is not paid a second time', async ({
   page,
   signIn,

@@ -1,7 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { Location } from '@angular/common';
-import { EventType, type Event, NavigationCancel, NavigationCancellationCode, NavigationEnd, Router, UrlTree } from '@angular/router';
+import {
+  EventType,
+  type Event,
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationEnd,
+  type Params,
+  Router,
+  UrlTree,
+} from '@angular/router';
 import { type NavigationOptions, NavController } from '@ionic/angular/nav-controller';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 import { visited } from './visited';
@@ -59,6 +69,20 @@ const WAY_IN: RouteKey[] = [
 ];
 const wayIn = new RegExp(`^/(${WAY_IN.map(key => routingURL[key]).join('|')})(?![^/;?#])`);
 
+type View = NonNullable<ReturnType<IonRouterOutlet['getLastRouteView']>>;
+/** The pages of one outlet, the first one lowest. */
+interface Stack {
+  views: View[];
+  getActiveView(): View | undefined;
+}
+
+/** What an address asks for, whatever the order, and be it a number or a text. */
+const asked = (query?: Params | null): string =>
+  Object.entries(query ?? {})
+    .map(([name, value]) => `${name}=${String(value)}`)
+    .sort()
+    .join('&');
+
 /**
  * Goes back in the browser's own history to the page that is meant, past all that came after it; where that page doesn't
  * lie there it takes the place of the one that is left. Ionic adds it after that one, and then the browser's Back leads into
@@ -73,11 +97,18 @@ export class HistoryNav extends NavController {
   private readonly start = this.history?.currentEntry.index ?? 0;
 
   private readonly tap = watchTaps(this.routes);
+  private readonly outlets = new Set<IonRouterOutlet>();
+
+  override setTopOutlet(outlet: IonRouterOutlet): void {
+    this.outlets.add(outlet);
+    super.setTopOutlet(outlet);
+  }
 
   /** Nothing of the app lies behind the home, so no page takes its place: the browser's Back would lead out. */
   override async navigateForward(url: string | UrlTree | unknown[], options: NavigationOptions = {}): Promise<boolean> {
     const { turning } = this;
     if (turning && (await turning)) return false;
+    this.dropOther(this.treeOf(url, options));
     const isHome = this.routes.url.split('?')[0] === `/${routingURL.HomePage}`;
     return super.navigateForward(url, isHome ? { ...options, replaceUrl: false } : options);
   }
@@ -122,12 +153,32 @@ export class HistoryNav extends NavController {
     return (await end).type === EventType.NavigationEnd;
   }
 
-  /** How far back a page lies, 0 when it doesn't, or shows already. */
-  private stepsTo(url: string | UrlTree | unknown[], { queryParams }: NavigationOptions): number {
-    if (!this.history) return 0;
+  private treeOf(url: string | UrlTree | unknown[], { queryParams }: NavigationOptions): UrlTree {
     const tree = Array.isArray(url) ? this.routes.createUrlTree(url) : url instanceof UrlTree ? url : this.routes.parseUrl(url);
     if (queryParams) tree.queryParams = queryParams;
-    const { href } = new URL(this.address.prepareExternalUrl(this.routes.serializeUrl(tree)), document.baseURI);
+    return tree;
+  }
+
+  /**
+   * Ionic goes by the path alone: a page that still lies below would show once more what it was opened for, such as a repayment that
+   * has failed in place of the one that was just made.
+   */
+  private dropOther(tree: UrlTree): void {
+    const [path] = this.routes.serializeUrl(tree).split('?');
+    for (const outlet of this.outlets) {
+      const stack = outlet['stackCtrl'] as Stack;
+      const other = stack.views.find(view => view.url === path && view !== stack.getActiveView());
+      if (!other?.savedExtras || asked(other.savedExtras.queryParams) === asked(tree.queryParams)) continue;
+      stack.views = stack.views.filter(view => view !== other);
+      other.ref.destroy();
+      other.unlistenEvents();
+    }
+  }
+
+  /** How far back a page lies, 0 when it doesn't, or shows already. */
+  private stepsTo(url: string | UrlTree | unknown[], options: NavigationOptions): number {
+    if (!this.history) return 0;
+    const { href } = new URL(this.address.prepareExternalUrl(this.routes.serializeUrl(this.treeOf(url, options))), document.baseURI);
     const now = this.history.currentEntry.index;
     for (let at = now; this.isOurs(at); at--) if (this.history.entries()[at].url === href) return now - at;
     return 0;
