@@ -50,6 +50,11 @@ export default {
   'choose-freight-quote-text': ['{quotes}, open until {day}', '{quotes}, {day} तक खुला', '{quotes}, dibuka hingga {day}'],
   'freight-is-booked': ['Freight is booked', 'ढुलाई बुक हो गई है', 'Pengangkutan telah ditempah'],
   'freight-is-booked-text': ['With {name}', '{name} के साथ', 'Dengan {name}'],
+  'freight-stays-booked': [
+    'Stays booked. If the goods no longer go, cancel it with the forwarder in time.',
+    'बुक रहेगी। अगर माल अब नहीं जाना है, तो इसे समय रहते फ़ॉरवर्डर से रद्द कराएँ।',
+    'Kekal ditempah. Jika barang tidak lagi dihantar, batalkannya dengan ejen kargo pada masanya.',
+  ],
   'partner-booked-freight': [
     'Your partner has booked {name}',
     'आपके साझेदार ने {name} को बुक किया है',

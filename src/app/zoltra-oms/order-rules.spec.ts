@@ -234,6 +234,19 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   expect(standing.isClosedUnpaid).toBe(false);
 });
 
+it('says before an order is closed that its freight stays booked, unless the goods are there or the other side has booked it', () => {
+  const detail = {
+    order_data: { currencyCode: 'USD', grandTotal: 900, paymentDueAmount: 0 },
+    steps: [{ action: 'created' }, { action: 'accepted' }],
+    freight: { _id: '1', request_status: 'Booked', quotes: 1 },
+  } as unknown as OmsOrderDetail;
+  const read = (more: Partial<OmsOrderDetail>) => commitmentOf({ ...detail, ...more }, '', true, true).facts.map(({ value }) => value);
+  expect(read({})).toContain(translate('freight-stays-booked'));
+  const there = [...detail.steps!, { action: 'delivered' }] as OmsOrderDetail['steps'];
+  for (const more of [{ steps: there }, { freight: { request_status: 'Booked', quotes: 1 } }])
+    expect(read(more)).not.toContain(translate('freight-stays-booked'));
+});
+
 it('names the cargo of a transport before its carrier says yes', () => {
   const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, cargoType: 'Dangerous goods', containerCount: 2 };
   const values = commitmentOf(detail as unknown as OmsOrderDetail, '').facts.map(({ value }) => value);

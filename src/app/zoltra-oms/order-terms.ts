@@ -91,6 +91,8 @@ function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const open = isPaid ? '' : sumText({ amount: amount ?? NaN, currency }) || translate('not-known');
   // What is paid for transport isn't kept in its order anyway.
   const isLastCall = isClosing && (order.orderCategory ?? 'Trade Agreement') === 'Trade Agreement';
+  // Its forwarder knows nothing of that, and still wants the rest of the price.
+  const isStillBooked = isClosing && !!order.freight?._id && order.freight.request_status === 'Booked' && deliveryOf(order) === 'open';
   const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;
   return [
     { label: translate('not-paid-yet'), value: open && isLastCall ? translate('closed-takes-no-money', { open }) : open },
@@ -100,6 +102,7 @@ function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
       value: debit && translate(isClosing ? 'debit-note-ends' : 'not-accepted-yet', { amount: debit }),
     },
     { label: translate('delivery'), value: ['open', 'arrived'].includes(deliveryOf(order) ?? '') ? translate('not-confirmed-yet') : '' },
+    { label: translate('freight-information'), value: isStillBooked ? translate('freight-stays-booked') : '' },
   ];
 }
 
