@@ -137,6 +137,11 @@ export default {
     'ऑर्डर बंद होने पर भुगतान गारंटी खत्म हो गई। जो बाकी है, उसका भुगतान कोई ऋणदाता नहीं करता।',
     'Jaminan bayaran tamat apabila pesanan ditutup. Tiada pemberi pinjaman membayar baki yang tinggal.',
   ],
+  'lender-has-paid-for-you': [
+    'A lender has paid the seller for you. What you still owe the lender stands in your trade credit, under “Repayments”.',
+    'ऋणदाता ने आपकी ओर से विक्रेता को भुगतान किया है। ऋणदाता को अभी कितना चुकाना है, यह आपके ट्रेड क्रेडिट में “चुकौतियाँ” के नीचे है।',
+    'Pemberi pinjaman telah membayar penjual bagi pihak anda. Baki yang perlu anda bayar balik ada dalam kredit dagangan anda, di bawah “Bayaran balik”.',
+  ],
   'guarantee-ends-with-order': [
     'Ends when both sides have closed the order. No lender pays what is open then. If the due date comes first, the lender pays.',
     'दोनों पक्षों के ऑर्डर बंद करने पर खत्म। तब जो बाकी है, उसका भुगतान कोई ऋणदाता नहीं करेगा। भुगतान की आखिरी तारीख पहले आ जाए, तो ऋणदाता भुगतान करेगा।',

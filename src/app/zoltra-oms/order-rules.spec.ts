@@ -234,6 +234,20 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   expect(standing.isClosedUnpaid).toBe(false);
 });
 
+it.each([
+  ['purchase', 'Trade credit', 'lender-has-paid-for-you'],
+  ['purchase', 'Bank transfer', ''],
+  ['sale', 'Trade credit', ''],
+] as const)('says to whoever reads a paid order that they owe its lender: %s, %s', (side, paymentModeName, text) => {
+  const standing = new Standing(side);
+  standing.detail = {
+    requestPaymentGuarentee: true,
+    order_data: { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', paymentDueAmount: 0 },
+    payments: [{ id: 1, paymentStatus: 'Accepted', amount: 5, paymentModeName }],
+  } as unknown as OmsOrderDetail;
+  expect(standing.guaranteeText).toBe(text);
+});
+
 it('says before an order is closed that its freight stays booked, unless the goods are there or the other side has booked it', () => {
   const detail = {
     order_data: { currencyCode: 'USD', grandTotal: 900, paymentDueAmount: 0 },

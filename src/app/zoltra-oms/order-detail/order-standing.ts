@@ -8,6 +8,9 @@ import { type Side, SIDES } from '../order-sides';
 import { deliveryOf } from './delivery';
 import { dayPaid, howPaid, isRunning, unrecorded, waitingPayments } from './progress';
 
+/** How a lender pays a seller for a buyer. */
+const BY_LENDER = 'Trade credit';
+
 /** What the other side can be reminded of. */
 export type Reminder = 'order-acceptance' | 'order-payment' | 'order-closure';
 
@@ -53,7 +56,10 @@ export abstract class OrderStanding {
     if (!this.detail?.requestPaymentGuarentee) return '';
     const isOffered = ['Order Initiated', 'Order Pending'].includes(this.status);
     if (isOffered || this.isDue) return this.side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
-    return this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0 ? 'guarantee-is-over' : '';
+    if (this.status === 'Order Closed' && (this.detail.order_data.paymentDueAmount ?? 0) > 0) return 'guarantee-is-over';
+    // Nothing is left to pay to the seller, and whoever reads only that forgets the lender.
+    const isLent = this.side === 'purchase' && this.paid.some(({ paymentModeName }) => paymentModeName === BY_LENDER);
+    return isLent ? 'lender-has-paid-for-you' : '';
   }
   /** Closing ends no debt, but the order takes no payment any more. */
   get isClosedUnpaid(): boolean {
