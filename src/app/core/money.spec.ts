@@ -15,6 +15,9 @@ describe('amounts', () => {
     ['-27,216.00', -27216, 'USD'],
     ['1,200', 1200, 'JPY'],
     ['3.125', 3.125, 'KWD'],
+    // Some browsers leave these decimals out, others don't.
+    ['1,234.50', 1234.5, 'HUF'],
+    ['1,234.50', 1234.5, 'RSD'],
     ['12.50', 12.5, 'not a code'],
     ['0.00', 0, 'USD'],
     ['48', 48],

@@ -91,10 +91,11 @@ const format = once(
   (locale: string, minimumFractionDigits: number, maximumFractionDigits: number) =>
     new Intl.NumberFormat(locale, { minimumFractionDigits, maximumFractionDigits }),
 );
-export const minorDigits = once((currency: string): number => {
-  try {
-    return new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions().maximumFractionDigits ?? 2;
-  } catch {
-    return 2;
-  }
-});
+/** Currencies that have no smaller coin, and those that have a thousand of them; all others have a hundred. */
+const WHOLE = new Set('BIF CLP DJF GNF ISK JPY KMF KRW PYG RWF UGX UYI VND VUV XAF XOF XPF'.split(' '));
+const THOUSANDTHS = new Set('BHD IQD JOD KWD LYD OMR TND'.split(' '));
+/**
+ * How many decimals a sum has. Phones don't agree on that, each by the year of its browser: the total of one would be refused by the
+ * platform, or not be found again after a lost answer.
+ */
+export const minorDigits = (currency: string): number => (WHOLE.has(currency) ? 0 : THOUSANDTHS.has(currency) ? 3 : 2);
