@@ -14,7 +14,7 @@ import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { staffOf } from './seeds/people';
-import { counts, dueOf, paymentsOf, paymentStatusOf, payments } from './seeds/payments';
+import { counts, dueOf, paymentsOf, paymentStatusOf, payments, paymentShownOf } from './seeds/payments';
 import { isPartner } from './partners';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -167,6 +167,7 @@ const viewParties = (world: World, order: OrderRow) => ({
 export const viewOrderRow = (world: World, order: OrderRow) => ({
   id: Number(order._id),
   ...viewBasics(world, order),
+  paymentStatusName: paymentShownOf(world, order),
   ...viewParties(world, order),
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },

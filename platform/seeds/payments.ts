@@ -133,3 +133,8 @@ export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0,
 
 export const paymentStatusOf = (world: World, order: OrderRow): string =>
   dueOf(world, order) <= 0 ? 'Paid' : paidOf(world, order) > 0 ? 'Partially Paid' : 'Unpaid';
+/** The same as lists say it: whoever read "Not paid" of what a colleague has sent would send it once more. */
+export function paymentShownOf(world: World, order: OrderRow): string {
+  const [due, waiting] = [dueOf(world, order), totalOf(paymentsOf(world, order).filter(isUnderWay))];
+  return !due || !waiting ? paymentStatusOf(world, order) : waiting < due ? 'Partially Paid' : 'Paid, not confirmed';
+}
