@@ -1,10 +1,10 @@
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tellOther } from './orders';
-import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
+import { isRunning, numberOf, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { counts, dueOf, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
+import { counts, dueOf, type PaymentRow, payments, totalOf, waitingOf } from './seeds/payments';
 import { walletOf } from './seeds/wallets';
 import type { World } from './world';
 
@@ -134,5 +134,3 @@ export function openOf(world: World, orderId: string): number {
   const order = orders(world).need(orderId);
   return Math.max(0, toCoins(dueOf(world, order) - waitingOf(world, order), order.currencyCode));
 }
-/** What is on its way, or one side says so. */
-export const waitingOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(p => p.status === 'Initiated'));

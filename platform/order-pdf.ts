@@ -1,13 +1,13 @@
 import { amountText, sumText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
-import { openOf, waitingOf } from './ledger';
+import { openOf } from './ledger';
 import { termsOf } from './order-terms';
 import { dateText, day, LEFT, RIGHT, Sheet, wrap } from './pdf-sheet';
 import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
 import { countries } from './seeds/countries';
-import { paidOf } from './seeds/payments';
+import { paidOf, waitingOf } from './seeds/payments';
 import type { World } from './world';
 
 const LINE = 15;
@@ -81,7 +81,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
     ['Paid', paidOf(world, order), false],
-    ...(waiting ? [['Not confirmed yet', waiting, false] as [string, number, boolean]] : []),
+    ...(waiting ? [['Not confirmed yet', waiting, true] as [string, number, boolean]] : []),
     ['Still to pay', open, true],
   ];
   // Nobody owes anything for what was never agreed, or called off.

@@ -164,10 +164,10 @@ const viewParties = (world: World, order: OrderRow) => ({
   requestPaymentGuarentee: order.requestPaymentGuarentee,
 });
 
-export const viewOrderRow = (world: World, order: OrderRow) => ({
+export const viewOrderRow = (world: World, order: OrderRow, reader: string) => ({
   id: Number(order._id),
   ...viewBasics(world, order),
-  paymentStatusName: paymentShownOf(world, order),
+  paymentStatusName: paymentShownOf(world, order, reader),
   ...viewParties(world, order),
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },

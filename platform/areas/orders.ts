@@ -112,7 +112,7 @@ function changeOrder(call: Call, side: Side) {
   const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
   if (change.step === 'closed') {
     const party = (who: Side) => ({ organization_id: { organization_name: name(who) } });
-    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(world, order);
+    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(world, order, order[side]);
     const parties = { customerOrganizationId, vendorOrganizationId, customer_data: party('buyer'), vendor_data: party('seller') };
     return { order: { docNumber, tradeType, ...parties, ...facts, purchaseOrderId, saleOrderId } };
   }
@@ -413,5 +413,5 @@ export function orderList({ world, caller, query }: Call) {
     )
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
   const { data, count } = page(found, query);
-  return { data: data.map(order => viewOrderRow(world, order)), count };
+  return { data: data.map(order => viewOrderRow(world, order, own)), count };
 }

@@ -94,7 +94,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
       .slice(0, 20)
       .map(order => {
         const isBuyer = order.buyer === own;
-        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentShownOf(world, order), isLogistics(order));
+        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentShownOf(world, order, own), isLogistics(order));
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',

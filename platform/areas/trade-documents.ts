@@ -1,5 +1,5 @@
 import { dayOf, inOrder } from '@app/core/dates';
-import { amountText, sumsOf, sumText } from '@app/core/money';
+import { amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
@@ -8,7 +8,6 @@ import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
-import { openOf, waitingOf } from '../ledger';
 import { termsOf } from '../order-terms';
 import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
@@ -16,7 +15,7 @@ import { documentsOf, isAgreed, isGuaranteed, numberOf, type OrderRow, orders } 
 import { SAMPLE_PDF } from '../seeds/files';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
-import { paidOf } from '../seeds/payments';
+import { dueOf, paidOf, waitingOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
@@ -102,7 +101,9 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
   const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
-  const [paid, waiting] = isAgreed(order) ? [paidOf(world, order), waitingOf(world, order)] : [0, 0];
+  const waiting = isAgreed(order) ? waitingOf(world, order, businessOf(caller)) : 0;
+  const paid = isAgreed(order) ? paidOf(world, order) : 0;
+  const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
   const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
   const facts: [string, string | false | null | undefined][] = [
     ['Order', numberOf(order)],
@@ -115,7 +116,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
     ['Total', money(order.grandTotal)],
     ['Paid', paid > 0 && money(paid)],
     ['Not confirmed yet', waiting > 0 && money(waiting)],
-    [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(openOf(world, order._id))],
+    [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(left)],
     ['Payment due by', order.paymentDueDate && dayText(order.paymentDueDate)],
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ...termsOf(order, dayText),

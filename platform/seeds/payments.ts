@@ -133,8 +133,16 @@ export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0,
 
 export const paymentStatusOf = (world: World, order: OrderRow): string =>
   dueOf(world, order) <= 0 ? 'Paid' : paidOf(world, order) > 0 ? 'Partially Paid' : 'Unpaid';
-/** The same as lists say it: whoever read "Not paid" of what a colleague has sent would send it once more. */
-export function paymentShownOf(world: World, order: OrderRow): string {
-  const [due, waiting] = [dueOf(world, order), totalOf(paymentsOf(world, order).filter(isUnderWay))];
+/**
+ * What is on its way, or one side says so. A buyer doesn't send once more what a colleague has sent; a seller who reads this has yet to
+ * find it on their account.
+ */
+export const waitingOf = (world: World, order: OrderRow, reader?: string): number =>
+  totalOf(
+    paymentsOf(world, order).filter(p => p.status === 'Initiated' && (reader !== order.seller || p.way !== 'outside' || p.by === reader)),
+  );
+/** How lists say it: nobody reads "Not paid" of what a colleague has sent. */
+export function paymentShownOf(world: World, order: OrderRow, reader: string): string {
+  const [due, waiting] = [dueOf(world, order), waitingOf(world, order, reader)];
   return !due || !waiting ? paymentStatusOf(world, order) : waiting < due ? 'Partially Paid' : 'Paid, not confirmed';
 }
