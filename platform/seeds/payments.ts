@@ -144,5 +144,5 @@ export const waitingOf = (world: World, order: OrderRow, reader?: string): numbe
 /** How lists say it: nobody reads "Not paid" of what a colleague has sent. */
 export function paymentShownOf(world: World, order: OrderRow, reader: string): string {
   const [due, waiting] = [dueOf(world, order), waitingOf(world, order, reader)];
-  return !due || !waiting ? paymentStatusOf(world, order) : waiting < due ? 'Partially Paid' : 'Paid, not confirmed';
+  return !due || !waiting ? paymentStatusOf(world, order) : waiting < due ? 'Partially Paid' : 'Payment sent';
 }

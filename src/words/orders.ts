@@ -76,7 +76,7 @@ export default {
   'Order Rejected': ['Rejected', 'अस्वीकृत', 'Ditolak'],
   'Order Withdrawn': ['Withdrawn', 'वापस लिया गया', 'Ditarik balik'],
   'Order Cancelled': ['Cancelled', 'रद्द', 'Dibatalkan'],
-  'Paid, not confirmed': ['Paid, not confirmed yet', 'चुकाया गया, पुष्टि बाकी है', 'Dibayar, belum disahkan'],
+  'Payment sent': ['Payment sent', 'भुगतान भेजा गया', 'Bayaran dihantar'],
   Unpaid: ['Not paid', 'भुगतान नहीं हुआ', 'Belum dibayar'],
   'Partially Paid': ['Partly paid', 'आंशिक भुगतान', 'Dibayar sebahagian'],
   Paid: ['Paid', 'भुगतान हो गया', 'Dibayar'],

@@ -71,7 +71,7 @@ const TONES: Record<string, Tone> = {
   'Order Rejected': 'bad',
   Paid: 'good',
   'Partially Paid': 'wait',
-  'Paid, not confirmed': 'wait',
+  'Payment sent': 'wait',
   Unpaid: 'wait',
   Initiated: 'wait',
   Accepted: 'good',
