@@ -174,8 +174,13 @@ test('a link says only which invoice or payment is meant, and a checkout who was
   await expect(page.getByText('Palar Dry Fruit Imports paid you')).toBeVisible();
 });
 
-test('while a seller has yet to confirm a part, the rest is paid', async ({ page, signIn, look }) => {
+test('while a seller has yet to confirm a part, the rest is paid', async ({ page, signIn, platform, look }) => {
+  const half = { orderId: 5006, amount: 820000, paymentDate: new Date(platform.world.now()) };
+  await platform.dev.asPartner('divya', 'POST OMS/payment-made', half);
   await signIn('divya', LIST);
+  // The first half was paid, and only the second one can be.
+  await expect(due(page, 'INV-5006').nth(1).getByRole('button', { name: 'Pay now' })).toBeVisible();
+  await expect(due(page, 'INV-5006').getByRole('button', { name: 'Pay now' })).toHaveCount(1);
   await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00 is being confirmed');
   await look('part-being-confirmed', 'whole');
   await due(page, 'INV-5007').getByRole('button', { name: 'Pay now' }).click();

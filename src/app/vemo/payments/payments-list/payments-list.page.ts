@@ -6,7 +6,7 @@ import { entriesOf } from '@app/core/entries';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
-import { sumsOf, sumText } from '@app/core/money';
+import { sumsOf, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -146,9 +146,14 @@ export class PaymentsListPage {
     const all = this.allPendingFor(due);
     return all.find(this.isForUser) ?? all[0];
   }
-  /** While the seller has still to say whether a part has arrived, the rest can be paid. */
+  /** While the seller has still to say whether a part has arrived, the rest can be paid: not the part that was paid already. */
   isPayable(due: PaymentDueRecord): boolean {
-    return this.isClear(due) && (!this.pendingFor(due) || numberOf(due.odrPayableAmount)! > 0);
+    if (!this.isClear(due) || !this.pendingFor(due)) return this.isClear(due);
+    const { rows } = this.paymentsList;
+    const parts = rows.slice(0, rows.indexOf(due) + 1).filter(({ odrId }) => odrId === due.odrId);
+    const [upToThis] = sumsOf(parts.map(({ paymentDueAmount: amount }) => ({ amount, currency: 'INR' })));
+    const open = numberOf(due.odrPayableAmount)!;
+    return open > 0 && toCoins(upToThis.amount + open, 'INR') > numberOf(due.odrPaymentDueAmount)!;
   }
   /** What is under way; only of a part it has to be said how much. */
   confirmingText(due: PaymentDueRecord): string {
