@@ -341,6 +341,8 @@ it('lets nobody accept an order that they haven’t read because it ships with a
   ]);
   expect(yes).toBe('Accept the order for USD\u00a046,400.00');
   // Where it goes, and which papers the buyer wants, are a part of what is agreed to.
+  // Meena counts in rupees.
+  expect(facts).toContainEqual(['Worth about', 'INR\u00a033,04,000']);
   expect(facts).toContainEqual(['To', expect.stringContaining('United Arab Emirates')]);
   expect(facts).toContainEqual(['Documents', 'Commercial invoice, Packing list']);
 
@@ -558,5 +560,5 @@ it('says in lists that an order is paid as soon as a colleague has sent all that
   await send(480_000);
   const part = await listed();
   await send(1_000_000);
-  expect([before, part, await listed()]).toEqual(['Unpaid', 'Partially Paid', 'Paid, not confirmed']);
+  expect([before, part, await listed()]).toEqual(['Unpaid', 'Partially Paid', 'Payment sent']);
 });

@@ -100,6 +100,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   Amount: ['राशि', 'Amaun'],
   Goods: ['माल', 'Barang'],
   Total: ['कुल', 'Jumlah'],
+  'Worth about': ['लगभग कीमत', 'Bernilai kira-kira'],
   Buyer: ['खरीदार', 'Pembeli'],
   Seller: ['विक्रेता', 'Penjual'],
   'You buy from': ['आप इनसे खरीद रहे हैं', 'Anda membeli daripada'],

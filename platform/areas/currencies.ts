@@ -9,7 +9,7 @@ const pins = table<{ _id: string; user: string; currency: string }>('currency-pi
 const view = ({ _id, currency_code, currency_name }: StoredCurrency) => ({ _id, currency_code, currency_name });
 
 /** The currency that the business in use counts in. */
-const ownCurrency = ({ world, caller }: Pick<Partial<Call>, 'caller'> & Pick<Call, 'world'>): StoredCurrency =>
+export const ownCurrency = ({ world, caller }: Pick<Partial<Call>, 'caller'> & Pick<Call, 'world'>): StoredCurrency =>
   currencies(world).get(organizations(world).get(caller?.organizationId)?.organization_currency) ?? currencyOf(world, 'USD');
 
 const found = ({ world, query }: Pick<Call, 'world' | 'query'>): StoredCurrency[] =>

@@ -1,5 +1,5 @@
 import { dayOf, inOrder } from '@app/core/dates';
-import { amountText, sumsOf, sumText, toCoins } from '@app/core/money';
+import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
@@ -13,6 +13,7 @@ import { partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isAgreed, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
+import { conversionFactor, currencyOf } from '../seeds/currencies';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
 import { dueOf, paidOf, waitingOf } from '../seeds/payments';
@@ -20,6 +21,7 @@ import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
 import { refuse, type World } from '../world';
+import { ownCurrency } from './currencies';
 import { checkPhone } from './deliveries';
 
 /** The order of a document and what ships elsewhere with it: whatever of them waits for the caller's answer. */
@@ -96,6 +98,13 @@ function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefin
 const dayText = (value: unknown): string => dayOf(value as string) || String(value ?? '');
 const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayText(value) : String(value));
 
+/** "IRR" reads like "INR" at first sight, and is worth next to nothing. */
+function ownWorth(call: Call, { grandTotal, currencyCode }: OrderRow): string | undefined {
+  const own = ownCurrency(call);
+  const amount = grandTotal * conversionFactor(currencyOf(call.world, currencyCode), own);
+  return own.currency_code === currencyCode ? undefined : aboutText({ amount, currency: own.currency_code });
+}
+
 /** All that somebody has to know who agrees to an order: what, how much, with whom, by when, on which terms. */
 function factsOf(call: Call, order: OrderRow): [label: string, value: string][] {
   const { world, caller } = call;
@@ -114,6 +123,7 @@ function factsOf(call: Call, order: OrderRow): [label: string, value: string][] 
       `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`,
     ]),
     ['Total', money(order.grandTotal)],
+    ['Worth about', ownWorth(call, order)],
     ['Paid', paid > 0 && money(paid)],
     ['Not confirmed yet', waiting > 0 && money(waiting)],
     [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(left)],

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { Sum } from '@app/core/money';
 import { type Fact, FactsComponent } from './facts.component';
 import { MoneyComponent } from './money.component';
+import { OwnWorthComponent } from './own-worth.component';
 
 /** What somebody binds themselves to, as it stands above the button that does it. */
 export interface Commitment {
@@ -16,7 +17,7 @@ export interface Commitment {
 /** How much, with whom and on which terms. `app-code-dialog` and `Overlays.ask` show it; a page of its own may, too. */
 @Component({
   selector: 'app-commitment',
-  imports: [FactsComponent, MoneyComponent],
+  imports: [FactsComponent, MoneyComponent, OwnWorthComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   styles: `
     :host {
@@ -27,8 +28,11 @@ export interface Commitment {
       display: flex;
       font: var(--zg-t-xxl);
     }
-    .sum + .sum {
+    .worth + .sum {
       margin-top: 4px;
+    }
+    .worth:not([hidden]) {
+      font: var(--zg-t-m);
     }
     .whom {
       margin: 4px 0 8px;
@@ -43,6 +47,8 @@ export interface Commitment {
   template: `
     @for (sum of about().sums; track sum.currency) {
       <app-money class="sum" [amount]="sum.amount" [currency]="sum.currency" />
+      <!-- "IRR" reads like "INR" at first sight, and is worth next to nothing. -->
+      <app-own-worth class="worth" [amount]="sum.amount" [currency]="sum.currency" />
     }
     @if (about().whom) {
       <p class="whom">{{ about().whom }}</p>

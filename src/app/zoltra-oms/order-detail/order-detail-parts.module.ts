@@ -3,6 +3,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { LaneComponent } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
+import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
@@ -15,6 +16,7 @@ const PARTS = [
   FactsComponent,
   LaneComponent,
   MoneyComponent,
+  OwnWorthComponent,
   OrderFreightComponent,
   OutcomeComponent,
   RefreshComponent,
