@@ -69,9 +69,9 @@ export default {
   'all-that-is-due': ['All that is due:', 'पूरी बाकी राशि:', 'Semua yang perlu dibayar:'],
   'into-which-account': ['Into which account?', 'किस खाते में?', 'Ke akaun mana?'],
   'seller-chose-account': [
-    'The seller has chosen it for this invoice.',
-    'विक्रेता ने इस इनवॉइस के लिए इसे चुना है।',
-    'Penjual telah memilihnya untuk invois ini.',
+    'It is the seller’s own account. Your money goes straight to them.',
+    'यह विक्रेता का अपना खाता है। आपका पैसा सीधे उनके पास जाता है।',
+    'Ini akaun penjual sendiri. Wang anda terus kepada mereka.',
   ],
   'Kindly select account': ['Kindly select account', 'कृपया खाता चुनें', 'Sila pilih akaun'],
   'upi-or-net-banking': ['UPI or net banking', 'UPI या नेट बैंकिंग', 'UPI atau perbankan internet'],
