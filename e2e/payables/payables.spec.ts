@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import type { PaymentDueRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
@@ -189,6 +190,17 @@ test('while a seller has yet to confirm a part, the rest is paid', async ({ page
   await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00');
+  await expect(due(page, 'INV-5007').getByRole('button', { name: 'Pay now' })).toHaveCount(0);
+});
+
+test('what was recorded is not paid again from its order, where nobody says how much is left', async ({ page, signIn }) => {
+  await page.route('**/payment-mile-stone/unpaid?*', async route => {
+    const { data, ...more } = (await (await route.fetch()).json()) as { data: PaymentDueRecord[] };
+    await route.fulfill({ json: { ...more, data: data.map(due => ({ ...due, odrPayableAmount: undefined })) } });
+  });
+  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50071`);
+  await page.getByRole('button', { name: 'Pay now' }).last().click();
+  await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00 is being confirmed');
   await expect(due(page, 'INV-5007').getByRole('button', { name: 'Pay now' })).toHaveCount(0);
 });
 

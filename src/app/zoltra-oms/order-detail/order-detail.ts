@@ -270,9 +270,9 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   get isOwed(): boolean {
     return this.side === 'sale';
   }
-  /** Straight to the payment of this order. While a gateway or a lender pays, the list says so before anything is paid. */
+  /** Straight to the payment of this order. While another one of it is under way, the list says what is left to pay, if anything. */
   openPayables(): void {
-    if (this.waitingPayments.some(({ createdOrgId }) => !createdOrgId)) void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
+    if (this.waitingPayments.length) void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
     else void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId ?? '' } });
   }
 
