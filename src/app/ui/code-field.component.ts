@@ -12,6 +12,7 @@ import {
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
+import { latinDigits } from '@app/core/numbers';
 import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ValueControl } from './value-control';
@@ -141,7 +142,7 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
 
   type(text: string): void {
     const before = this.value;
-    const digits = text.replace(/\D/g, '');
+    const digits = latinDigits(text).replace(/\D/g, '');
     // A whole code that was pasted or filled in behind typed digits takes their place.
     const added = digits.startsWith(before) ? digits.slice(before.length) : '';
     this.value = (added.length >= this.length ? added : digits).slice(0, this.length);

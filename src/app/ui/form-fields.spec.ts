@@ -52,6 +52,7 @@ describe('phone field', () => {
   it.each([
     ['98430-22145', indian],
     ['098430 22145', indian],
+    ['९८४३० २२१४५', indian],
     ['+60 12-345 6789', { number: '123456789', countryCode: 'MY', dialCode: '+60' }],
     ['  ', null],
   ])('reads "%s"', async (text, value) => {
@@ -115,6 +116,10 @@ describe('code field', () => {
     type(fixture, '4');
     type(fixture, '40x');
     expect([code.value, sent]).toEqual(['40', []]);
+    // Keypads write the digits of their language.
+    type(fixture, '४०');
+    type(fixture, '٤٠');
+    expect(code.value).toBe('40');
     type(fixture, 'Your code: 40 72');
     type(fixture, '40721');
     expect([code.value, sent]).toEqual(['4072', ['4072']]);

@@ -6,6 +6,7 @@ import { defer, retry, timer } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { Overlays } from '@app/core/overlays';
+import { latinDigits } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
@@ -160,7 +161,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   }
 
   private read(text: string): void {
-    const typed = text.trim();
+    const typed = latinDigits(text.trim());
     const phone = this.numbers?.read(typed, this.countryCode);
     if (phone && !this.locked) this.countryCode = phone.countryCode;
     this.dialCode = this.numbers?.dialCode(this.countryCode) ?? '';

@@ -1,6 +1,7 @@
 import { Component, ElementRef, inject } from '@angular/core';
 import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { map } from 'rxjs';
+import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -88,7 +89,8 @@ export class AddAccountPage {
     this.report.tell(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
     if (!isRight(this.form, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
     const value = this.form.getRawValue();
-    const { account_number, ifsc_code, bank_name, account_holder_name, account_type } = value;
+    const { ifsc_code, bank_name, account_holder_name, account_type } = value;
+    const account_number = latinDigits(value.account_number);
     this.dis_save_btn = true;
     this.failure = '';
     try {

@@ -1,6 +1,7 @@
 import { Component, inject, Input } from '@angular/core';
 import { FormBuilder, Validators } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
+import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -55,7 +56,7 @@ export class KycVerificationAadharPhoneNumberPage {
 
   /** Blanks of a pasted number go, too. */
   onInputKeyup(typed: string): void {
-    const aadharNumber = typed.replace(/\D/g, '');
+    const aadharNumber = latinDigits(typed).replace(/\D/g, '');
     if (aadharNumber !== typed) this.aadharNumberForm.setValue({ aadharNumber });
   }
   checkboxClick(isAgreed: boolean): void {
