@@ -100,9 +100,9 @@ describe('the payment guarantee', () => {
     const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
     await as(SELLER, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Order Closure', orderId: ORDER });
     await as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
-    for (const account of [BUYER, SELLER]) expect(await news(account)).toContain('INR 17,00,000.00 of ZG-5005 is not paid, and no lender');
+    for (const account of [BUYER, SELLER]) expect(await news(account)).toContain('INR 14,00,000.00 of ZG-5005 is not paid, and no lender');
     await as(SELLER, 'PATCH OMS/payment-statuses', { id: late._id, status: 'Accepted' });
-    expect(await news(BUYER)).not.toContain('INR 14,00,000.00 of ZG-5005');
+    expect((await news(BUYER)).match(/is not paid/g)).toHaveLength(1);
     days(40);
     expect([paymentsOf(platform.world, order()), owed()]).toEqual([[late], 0]);
   });

@@ -87,7 +87,7 @@ export function followPayment(world: World, { order: id }: PaymentRow): void {
 
 /** Both sides have closed the order with money open: from now on that is between the two of them. */
 function endGuarantee(world: World, order: OrderRow): void {
-  const amount = dueOf(world, order);
+  const amount = openOf(world, order._id);
   if (!amount) return;
   const text = `${sumText({ amount, currency: order.currencyCode })} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
   for (const side of ['buyer', 'seller'] as const)

@@ -170,8 +170,9 @@ export class OrderActions {
   }
 
   private commitment(record: OmsOrderDetail, isEnding: boolean, isClosing = false): Required<Commitment> {
-    const { partner, from } = SIDES[this.host.side];
-    const about = commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing);
+    const { side } = this.host;
+    const { partner, from } = SIDES[side];
+    const about = commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing, side);
     // Whoever ends an order with an open dispute isn't told that nothing is left to do.
     const dispute = isEnding && this.host.dispute ? [{ label: translate('dispute'), value: translate('still-open') }] : [];
     return { ...about, facts: [...about.facts, ...dispute] };

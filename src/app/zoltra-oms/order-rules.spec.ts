@@ -234,6 +234,24 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   expect(standing.isClosedUnpaid).toBe(false);
 });
 
+it.each<[Side, string, string | undefined]>([
+  ['purchase', '100.00', '300.00'],
+  ['sale', '400.00', undefined],
+])('names no sum as unpaid that a colleague has sent, when an order is to be closed: %s', (side, open, sent) => {
+  const detail = {
+    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', customer_data: {}, vendor_data: {} },
+    order_data: { buyerStatus: 'Closure Pending', sellerStatus: 'Closure Pending', currencyCode: 'USD', paymentDueAmount: 400 },
+    payments: [{ id: 1, paymentStatus: 'Initiated', amount: 300, currencyCode: 'USD', createdOrgId: 'a' }],
+  } as unknown as OmsOrderDetail;
+  const { facts } = commitmentOf(detail, '', true, true, side);
+  const read = (label: string) => facts.find(fact => fact.label === translate(label) && /\d/.test(String(fact.value)))?.value;
+  expect(read('not-paid-yet')).toContain(`USD\u00a0${open}`);
+  expect(read('not-confirmed-yet')).toBe(sent && `USD\u00a0${sent}`);
+  expect(stopsOf(detail, side).map(({ text }) => text)).toContain(
+    translate('confirm-the-closure-unpaid', { name: undefined, amount: `USD\u00a0${open}` }),
+  );
+});
+
 it.each([
   ['purchase', 'Trade credit', 'lender-has-paid-for-you'],
   ['purchase', 'Bank transfer', ''],

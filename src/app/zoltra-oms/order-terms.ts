@@ -1,5 +1,5 @@
 import { fullDay } from '@app/core/dates';
-import { amountText, sumText } from '@app/core/money';
+import { amountText, sumText, toCoins } from '@app/core/money';
 import { countedIn, countryName, countryOfPort } from '@app/core/names';
 import { translate } from '@app/core/words';
 import type { Country, Port } from '@app/records/lists';
@@ -7,6 +7,8 @@ import type { OmsOrderBody, OmsOrderDetail, OrderLine, SoldGoods } from '@app/re
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
+import { unrecorded } from './order-detail/progress';
+import type { Side } from './order-sides';
 import { textOf } from './order-update-details/changes';
 
 /** "48 MT × USD 1,720/MT" */
@@ -84,11 +86,14 @@ export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
   }));
 
 /** What is still open of an order that somebody ends: money, and goods that nobody has confirmed. */
-function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
-  const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
-  const isPaid = amount !== undefined && amount <= 0;
+function openOf(order: OmsOrderDetail, isClosing: boolean, side: Side): Fact[] {
+  const { currencyCode: currency, paymentDueAmount: amount = NaN } = order.order_data;
+  const isPaid = amount <= 0;
   const debit = sumText({ amount: order.debitNote?.amount ?? NaN, currency });
-  const open = isPaid ? '' : sumText({ amount: amount ?? NaN, currency }) || translate('not-known');
+  // Nobody sends before the end what a colleague has sent already.
+  const left = isNaN(amount) ? amount : unrecorded(order, side);
+  const open = left <= 0 ? '' : sumText({ amount: left, currency }) || translate('not-known');
+  const sent = toCoins(amount - left, currency);
   // What is paid for transport isn't kept in its order anyway.
   const isLastCall = isClosing && (order.orderCategory ?? 'Trade Agreement') === 'Trade Agreement';
   // Its forwarder knows nothing of that, and still wants the rest of the price.
@@ -96,6 +101,7 @@ function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;
   return [
     { label: translate('not-paid-yet'), value: open && isLastCall ? translate('closed-takes-no-money', { open }) : open },
+    { label: translate('not-confirmed-yet'), value: sent > 0 ? sumText({ amount: sent, currency }) : '' },
     { label: translate('payment-guarantee'), value: losesGuarantee ? translate('guarantee-ends-with-order') : '' },
     {
       label: translate('open-debit-note'),
@@ -107,11 +113,17 @@ function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
 }
 
 /** An order as one of its two sides commits itself to it, or ends it: with what is still open. */
-export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = false, isClosing = false): Required<Commitment> {
+export function commitmentOf(
+  order: OmsOrderDetail,
+  whom: string,
+  isEnding = false,
+  isClosing = false,
+  side: Side = 'purchase',
+): Required<Commitment> {
   const { grandTotal, currencyCode: currency, paymentDueDate: due } = order.order_data;
   return {
     sums: grandTotal === undefined ? [] : [{ amount: grandTotal, currency }],
     whom,
-    facts: isEnding ? openOf(order, isClosing) : [...termsOf({ ...order, currency, due }), ...transportFactsOf(order)],
+    facts: isEnding ? openOf(order, isClosing, side) : [...termsOf({ ...order, currency, due }), ...transportFactsOf(order)],
   };
 }

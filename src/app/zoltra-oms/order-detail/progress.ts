@@ -152,10 +152,12 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
 
   const { paymentDueAmount: due, currencyCode } = order_data;
   const isPaid = due !== undefined && due <= 0;
-  const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!!due && NOW_UNPAID[status]);
+  // Nobody pays before the end what a colleague has sent already.
+  const open = isTransport ? due : unrecorded(detail, side);
+  const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!!open && NOW_UNPAID[status]);
   const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : special || NOW[status];
   const isConfirmed = !now && status === 'Order Confirmed';
-  const about = { name: partnerOf(detail, side), amount: amountLine(due, currencyCode) };
+  const about = { name: partnerOf(detail, side), amount: amountLine(open, currencyCode) };
   // What came is confirmed first; the money may have time, and so may a change or the closure.
   const delivery = deliveryOf(detail);
   const isDelivery = isRunning(status) && delivery === 'arrived';
