@@ -136,6 +136,9 @@ it.each<[side: Side, status: string, due: number, action: string, now: string]>(
   const [stop, ...others] = stopsOf(order, side).filter(({ state }) => state === 'now');
   const name = side === 'purchase' ? 'Seller' : 'Buyer';
   expect(others).toEqual([]);
+  // What is due can be paid as long as nobody has asked to close the order, also while a change of it is talked about.
+  const isPayable = stopsOf(order, side).some(other => other.isPayable);
+  expect(isPayable).toBe(side === 'purchase' && paymentDueAmount > 0 && !status.startsWith('Closure'));
   expect([stop.title, stop.text]).toContain(translate(now, { name, amount: 'INR\u00a05.00' }));
 });
 

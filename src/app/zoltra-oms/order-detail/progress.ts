@@ -177,6 +177,8 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
     if (isToCome) stops.push(goodsStop(state));
     stops.push({ state: isToCome ? 'next' : state, title: translate('close-the-order'), text: translate('both-sides-close') });
   } else if (isConfirmed) stops.push({ ...moneyStop(detail, side), state });
+  // What was agreed is due all the same while a change of it is talked about.
+  if (status === 'Amendment Pending' && !isPaid && !isTransport) stops.push({ ...moneyStop(detail, side), state: 'next' });
   // The goods often come before the money, or while a change is talked about.
   if (delivery === 'open' && ((isConfirmed && !isPaid) || status === 'Amendment Pending')) stops.push(goodsStop('next'));
   if (detail.debitNote && isRunning(status)) {
