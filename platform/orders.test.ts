@@ -457,6 +457,14 @@ it.each([
   expect(facts).toContainEqual(['Payment guarantee', expect.stringContaining(text)]);
 });
 
+it.each([
+  ['divya', 'Debit Note'],
+  ['venkat', 'Credit Note'],
+])('tells %s that a %s takes something off the price, and asks for nothing', async (account, title) => {
+  const { facts } = await as(account, 'POST PARTNER/transactions/document', { orderId: 5016, title });
+  expect(facts).toContainEqual(['Taken off the price', 'INR\u00a012,400.00']);
+});
+
 it('adds what a debit note asks for to the order, once its buyer has accepted it', async () => {
   const read = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
   const before = await read();

@@ -94,6 +94,7 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
   // Consent to a document
   Order: ['ऑर्डर', 'Pesanan'],
   Invoice: ['इनवॉइस', 'Invois'],
+  'Taken off the price': ['कीमत में से घटाया गया', 'Ditolak daripada harga'],
   'Credit Note': ['क्रेडिट नोट', 'Nota kredit'],
   'Debit Note': ['डेबिट नोट', 'Nota debit'],
   'Invoice Debit Note': ['इनवॉइस पर डेबिट नोट', 'Nota debit pada invois'],

@@ -154,7 +154,8 @@ function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [str
     : 'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.';
   return [
     [documentType, docNumber],
-    [(isDebit && order.debit?.reason) || 'Amount', sum],
+    // Whoever knows that sellers add to their invoices by debit notes would else pay what they get back.
+    [isDebit ? order.debit?.reason || 'Amount' : 'Taken off the price', sum],
     ...(isLent ? [['Payment guarantee', guarantee] as [string, string]] : []),
     ...about,
   ];
