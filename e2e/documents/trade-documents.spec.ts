@@ -36,6 +36,9 @@ test('a document is found by its partner, its goods or its number, wherever it s
   await row(page, 'INV-5006').click();
   const document = page.locator('ion-modal').frameLocator('iframe');
   await expect(document.getByText('ZG-5006')).toBeVisible();
+  // Nobody pays a bill by its whole sum of which a colleague has paid a part.
+  await page.goto('/transactions/Sale/Invoice');
+  await expect(row(page, 'INV-5007')).toContainText('Partly paid');
 
   // A note is about its own sum, in the list as in the document.
   await page.goto('/transactions/Sale/Credit Note');

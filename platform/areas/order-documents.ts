@@ -6,7 +6,7 @@ import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { type PaymentRow, paymentsOf, paymentStatusOf } from '../seeds/payments';
+import { type PaymentRow, paymentShownOf, paymentsOf, paymentStatusOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
 import { refuse, type World } from '../world';
 import { documents, orderList } from './orders';
@@ -36,6 +36,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
   const buyer = organizations(world).need(order.buyer);
   const seller = organizations(world).need(order.seller);
   const own = businessOf(caller);
+  const paid = paymentShownOf(world, order, own);
   const mayWrite = buyer._id === own || isPartner(world, own, buyer._id);
   return {
     ...document,
@@ -57,6 +58,8 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
       ?.amount,
     hasShipmentDocuments: papersOf(world, order).length + addedTo(world, order).length > 0,
     paymentStatusName: paymentStatusOf(world, order),
+    // It stands in the files until the order is closed: whoever pays by them would else pay once more what a colleague has paid.
+    paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
     businessUnit: 'Main office',
     businessUnitId: buyer._id,

@@ -387,6 +387,8 @@ export interface OrderDocumentRecord {
   grandTotal?: number;
   /** What the other side says it has paid, as long as nobody has checked it. */
   paymentToCheck?: number;
+  /** How far a bill is paid, once something of it is. */
+  paymentShown?: string;
   currencyCode?: string;
   businessUnit?: string;
   businessUnitId?: string;

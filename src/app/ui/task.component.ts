@@ -12,18 +12,21 @@ export interface Task {
   whom?: string;
   number?: string;
   date?: string;
+  /** How far it is paid. */
+  paid?: string;
   amount?: number;
   currency?: string;
 }
 
 /** A trade document as a task. */
 export function taskOf(document: OrderDocumentRecord): Task {
-  const { products, docNumber } = document;
+  const { products, docNumber, paymentShown } = document;
   return {
     what: products?.[0]?.itemName || docNumber,
     whom: whomOf(document),
     number: docNumber,
     date: document.orderDate,
+    paid: paymentShown && translate(paymentShown),
     amount: document.grandTotal,
     currency: document.currencyCode,
   };
@@ -124,5 +127,5 @@ export class TaskComponent {
   readonly verb = input<string>();
 
   readonly day = ({ date }: Task) => shortDate(date);
-  readonly about = (task: Task) => [task.number, this.day(task)].filter(Boolean).join(' · ');
+  readonly about = (task: Task) => [task.number, this.day(task), task.paid].filter(Boolean).join(' · ');
 }
