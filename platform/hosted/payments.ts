@@ -43,7 +43,7 @@ export const payments: Record<string, unknown> = {
   ]),
   'tran-max-limit': { limit: 200000 },
   Repayment_terms_and_conditions: terms('Repayment terms', [
-    'A repayment first covers charges that are overdue, then interest, then the amount borrowed.',
+    'A repayment first covers interest and fees, then the amount borrowed, and last the overdue penalty.',
     'It counts from the day on which the money arrives at the lender.',
     'You may repay a part or everything at any time. There is no fee for repaying early.',
     'After the due date the lender adds the overdue penalty that your key fact statement names.',
