@@ -1,10 +1,11 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 
 const row = (page: Page, text: string | RegExp) => page.locator('.list').getByRole('button').filter({ hasText: text, visible: true });
 
-test('a document is found by its partner, its goods or its number, wherever it stands', async ({ page, signIn, look }) => {
+test('a document is found by its partner, its goods or its number, wherever it stands', async ({ page, signIn, platform, look }) => {
   await signIn('venkat', '/transactions/Sale');
   await look('documents-hub');
   await page.getByRole('button', { name: 'Invoice' }).click();
@@ -39,6 +40,14 @@ test('a document is found by its partner, its goods or its number, wherever it s
   // Nobody pays a bill by its whole sum of which a colleague has paid a part.
   await page.goto('/transactions/Sale/Invoice');
   await expect(row(page, 'INV-5007')).toContainText('Partly paid');
+  // Nor one that was paid while their phone slept.
+  await expect(row(page, 'INV-5006')).not.toContainText('Partly paid');
+  const paid = { orderId: 5006, amount: 1000, paymentDate: new Date(platform.world.now()), paymentModeName: 'Cash' };
+  await platform.dev.asPartner('divya', 'POST OMS/payment-made', paid);
+  const id = payments(platform.world).all().at(-1)!._id;
+  await platform.dev.asPartner('venkat', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
+  await page.evaluate(() => window.document.dispatchEvent(new Event('visibilitychange')));
+  await expect(row(page, 'INV-5006')).toContainText('Partly paid');
 
   // A note is about its own sum, in the list as in the document.
   await page.goto('/transactions/Sale/Credit Note');

@@ -3,6 +3,7 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
+import { whenWaking } from '@app/core/waking';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
@@ -111,6 +112,7 @@ export class OrdersListPage implements OnInit {
 
   constructor() {
     addIcons({ closeOutline, documentsOutline });
+    whenWaking(() => this.list.renew());
   }
   ngOnInit(): void {
     this.list.restart();
@@ -137,8 +139,10 @@ export class OrdersListPage implements OnInit {
     this.list.restart();
   }
 
-  naviagteToDetail({ orderId }: OrderDocumentRecord): void {
-    void this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId: orderId, subType: this.subtype });
+  async naviagteToDetail({ orderId }: OrderDocumentRecord): Promise<void> {
+    await this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId: orderId, subType: this.subtype });
+    // What was answered there stands otherwise now.
+    this.list.renew();
   }
 }
 
