@@ -19,8 +19,10 @@ test('a due is paid, in part and in full, and never twice', async ({ page, signI
   const amount = page.getByLabel('How much?');
   await amount.fill('6,80,000.50');
   await page.getByRole('button', { name: 'Pay INR 6,80,000.50' }).click();
-  await expect(page.getByRole('alert').filter({ hasText: 'Amount Exceeds Order Value' })).toBeVisible();
+  const refusal = page.getByRole('alert').filter({ hasText: 'Amount Exceeds Order Value' });
+  await expect(refusal).toBeVisible();
   await amount.fill('80000,25');
+  await expect(refusal).toHaveCount(0);
   await look('pay-invoice');
   await page.getByRole('button', { name: 'Pay INR 80,000.25' }).click();
   await checkout(page, 'Pay');

@@ -1,14 +1,17 @@
-import { Component, Input } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, Input, signal } from '@angular/core';
 import type { Patience } from '@app/core/patience';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** In an `app-act`, above the button: that the answer to it takes long, or why nothing came of it. */
+/**
+ * In an `app-act`, above the button: that the answer to it takes long, or why nothing came of it. That was said of what the form
+ * held then: it goes as soon as its user changes something, and counts again when they tap the button.
+ */
 @Component({
   selector: 'app-outcome',
   imports: [NotTranslatePipe],
   template: `
-    @if (failure) {
-      <p class="hint bad" role="alert">{{ failure }}</p>
+    @if (text() && !isPast()) {
+      <p class="hint bad" role="alert">{{ text() }}</p>
     }
     @if (waiting.isSlow) {
       <p role="status">{{ 'The connection is slow. We are still trying.' | notTranslate }}</p>
@@ -17,5 +20,29 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 })
 export class OutcomeComponent {
   @Input({ required: true }) waiting!: Patience;
-  @Input() failure?: string | null;
+  @Input() set failure(text: string | null | undefined) {
+    this.text.set(text);
+    this.isPast.set(false);
+  }
+  readonly text = signal<string | null | undefined>('');
+  readonly isPast = signal(false);
+  private readonly own = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    // Before the page hears of it: what it says to that is new.
+    const hear = (event: Event) => this.hear(event);
+    const kinds = ['input', 'click'];
+    for (const kind of kinds) document.addEventListener(kind, hear, true);
+    inject(DestroyRef).onDestroy(() => kinds.forEach(kind => document.removeEventListener(kind, hear, true)));
+  }
+
+  private hear({ type, target }: Event): void {
+    if (!this.text() || !(target instanceof Element)) return;
+    const page = this.own.closest('.ion-page, app-dialog');
+    if (page && !page.contains(target)) return;
+    // A code is no correction, and a file that is refused may be followed by another one for the same reason.
+    const isChange = type === 'input' ? !target.closest('app-code-field, [type=file]') : !!target.closest('[role=checkbox], [role=radio]');
+    if (isChange) this.isPast.set(true);
+    else if (target.closest('.btn')) this.isPast.set(false);
+  }
 }

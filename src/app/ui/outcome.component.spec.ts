@@ -1,0 +1,43 @@
+import { Component, CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Patience } from '@app/core/patience';
+import { OutcomeComponent } from './outcome.component';
+
+@Component({
+  imports: [OutcomeComponent],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  template: `
+    <div class="ion-page">
+      <input class="amount" />
+      <input class="file" type="file" />
+      <app-code-field><input class="code" /></app-code-field>
+      <button class="all" role="checkbox" aria-checked="false">All</button>
+      <app-outcome [waiting]="waiting" [failure]="failure" />
+      <button class="btn" (click)="failure = 'Too much'">Pay</button>
+    </div>
+    <div class="ion-page"><input class="other" /></div>
+  `,
+})
+class Page {
+  readonly waiting = new Patience();
+  failure = '';
+}
+
+it('says why nothing came of it until something is corrected, and again when the same is refused once more', () => {
+  const fixture = TestBed.createComponent(Page);
+  const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
+  const says = (does: 'input' | 'click', where: string) => {
+    page.querySelector(where)!.dispatchEvent(new Event(does, { bubbles: true }));
+    fixture.detectChanges();
+    return page.querySelector('[role=alert]')?.textContent ?? '';
+  };
+  fixture.detectChanges();
+  expect(says('click', '.btn')).toBe('Too much');
+  for (const where of ['.other', '.file', '.code']) expect(says('input', where), where).toBe('Too much');
+  expect(says('input', '.amount')).toBe('');
+  expect(says('click', '.amount')).toBe('');
+  expect(says('click', '.btn')).toBe('Too much');
+  expect(says('click', '.all')).toBe('');
+  expect(says('click', '.btn')).toBe('Too much');
+});
