@@ -34,4 +34,10 @@ test('what somebody agrees to stands in their own language, the button too', asy
   await page.goto('/pending-approvals');
   await page.getByRole('button', { name: 'ZG-5001' }).filter({ hasText: 'बदलाव' }).click();
   await expect(module.getByText('नया: नियम और शर्तें')).toBeVisible();
+
+  await signIn('meena');
+  await page.evaluate(() => localStorage.setItem('languageCode', 'hi'));
+  await page.goto('/pending-approvals');
+  await page.getByRole('button', { name: 'ZG-5002' }).click();
+  await expect(module.getByText('Jebel Ali, संयुक्त अरब अमीरात')).toBeVisible();
 });

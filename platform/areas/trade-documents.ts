@@ -9,10 +9,11 @@ import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
 import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
-import { partnerPage } from '../partner-page';
+import { json, partnerPage } from '../partner-page';
 import { type AmendmentRow, openAmendment } from '../seeds/amendments';
 import { documentsOf, isAgreed, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
+import { countries } from '../seeds/countries';
 import { conversionFactor, currencyOf } from '../seeds/currencies';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
@@ -166,7 +167,7 @@ const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
 /** One document of an order, which tells what is agreed to and takes the consent. */
 const documentPage = (title: string) =>
-  open(({ origin }) =>
+  open(({ world, origin }) =>
     partnerPage({
       title,
       body: `<ul id="facts"></ul><p id="loan" hidden></p><label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this payment guarantee</label>
@@ -187,9 +188,19 @@ const { facts = [], yes, asked, needsCode, loan, isAgreed, message } = await abo
 if (!about.ok) say(message);
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
-const inWords = value => {
+const codes = ${json(
+        Object.fromEntries(
+          countries(world)
+            .all()
+            .map(c => [c.country_name, c.country_code]),
+        ),
+      )};
+const countryNames = new Intl.DisplayNames(column < 0 ? 'en' : language, { type: 'region' });
+const inWords = (label, value) => {
+  const isPlace = column >= 0 && ['From', 'To'].includes(label);
+  const named = entry => (words[entry] ? t(entry) : isPlace && codes[entry] ? countryNames.of(codes[entry]) : entry);
   // Of a list, each entry has a name of its own.
-  if (!words[value]) value = value.split(', ').map(entry => (words[entry] ? t(entry) : entry)).join(', ');
+  if (!words[value]) value = value.split(', ').map(named).join(', ');
   if (!/^\\d{4}-\\d\\d-\\d\\d$/.test(value)) return value;
   const day = new Date(value).toLocaleDateString(column < 0 ? 'en' : language, { dateStyle: 'medium', timeZone: 'UTC' });
   return column < 0 ? inOrder(day) : day;
@@ -198,7 +209,7 @@ for (const [label, value] of facts) {
   const row = document.createElement('li');
   row.append(
     Object.assign(document.createElement('span'), { textContent: label }),
-    Object.assign(document.createElement('b'), { textContent: inWords(value) }),
+    Object.assign(document.createElement('b'), { textContent: inWords(label, value) }),
   );
   part('facts').append(row);
 }
