@@ -149,6 +149,8 @@ export default {
   'the-loan': ['The loan', 'लोन', 'Pinjaman'],
   'the-contract': ['The contract', 'अनुबंध', 'Kontrak'],
   'who-gets-the-money': ['Who gets the money', 'पैसा किसे मिलता है', 'Siapa menerima wang itu'],
+  'lent-for': ['From', 'किसकी ओर से', 'Daripada'],
+  'lent-to': ['To', 'किसे', 'Kepada'],
   'who-was-paid': ['Whom the lender paid', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
   'loan-id': ['Loan number', 'लोन नंबर', 'Nombor pinjaman'],
   'loan-start-date': ['Paid out on', 'भुगतान जारी होने की तारीख', 'Dibayar keluar pada'],

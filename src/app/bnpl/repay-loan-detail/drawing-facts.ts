@@ -67,8 +67,8 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
       ),
     ],
     disbursalDetails: [
-      fact('from', getPartyFromCollateral(contract, 1)?.name),
-      fact('to', getPartyFromCollateral(contract, 2)?.name),
+      fact('lent-for', getPartyFromCollateral(contract, 1)?.name),
+      fact('lent-to', getPartyFromCollateral(contract, 2)?.name),
       fact('account-number', loan.loanDisbursementAccount?.accountNumber),
       fact('transaction-initiation', fullDay(loan.createdDate?.slice(0, 10))),
       fact('consent-provided-on', fullDay(consentDayOf(loan, contract))),
