@@ -23,6 +23,11 @@ it.each([
   expect(standing.ownStep).toBe(ownStep);
 });
 
+it('says what is missing of whoever can be reminded', () => {
+  const texts = [true, false].map(isAbroad => standingOf(row('other', isAbroad ? 'Pending' : null), { isAbroad, kept: [] }).text);
+  expect(texts).toEqual(['identity-pending', 'identity-check-missing']);
+});
+
 it('offers another director while fewer are named than there are', () => {
   expect([mayAdd(2, true, 3), mayAdd(2, true, 2), mayAdd(0, true, undefined)]).toEqual([true, false, false]);
   expect([mayAdd(0, false, undefined), mayAdd(1, false, 2), mayAdd(2, false, 2)]).toEqual([true, true, false]);

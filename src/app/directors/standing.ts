@@ -32,8 +32,8 @@ export function standingOf({ toUser, invitedUserDetails: person }: DirectorInvit
   const ownStep = status === 'Pending' ? 'start' : status === 'Declined' ? 'again' : undefined;
   return {
     status,
-    text: reader.isAbroad && status === 'Pending' ? 'identity-pending' : status,
-    tone: TONES[status] ?? 'off',
+    text: reader.isAbroad && status === 'Pending' ? 'identity-pending' : waits ? 'identity-check-missing' : status,
+    tone: waits ? 'wait' : (TONES[status] ?? 'off'),
     isOwn,
     canBeReminded: waits && !isOwn,
     canBeRemoved: mayRemove(toUser, reader),
