@@ -28,7 +28,8 @@ it('says why nothing came of it until something is corrected, and again when the
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
   const says = (does: 'input' | 'click', where: string) => {
-    page.querySelector(where)!.dispatchEvent(new Event(does, { bubbles: true }));
+    // A tap by its count: just after a dialog of an earlier test has opened, any other one is taken for the rest of a double tap.
+    page.querySelector(where)!.dispatchEvent(new MouseEvent(does, { bubbles: true, detail: 1 }));
     fixture.detectChanges();
     return page.querySelector('[role=alert]')?.textContent ?? '';
   };
