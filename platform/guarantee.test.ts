@@ -190,10 +190,15 @@ describe('the credit line', () => {
     Object.assign(order(), { lines, currencyCode: 'USD', grandTotal: 1000 });
     await accept();
     const { id: contractId } = loans()[0].contract;
-    const { data } = await as(BUYER, run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
-    expect(data.contractDetails).toMatchObject({ order_number: 'ZG-5005', paid_to_seller: { amount: 1000, currency: 'USD' } });
+    const read = async () => (await as(BUYER, run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } })).data;
+    const wanted = { order_number: 'ZG-5005', paid_to_seller: { amount: 1000, currency: 'USD' } };
+    expect((await read()).contractDetails).toMatchObject(wanted);
     const items = (await as(BUYER, `GET OMS/order/get-payment-milestone/${contractId}`)).data.data.Order.ItemDocuments;
     expect(items.map(({ itemName }: Answer) => itemName)).toEqual(['Pepper', 'Cloves']);
+    await decide('APPROVED');
+    platform.dev.clock({ by: 10 });
+    // The order itself lacks nothing any more.
+    expect([dueOf(platform.world, order()), (await read()).contractDetails]).toEqual([0, expect.objectContaining(wanted)]);
   });
 
   it('reaches for all orders that a seller accepts at once, in whatever currency the business counts by now', async () => {

@@ -233,10 +233,13 @@ export const viewTradeLoans = (world: World, organization: string): ChildLoan[] 
       currencyDetail: { currency_code: l.currencyCode },
     }));
 
-/** What the seller gets: of an order what is due there, in the currency that was agreed. Only the buyer's loan is in rupees. */
-export function paidToSeller(world: World, { order: id, principal }: DrawingRow): { amount: number; currency: string } {
+/** What the seller gets, or has got, in the currency that was agreed. Only the buyer's loan is in rupees. */
+export function paidToSeller(world: World, { _id, order: id, principal }: DrawingRow): { amount: number; currency: string } {
   const order = orders(world).get(id);
-  return order ? { amount: dueOf(world, order), currency: order.currencyCode } : { amount: principal, currency: 'INR' };
+  if (!order) return { amount: principal, currency: 'INR' };
+  // Once a lender has paid it, nothing of it is due there.
+  const sent = payments(world).find(p => p.drawing === _id && p.status !== 'Failed');
+  return { amount: sent?.amount ?? dueOf(world, order), currency: order.currencyCode };
 }
 
 /** Loans that will pay a seller, as that seller sees them. */

@@ -44,7 +44,7 @@ export function chargeText({ amount, rate }: Charge): string {
 export function orderFactsOf({ contractDetails: { order_number, paid_to_seller: paid } = {} }: LoanConsentRecord): Fact[] {
   return [
     { label: translate('order-number'), value: order_number },
-    { label: translate('seller-gets'), value: paid && paid.currency !== CURRENCY ? sumText(paid) : '' },
+    { label: translate('seller-gets'), value: paid?.amount && paid.currency !== CURRENCY ? sumText(paid) : '' },
   ];
 }
 
