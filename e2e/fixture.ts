@@ -81,7 +81,9 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       await use();
       // A tab that was closed while the app in it still loaded misses nothing, and one without a network loads later.
       if (!wasOffline) faults.push(...lost.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
-      expect([...faults, ...platform.unserved.map(call => `Nobody serves ${call}`)], 'what no user may meet').toEqual([]);
+      // On a busy machine the browser has time to ask for an icon while only the picture is open that `signIn` begins with.
+      const unserved = platform.unserved.filter(call => call !== 'GET /favicon.ico').map(call => `Nobody serves ${call}`);
+      expect([...faults, ...unserved], 'what no user may meet').toEqual([]);
     },
     { auto: true },
   ],
