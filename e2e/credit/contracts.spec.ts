@@ -129,6 +129,9 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await expect(page.getByText('We are finding out whether your repayment arrived')).toBeVisible();
   await look('drawing-unknown');
   await tap(page, 'Repayments');
+  await expect(drawing(page, 'CT-9104')).toContainText('Repayment being booked');
+  await expect(drawing(page, 'CT-9104')).toContainText('See details');
+  await look('drawings-booked');
   await drawing(page, 'CT-9104').click();
   await expect(page.getByText('Your last payment is being booked.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Repay', exact: true }).filter({ visible: true })).toBeDisabled();

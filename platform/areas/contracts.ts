@@ -30,7 +30,7 @@ import { LATE, LENDER, lenderDay } from '../seeds/lender';
 import { notify, settleNotices } from '../seeds/notices';
 import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, payments, totalOf } from '../seeds/payments';
+import { beingBooked, counts, payments } from '../seeds/payments';
 import { staffOf, users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
@@ -143,9 +143,6 @@ watch(keepGuarantees);
 
 // Paying back
 
-/** The gateway has this money, and the lender hasn't booked it yet. */
-export const beingBooked = (world: World, { _id }: Pick<DrawingRow, '_id'>): number =>
-  totalOf(payments(world).filter(p => p.loan === _id && p.status === 'Initiated' && !!p.taken));
 /** Nothing is repaid on the day on which the lender has paid. */
 export const isPaidOutToday = (world: World, { paidOutOn }: Pick<DrawingRow, 'paidOutOn'>): boolean =>
   !!paidOutOn && lenderDay(paidOutOn) === lenderDay(world.now());
@@ -193,7 +190,6 @@ function viewRepayment(call: Call) {
       id: row.id,
       totalCostOfLoan: total,
       totalExpectedRepayment: total,
-      totalRepaymentPendingReconciliation: beingBooked(world, drawing),
     },
     payable: { totalAmount: total, principal: toCoins(total - overdue, 'INR'), interest: 0, overdue, charges: 0 },
     collateral: [viewCollateral(world, drawing)],

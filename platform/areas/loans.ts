@@ -12,7 +12,7 @@ import { LATE, lateCharge, LENDER, lenderDay, TERMS } from '../seeds/lender';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { counts, payments } from '../seeds/payments';
+import { beingBooked, counts, payments } from '../seeds/payments';
 import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
@@ -50,6 +50,7 @@ function viewLoan(world: World, loan: TradeLoanRow): Loan {
     interestAmount: loan.interest,
     additionalCharges: [{ name: 'Processing fee', amount: loan.charge }],
     dueAmount: owedOf(world, loan),
+    amountBeingBooked: beingBooked(world, loan),
     requestedDate: loan.requestedDate,
     approvedOnDate: day(loan.paidOutOn),
     actualDisbursementDate: day(loan.paidOutOn),

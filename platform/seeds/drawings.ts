@@ -8,7 +8,7 @@ import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast, lateCharge, lenderDay, lenderTime } from './lender';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
-import { counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
+import { beingBooked, counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
 import { walletOf } from './wallets';
@@ -177,7 +177,12 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
     approvedPrincipal: d.principal,
     netDisbursalAmount: d.principal,
     loanDisbursementAccount: sellerAccount(world, d.contract.seller),
-    summary: { overDue: isLate(world, d), expectedMaturityDate: day(d.due)!, totalOutstanding: outstandingOf(world, d) },
+    summary: {
+      overDue: isLate(world, d),
+      expectedMaturityDate: day(d.due)!,
+      totalOutstanding: outstandingOf(world, d),
+      totalRepaymentPendingReconciliation: beingBooked(world, d),
+    },
     additionalInfos: {
       PRE_PAYMENT_ENABLED: 'TRUE',
       ...(waitsForPayment(world, d) && { OWN_PAYMENT_UNDER_WAY: 'TRUE' }),

@@ -115,6 +115,10 @@ export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => statu
 export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | 'way' | 'taken'>): boolean =>
   status === 'Initiated' && (way !== 'gateway' || !!taken);
 
+/** What has left for a lender, who hasn't booked it yet. */
+export const beingBooked = (world: World, { _id }: { _id: string }): number =>
+  totalOf(payments(world).filter(p => p.loan === _id && isUnderWay(p)));
+
 /** What was paid for an order, or may have been. What was only asked for, or never left, doesn't belong to it. */
 export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
   payments(world).filter(p => p.order === order._id && (isUnderWay(p) || counts(p) || p.status === 'Rejected'));

@@ -28,6 +28,7 @@ export default {
     'आपके बैंक ने {amount} ले लिए हैं। ऋणदाता को अभी इसकी खबर नहीं मिली है। कृपया दोबारा न चुकाएँ।',
     'Bank anda telah mengambil {amount}. Pemberi pinjaman belum dimaklumkan. Sila jangan bayar lagi.',
   ],
+  'repayment-is-being-booked': ['Repayment being booked', 'चुकौती दर्ज हो रही है', 'Bayaran balik sedang direkodkan'],
   'repay-the-loan': ['Repay the loan', 'लोन चुकाएँ', 'Bayar balik pinjaman'],
   'you-pay-whom': ['You pay {name}', 'आप {name} को चुकाते हैं', 'Anda membayar {name}'],
   'payment-successfully': ['Repaid', 'चुका दिया', 'Dibayar balik'],

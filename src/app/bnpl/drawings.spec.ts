@@ -1,7 +1,7 @@
 import type { ChildLoan, DrawingRepayment, LoanCollateral, LocLoan } from '@app/records/credit';
 import { brokenBound } from '@app/zg-loan/repayment/amount';
-import { drawingOf, prepaymentLines, sortDrawings } from './drawings';
-import { factsOf, isBeingBooked, owedOf } from './repay-loan-detail/drawing-facts';
+import { drawingOf, isBeingBooked, prepaymentLines, sortDrawings } from './drawings';
+import { factsOf, owedOf } from './repay-loan-detail/drawing-facts';
 
 const NOW = Date.parse('2027-01-04T10:00:00Z');
 const loan = (more: Partial<ChildLoan>): ChildLoan => ({
@@ -35,6 +35,7 @@ it.each<[string, Partial<ChildLoan>, LoanCollateral, [string, string, string, nu
   ['was late, nothing owed', { summary: { ...summary, overDue: true, totalOutstanding: 0 } }, contract(1), ['All paid, the lender closes it', 'paid', 'view-details', 0]],
   ['is due, nobody knows how much', { summary: { ...summary, totalOutstanding: undefined } }, contract(1), ['Due on: 16th Jan', 'dueOn', 'view-details', 0]],
   ['is due', { summary }, contract(1), ['Due on: 16th Jan', 'dueOn', 'repay', 70.5]],
+  ['is repaid, but not in the books', { summary: { ...summary, overDue: true, totalRepaymentPendingReconciliation: '70.5' } }, contract(1), ['Repayment being booked', 'beingBooked', 'repay', 70.5]],
   ['can be repaid early', { summary, ...EARLY }, contract(1), ['Due on: 16th Jan', 'loanDueOn', 'repay', 70.5]],
   ['has no day yet', {}, contract(1), ['In Progress', 'inProgress', 'view-details', 400]],
   ['is approved', { loanStatus: 'APPROVED', approvedPrincipal: 0 }, contract(1), ['In Progress', 'inProgress', 'view-details', 500]],

@@ -26,12 +26,17 @@ export const isClosed = ({ loanStatus }: ChildLoan): boolean => paidStatus.inclu
 export const isRepaid = ({ loanStatus, summary }: Pick<ChildLoan, 'loanStatus' | 'summary'>): boolean =>
   loanStatus === LOAN_STATUS.ACTIVE && !!summary?.expectedMaturityDate && numberOf(summary.totalOutstanding) === 0;
 
-type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'paidOn' | 'paid' | 'unused';
+/** A payment has left, and the lender's books don't have it yet. */
+export const isBeingBooked = ({ summary }: { summary?: { totalRepaymentPendingReconciliation?: number | string } }): boolean =>
+  !!numberOf(summary?.totalRepaymentPendingReconciliation);
+
+type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'beingBooked' | 'paidOn' | 'paid' | 'unused';
 export const STATUS_TONE: Record<StatusType, Tone> = {
   dueOn: 'wait',
   loanDueOn: 'wait',
   overDueOn: 'bad',
   inProgress: 'info',
+  beingBooked: 'info',
   paidOn: 'good',
   paid: 'good',
   unused: 'off',
@@ -101,6 +106,8 @@ function standingOf(loan: ChildLoan, contract: LoanCollateral | undefined, isEar
     return { statusName: say('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && now > due) };
   }
   if (isRepaid(loan)) return { statusName: translate('drawing-all-paid'), statusType: 'paid', buttonName: 'view-details' };
+  if (isActive && isBeingBooked(loan))
+    return { statusName: translate('repayment-is-being-booked'), statusType: 'beingBooked', buttonName: repayIf(owed > 0) };
   const day = summary?.expectedMaturityDate;
   if (isActive && summary?.overDue)
     return { statusName: day ? say('over-due-on', day) : translate('overdue'), statusType: 'overDueOn', buttonName: repayIf(owed > 0) };

@@ -169,6 +169,8 @@ export interface Loan {
   currencyDetail?: { currency_code: string };
   /** What is still to be paid back. */
   dueAmount?: number;
+  /** What was repaid, and its lender has yet to book: until then nobody repays more. */
+  amountBeingBooked?: number | string;
   /** The order that it pays for. */
   docNumber?: string;
   itemName?: string;
@@ -304,7 +306,12 @@ export interface ChildLoan {
   closedOnDate?: string | null;
   /** Where the money went. */
   loanDisbursementAccount?: { accountNumber?: string | number };
-  summary?: { overDue?: boolean; expectedMaturityDate?: string; totalOutstanding?: number | string };
+  summary?: {
+    overDue?: boolean;
+    expectedMaturityDate?: string;
+    totalOutstanding?: number | string;
+    totalRepaymentPendingReconciliation?: number | string;
+  };
   additionalInfos?: Record<string, string>;
 }
 

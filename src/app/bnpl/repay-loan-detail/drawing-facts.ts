@@ -28,9 +28,6 @@ export function owedOf({ payable, summary }: DrawingRepayment): number | undefin
   return owed === undefined ? undefined : toCoins(owed, CURRENCY);
 }
 
-/** A payment has left, and the lender's books don't have it yet. */
-export const isBeingBooked = ({ summary }: DrawingRepayment): boolean => !!numberOf(summary?.totalRepaymentPendingReconciliation);
-
 /** Lenders book what they pay out at night: until then nothing can be paid back. */
 export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string | null }): boolean =>
   !!disbursedOnDate && dayOf(disbursedOnDate) === dayAt();

@@ -17,9 +17,9 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { CURRENCY } from '../consent';
-import { type Drawing, drawingOf, STATUS_TONE } from '../drawings';
+import { type Drawing, drawingOf, isBeingBooked, STATUS_TONE } from '../drawings';
 import { getLoanChildProduct } from '../early-lines';
-import { factsOf, isBeingBooked, isPaidOutToday, owedOf } from './drawing-facts';
+import { factsOf, isPaidOutToday, owedOf } from './drawing-facts';
 
 /** Money that a lender has paid to a seller: what it costs, what was paid back, and the way to repay it. */
 @Component({

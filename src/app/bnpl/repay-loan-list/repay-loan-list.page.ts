@@ -79,7 +79,7 @@ import { getLoanChildProduct } from '../early-lines';
                     <b><app-money [amount]="drawing.dueAmount" [currency]="currency" /></b>
                   }
                 </span>
-                @if (drawing.buttonName === 'repay') {
+                @if (drawing.buttonName === 'repay' && drawing.statusType !== 'beingBooked') {
                   <span class="btn slim auto" [class.soft]="drawing.statusType !== 'overDueOn'">{{ 'repay' | notTranslate }}</span>
                 } @else {
                   <span class="link">{{ 'view-details' | notTranslate }}</span>

@@ -1,4 +1,5 @@
 import { dayAt, shortDay } from '@app/core/dates';
+import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import type { CashTransaction } from '@app/records/wallet';
@@ -43,6 +44,7 @@ const STATES: Partial<Record<string, [Tone, string]>> = {
 export function standingOf(loan: Loan, today?: string): Standing {
   const state = STATES[loan.internalStatus ?? ''];
   if (state) return said(...state);
+  if (loan.internalStatus === 'ACTIVE' && numberOf(loan.amountBeingBooked)) return said('info', 'repayment-is-being-booked');
   const left = loan.internalStatus === 'ACTIVE' ? daysLeft(loan, today) : undefined;
   if (left === undefined) return said('info', 'loan-under-way');
   if (left < 0) return said('bad', 'overdue-since', { date: shortDay(loanDay(loan.dueDate)) });

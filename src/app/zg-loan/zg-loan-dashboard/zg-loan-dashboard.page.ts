@@ -7,6 +7,7 @@ import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import headsetOutline from '@icons/headset-outline.svg';
 import { CURRENCY } from '@app/bnpl/consent';
 import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
+import { isBeingBooked } from '@app/bnpl/drawings';
 import { addIcons } from '@app/core/icons';
 import type { ModalKey } from '@app/core/modals';
 import { amountText, sumText } from '@app/core/money';
@@ -56,6 +57,8 @@ interface Owed {
   currency?: string;
   /** By when it is to be repaid, if that is known. */
   day: string;
+  /** Its lender is booking a repayment: until then nobody repays more. */
+  isBeingBooked: boolean;
   /** Missing for whoever can't repay it. */
   open?: () => void;
 }
@@ -183,7 +186,8 @@ export class ZgLoanDashboardPage implements OnInit {
 
   /** What is to be repaid first, to whichever lender: a loan, or a contract by which a seller was paid. */
   get nextRepayment(): Owed | undefined {
-    const loan = this.activeLoanList.rows.find(({ dueAmount }) => numberOf(dueAmount)! > 0);
+    const loans = this.activeLoanList.rows.filter(({ dueAmount }) => numberOf(dueAmount)! > 0);
+    const loan = loans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? loans[0];
     const [contract] = this.owedContracts;
     const owed: (Owed | undefined)[] = [
       loan && {
@@ -191,6 +195,7 @@ export class ZgLoanDashboardPage implements OnInit {
         amount: loan.dueAmount,
         currency: loan.currencyDetail?.currency_code,
         day: loanDay(loan.dueDate),
+        isBeingBooked: !!numberOf(loan.amountBeingBooked),
         open: this.isPrimary ? () => this.ways.open(loan) : undefined,
       },
       contract && {
@@ -198,28 +203,32 @@ export class ZgLoanDashboardPage implements OnInit {
         amount: contract.summary!.totalOutstanding,
         currency: CURRENCY,
         day: dayOf(contract.summary!.expectedMaturityDate),
+        isBeingBooked: isBeingBooked(contract),
         open: () => void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${contract.loanId}`),
       },
     ];
-    // What has no day comes last.
-    return owed.filter(one => !!one).sort((a, b) => (a.day || '9').localeCompare(b.day || '9'))[0];
+    // What can't be repaid now comes last, and before that what has no day.
+    const order = ({ isBeingBooked, day }: Owed) => (isBeingBooked ? '9' : '') + (day || '9');
+    return owed.filter(one => !!one).sort((a, b) => order(a).localeCompare(order(b)))[0];
   }
   dueText({ day }: Owed): string {
     if (!day) return translate('next-repayment');
     return translate(day < dayAt() ? 'overdue-since' : 'next-repayment-due', { date: fullDay(day) });
   }
-  /** What is owed to lenders who have paid sellers, the earliest first. */
+  /** What is owed to lenders who have paid sellers, the earliest first, and last what is being booked. */
   private get owedContracts(): ContractLoanRow[] {
     return this.updatedTransactions.rows
       .filter(({ loanStatus, loanSubType, summary }) => {
         return loanStatus === 'ACTIVE' && loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && numberOf(summary?.totalOutstanding)! > 0;
       })
-      .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'));
+      .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'))
+      .sort((a, b) => Number(isBeingBooked(a)) - Number(isBeingBooked(b)));
   }
   /** What is to be paid back first to the lenders who have paid sellers. */
   get repaymentsText(): string {
     const [next] = this.owedContracts;
     if (!next) return translate('nothing-to-repay');
+    if (isBeingBooked(next)) return translate('repayment-is-being-booked');
     const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
     const sum = sumText({ amount: numberOf(amount)!, currency: CURRENCY });
     return day ? translate('amount-by-date', { amount: sum, date: fullDay(day) }) : sum;
@@ -231,7 +240,9 @@ export class ZgLoanDashboardPage implements OnInit {
     return this.updatedTransactions.rows.some(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE);
   }
   get hasOverdue(): boolean {
-    return this.updatedTransactions.rows.some(({ summary }) => summary?.overDue && numberOf(summary.totalOutstanding) !== 0);
+    return this.updatedTransactions.rows.some(
+      row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row),
+    );
   }
   get history(): ContractLoanRow[] {
     return this.updatedTransactions.rows.filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING');

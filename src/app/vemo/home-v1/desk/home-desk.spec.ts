@@ -178,7 +178,11 @@ it('counts the contracts that the buyer has still to agree to, and what should h
   for (let visit = 0; visit < 2; visit++) {
     desk.contractTransactionHistory();
     const late = { overDue: true, totalOutstanding: 40.5 };
-    const loans = [{ id: 1 }, { id: 2, summary: late }, { id: 3, summary: { ...late, totalOutstanding: '9.75' } }];
+    const loans = [
+      { id: 1 },
+      { id: 2, summary: late },
+      { id: 3, summary: { ...late, totalOutstanding: '10.75', totalRepaymentPendingReconciliation: '1' } },
+    ];
     answer('contract-transaction-history', { data: { loans, collateral: [contract('1', 'PENDING'), contract('2', 'APPROVED')] } });
     expect(desk.pendingContractCount).toBe(1);
     expect(desk.lateRepayments).toEqual({ amount: 50.25, currency: 'INR' });

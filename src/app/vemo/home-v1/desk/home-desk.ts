@@ -16,7 +16,7 @@ import {
 } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
 import { type Sum, sumsOf } from '@app/core/money';
-import { countOf } from '@app/core/numbers';
+import { countOf, numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { isPrimaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -205,7 +205,12 @@ export class HomeDesk {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
       this.pendingContractCount = rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length;
       const late = rows.filter(({ summary }) => summary?.overDue);
-      this.lateRepayments = sumsOf(late.map(({ summary }) => ({ amount: summary?.totalOutstanding, currency: CURRENCY })))[0];
+      // What is on its way to the lender isn't asked for once more.
+      const owed = late.flatMap(({ summary }) => [
+        { amount: summary?.totalOutstanding, currency: CURRENCY },
+        { amount: -(numberOf(summary?.totalRepaymentPendingReconciliation) ?? 0), currency: CURRENCY },
+      ]);
+      this.lateRepayments = sumsOf(owed).find(({ amount }) => amount > 0);
     });
   }
 
