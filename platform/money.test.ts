@@ -2,6 +2,7 @@ import { newUser } from './seeds/people';
 import { INDIA } from '@app/core/ids';
 import { sumText } from '@app/core/money';
 import { describe, expect, it } from 'vitest';
+import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { wallets } from './seeds/wallets';
@@ -374,6 +375,21 @@ describe('the gateway', () => {
     if (said) await report(id, said);
     expect(await status(id)).toBe(last);
     expect(await dues()).toEqual(left);
+  });
+
+  it('asks once for what was sent and waits for an answer, whichever half of the order it is for', async () => {
+    const own = platform.dev.account('divya').organization!._id;
+    const soon = async () => {
+      const [{ overdue, dueThisWeek }] = (await as('divya', `GET OMS/order/organization/${own}/kpi`)).credit;
+      return overdue + dueThisWeek;
+    };
+    platform.dev.set('order', '5006', { paymentDueDate: platform.world.day(3) });
+    const before = await soon();
+    await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500000, paymentDate: platform.world.day(0) });
+    expect(before - (await soon())).toBe(500000);
+    const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR');
+    const halves = data.filter(({ odrId }: Answer) => odrId === 5006).map(invoiceOf);
+    expect(halves.map(({ part }: Answer) => part)).toEqual([320000, 820000]);
   });
 
   it('keeps one open payment for each order, and shows what nothing needed to its payer', async () => {

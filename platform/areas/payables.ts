@@ -12,7 +12,7 @@ import { lenderPays } from '../seeds/drawings';
 import { isPast, lenderDay } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf } from '../seeds/payments';
+import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf, waitingOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';
@@ -24,7 +24,7 @@ const LAST = '9';
 /** Orders whose price is due in two halves. */
 const IN_PARTS = ['5006'];
 
-/** The parts in which an order is to be paid, each with what it still lacks. Money fills the earliest one first. */
+/** The parts in which an order is to be paid: of each what is `due`, and what of that nobody has sent yet. Money fills the earliest first. */
 function partsOf(world: World, order: OrderRow) {
   const { grandTotal, currencyCode: currency, paymentDueDate } = order;
   // Where no day was agreed, nothing is late.
@@ -36,12 +36,21 @@ function partsOf(world: World, order: OrderRow) {
         { amount: toCoins(grandTotal - half, currency), at: last },
       ]
     : [{ amount: grandTotal, at: last }];
-  let paid = paidOf(world, order);
-  return parts.map(({ amount, at }) => {
-    const paidAmount = Math.min(amount, paid);
-    paid = toCoins(paid - paidAmount, currency);
-    return { amount, paidAmount, due: toCoins(amount - paidAmount, currency), paymentDueDate: at ? new Date(at).toISOString() : undefined };
-  });
+  const fill = (money: number) =>
+    parts.map(({ amount }) => {
+      const part = Math.min(amount, money);
+      money = toCoins(money - part, currency);
+      return part;
+    });
+  const paid = fill(paidOf(world, order));
+  const sent = fill(paidOf(world, order) + waitingOf(world, order));
+  return parts.map(({ amount, at }, i) => ({
+    amount,
+    paidAmount: paid[i],
+    due: toCoins(amount - paid[i], currency),
+    open: toCoins(amount - sent[i], currency),
+    paymentDueDate: at ? new Date(at).toISOString() : undefined,
+  }));
 }
 
 /**
@@ -133,7 +142,7 @@ const area: Area = {
     const wanted = many(query['paymentStatus']);
     const rows = dues(call, one(query['currencyCode']) || undefined)
       .filter(({ order }) => !wanted.length || wanted.includes(paymentStatusOf(world, order)))
-      .map(({ order, docNumber, due, amount, paymentDueDate }) => {
+      .map(({ order, docNumber, due, open, amount, paymentDueDate }) => {
         const { branchId, businessUnitId } = accountOf(world, order.seller);
         return {
           odrId: Number(order._id),
@@ -143,6 +152,7 @@ const area: Area = {
           odrPaymentDueAmount: dueOf(world, order),
           odrPayableAmount: openOf(world, order._id),
           paymentDueAmount: due,
+          payableAmount: open,
           amount,
           paymentDueDate,
           odrBranch: branchId.branch_name,
@@ -166,9 +176,9 @@ const area: Area = {
     const own = businessOf(caller);
     if (call.params['id'] !== own) refuse('You do not belong to this business');
     const all = dues(call);
-    const sum = (rows: typeof all) =>
+    const sum = (rows: typeof all, what: 'due' | 'open') =>
       toCoins(
-        rows.reduce((total, { due }) => total + due, 0),
+        rows.reduce((total, row) => total + row[what], 0),
         'INR',
       );
     const overdue = all.filter(due => isPast(world, due.paymentDueDate));
@@ -177,9 +187,13 @@ const area: Area = {
       credit: [
         {
           currencyCode: 'INR',
-          totalPayable: sum(all),
-          overdue: sum(overdue),
-          dueThisWeek: sum(all.filter(due => isSoon(due) && !overdue.includes(due))),
+          totalPayable: sum(all, 'due'),
+          // Nobody hurries to send what a colleague has sent.
+          overdue: sum(overdue, 'open'),
+          dueThisWeek: sum(
+            all.filter(due => isSoon(due) && !overdue.includes(due)),
+            'open',
+          ),
           unused: unusedOf(world, own, 'INR'),
         },
       ],

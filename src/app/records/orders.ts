@@ -626,6 +626,8 @@ export interface PaymentDueRecord {
   /** What of that can be paid now: the rest waits for an answer. */
   odrPayableAmount?: number;
   paymentDueAmount?: number | string;
+  /** What of this part nobody has sent yet. */
+  payableAmount?: number;
   paymentDueDate?: string;
   odrBranch?: string;
   odrBranchId?: string;

@@ -42,8 +42,7 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
   // Why nothing can be paid now the platform says.
   const open = numberOf(due.odrPayableAmount) || all;
   const waiting = toCoins((all ?? 0) - (open ?? 0), 'INR');
-  // It fills this part first.
-  const next = part && part > waiting ? toCoins(part - waiting, 'INR') : open;
+  const next = numberOf(due.payableAmount) || open;
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
   return { id: Number(due.odrId), docNumber, ...named, part: next, due: open, waiting, isDisputed: due.isDisputed };
 }
