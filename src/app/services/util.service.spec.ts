@@ -46,6 +46,12 @@ describe('UtilService', () => {
     ways = waysTaken();
   });
 
+  it('says once what several calls fail for at once', async () => {
+    const util = TestBed.inject(UtilService);
+    await Promise.all(['Try later', 'Try later', 'Not found'].map(text => util.presentToast(text)));
+    expect(toasts).toEqual(['Try later', 'Not found']);
+  });
+
   describe('refreshes the session', () => {
     it('with the records and names of the answer', async () => {
       TestBed.inject(UtilService).getUserData();

@@ -36,6 +36,9 @@ interface ChatSubject {
   req_type: string;
 }
 
+/** Calls that fail for the same reason within so many milliseconds are one failure to whoever reads of it. */
+const AT_ONCE = 1000;
+
 /** What nearly every page uses: messages, the session's records, pictures, and the ways into other areas. */
 @Injectable({ providedIn: 'root' })
 export class UtilService {
@@ -68,6 +71,8 @@ export class UtilService {
   readonly debounce = debounce;
   readonly dataURItoBlob = dataURItoBlob;
 
+  /** The last message. */
+  private said = { text: '', at: 0 };
   private readonly underWay = new Set<string>();
   /** The KYC form was opened on the way to a higher tier, which goes on by itself. */
   private isUpgrading = false;
@@ -83,6 +88,9 @@ export class UtilService {
 
   /** `work`: what it speaks of as under way. The toast goes with it, and doesn't come any more when that is over. */
   async presentToast(message = '', work?: Promise<unknown>): Promise<void> {
+    const { text, at } = this.said;
+    if (!work && text === message && Date.now() - at < AT_ONCE) return;
+    this.said = { text: message, at: Date.now() };
     let isOver = false;
     const end = work?.catch(() => undefined).then(() => (isOver = true));
     // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom. One that is closing has no say.
