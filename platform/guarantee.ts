@@ -1,4 +1,4 @@
-import { keptDay } from '@app/core/days';
+import { keptDay, lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, openOf, settle } from './ledger';
@@ -15,7 +15,7 @@ import {
   repaymentPage,
   repaymentSoonest,
 } from './seeds/drawings';
-import { isPast, lenderDay } from './seeds/lender';
+import { isPast } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';

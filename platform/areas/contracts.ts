@@ -1,3 +1,4 @@
+import { lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import type { ConsentCodeRequest, LoanConsentActionRequest } from '@app/records/credit';
 import { type Area, type Call, run } from '../area';
@@ -26,7 +27,7 @@ import {
   viewTradeLoans,
   waitsForPayment,
 } from '../seeds/drawings';
-import { LATE, LENDER, lenderDay } from '../seeds/lender';
+import { LATE, LENDER } from '../seeds/lender';
 import { notify, settleNotices } from '../seeds/notices';
 import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';

@@ -1,3 +1,4 @@
+import { lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -8,7 +9,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { addPayment, settle, whenPaid } from '../ledger';
 import { type CreditLineRow, creditLineOf, creditLoan, isReady } from '../seeds/credit-lines';
 import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
-import { LATE, lateCharge, LENDER, lenderDay, TERMS } from '../seeds/lender';
+import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';

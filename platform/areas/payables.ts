@@ -1,5 +1,5 @@
 import { environment } from '@env';
-import { dayOf } from '@app/core/days';
+import { dayOf, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
@@ -9,7 +9,7 @@ import { nameOf, openOf } from '../ledger';
 import { isLogistics, ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
 import { lenderPays } from '../seeds/drawings';
-import { isPast, lenderDay } from '../seeds/lender';
+import { isPast } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf, waitingOf } from '../seeds/payments';

@@ -1,11 +1,11 @@
 import type { ChildLoan, LoanCollateral } from '@app/records/credit';
-import { dayOf, keptDay } from '@app/core/days';
+import { dayOf, keptDay, lenderDay, lenderTime } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
-import { isPast, lateCharge, lenderDay, lenderTime } from './lender';
+import { isPast, lateCharge } from './lender';
 import { type OrderRow, orders } from './orders';
 import { organizationOf, organizations } from './organizations';
 import { beingBooked, counts, dueOf, isBeingPaid, payments, totalOf } from './payments';

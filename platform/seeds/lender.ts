@@ -1,4 +1,4 @@
-import { dayOf } from '@app/core/days';
+import { dayOf, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import type { World } from '../world';
 import type { PaymentRow } from './payments';
@@ -12,11 +12,6 @@ export const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { int
 /** Per cent a month of what is late, of every loan. */
 export const LATE = 2;
 
-/** The day in India at that moment: the lender books by its own calendar. */
-export const lenderDay = (time: string | number): string => lenderTime(time).slice(0, 10);
-/** The same moment by the lender's own clock, so that its day stands at its beginning. */
-export const lenderTime = (time: string | number): string =>
-  new Date(new Date(time).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
 /** The last day on which something could be paid is over in India. Where no day was agreed, nothing is late. */
 export const isPast = (world: World, due: string | undefined): boolean => !!due && dayOf(due) < lenderDay(world.now());
 

@@ -1,8 +1,7 @@
-import { keptDay } from '@app/core/days';
+import { keptDay, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
-import { lenderDay } from './lender';
 import { counts, payments, totalOf } from './payments';
 import { accountOf } from './people';
 

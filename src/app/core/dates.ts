@@ -35,7 +35,7 @@ export function timeUntil(date: Moment): string {
 
 // Days: what somebody has chosen in a calendar, the same day for everybody, wherever it is read
 
-export { dayAt, dayOf, inOrder, isOver, keptDay } from './days';
+export { dayAt, dayOf, inOrder, isOver, keptDay, lenderDay } from './days';
 
 /** "15th Jan", of a day that was chosen */
 export const shortDay = (kept: Moment): string => inWords(dayOf(kept), 'short', 'UTC');

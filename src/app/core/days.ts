@@ -27,5 +27,10 @@ export function dayAt(moment: Exclude<Moment, null> = new Date()): string {
   const parts = [String(time.getFullYear()).padStart(4, '0'), time.getMonth() + 1, time.getDate()];
   return parts.map(part => String(part).padStart(2, '0')).join('-');
 }
+/** The same moment by the clock of the lender in India, so that its day stands at its beginning. */
+export const lenderTime = (moment: string | number | Date): string =>
+  new Date(new Date(moment).getTime() + 5.5 * 3600_000).toISOString().replace('Z', '+05:30');
+/** The day in India at that moment: the lender books by its own calendar, wherever its borrower is. */
+export const lenderDay = (moment: string | number | Date = Date.now()): string => lenderTime(moment).slice(0, 10);
 /** The day is over at the user's place: an offer that was valid until then no longer is. */
 export const isOver = (kept: Moment): boolean => !!dayOf(kept) && dayOf(kept) < dayAt();

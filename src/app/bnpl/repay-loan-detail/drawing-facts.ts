@@ -1,4 +1,4 @@
-import { dayAt, dayOf, fullDay } from '@app/core/dates';
+import { dayOf, fullDay, lenderDay } from '@app/core/dates';
 import { entriesOf } from '@app/core/entries';
 import { sumsOf, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -30,7 +30,7 @@ export function owedOf({ payable, summary }: DrawingRepayment): number | undefin
 
 /** Lenders book what they pay out at night: until then nothing can be paid back. */
 export const isPaidOutToday = ({ disbursedOnDate }: { disbursedOnDate?: string | null }): boolean =>
-  !!disbursedOnDate && dayOf(disbursedOnDate) === dayAt();
+  !!disbursedOnDate && dayOf(disbursedOnDate) === lenderDay();
 
 /** What one drawing costs, who was paid with it, and what was paid back. */
 export function factsOf(details: DrawingRepayment, loan: Drawing) {

@@ -1,7 +1,8 @@
 import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
 import { boundsOf, costOfLoan, firstAmount, isWithin, nextLoan } from './loan-cost';
 
-const day = new Date(2027, 0, 4, 23, 30);
+// It is half past eleven in India, and the next day already east of it: the lender counts from its own.
+const now = Date.parse('2027-01-04T18:00:00Z');
 
 it.each([
   [8000, 60, 4, [40], 'USD', 320, 8360, '2027-03-05'],
@@ -11,7 +12,7 @@ it.each([
   [0, 60, 4, [40], 'USD', 0, 40, '2027-03-05'],
 ])('%d for %d days at %d %% with charges of %j in %s', (amount, days, interestAmount, charges, currency, interest, repay, due) => {
   const additionalCharges = charges.map(charge => ({ amount: charge }));
-  const cost = costOfLoan({ interestAmount, additionalCharges }, { amount, days, currency }, day);
+  const cost = costOfLoan({ interestAmount, additionalCharges }, { amount, days, currency }, now);
   expect(cost).toMatchObject({ amount, interest, repay, due });
 });
 

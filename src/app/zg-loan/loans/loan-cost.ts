@@ -1,4 +1,4 @@
-import { dayAt } from '@app/core/dates';
+import { lenderDay } from '@app/core/dates';
 import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
@@ -38,14 +38,15 @@ export function termsOf(sent: LoanTerms): LoanTerms {
 export function costOfLoan(
   { interestAmount, additionalCharges }: Pick<LoanTerms, 'interestAmount' | 'additionalCharges'>,
   { amount, days, currency }: { amount: number; days: number; currency: string },
-  today = new Date(),
+  now = Date.now(),
 ): LoanCost {
   // The lender counts in whole per cent.
   const rate = Math.trunc(Number(interestAmount)) || 0;
   const charges = additionalCharges ?? [];
   const interest = toCoins((amount * rate) / 100, currency);
   const parts = [amount, interest, ...charges.map(charge => charge.amount)];
-  const due = dayAt(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
+  // Whoever is east of the lender has their next day already, and would be late on the one that they read.
+  const due = lenderDay(now + days * 864e5);
   return { amount, rate, interest, charges, repay: totalOf(parts, currency), due };
 }
 

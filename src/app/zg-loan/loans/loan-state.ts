@@ -1,4 +1,4 @@
-import { dayAt, shortDay } from '@app/core/dates';
+import { lenderDay, shortDay } from '@app/core/dates';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
@@ -19,7 +19,7 @@ export const loanDay = (written: string | null | undefined): string => {
 };
 
 /** Days until a loan is due: 0 on the day itself, less when it is late. Nothing when no day is set. */
-export function daysLeft({ dueDate }: Loan, today = dayAt()): number | undefined {
+export function daysLeft({ dueDate }: Loan, today = lenderDay()): number | undefined {
   const due = loanDay(dueDate);
   return due ? (Date.parse(due) - Date.parse(today)) / 864e5 : undefined;
 }
