@@ -115,6 +115,11 @@ export class Dev {
     return release;
   }
 
+  /** Whether all calls have come whose answers were to be spoiled or held back. */
+  hasCome(call: string): boolean {
+    return !this.waiting.some(one => one.call === call && one.left > 0);
+  }
+
   /** Changes fields of a stored record. `id` is its id or its number among the seeded ones of its kind. */
   set(kind: string, id: string | number, fields: Record<string, unknown>): void {
     Object.assign(rowsOf(this.platform.world, kind).need(typeof id === 'number' ? idOf(kind, id) : id), fields);

@@ -119,6 +119,7 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   const lateBasis = platform.dev.hold(DETAIL);
   await page.getByRole('tab', { name: 'FOB' }).click();
   await expect.poll(() => prices(page)).toEqual([]);
+  await expect.poll(() => platform.dev.hasCome(DETAIL)).toBe(true);
   await page.getByRole('tab', { name: 'CIF' }).click();
   await expect.poll(() => prices(page)).toEqual(delivered);
   // It has had time enough once the port was chosen, which comes later still.
