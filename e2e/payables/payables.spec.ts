@@ -241,3 +241,25 @@ test('a part that was paid meanwhile is not paid again, nor taken for the next o
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5006').filter({ visible: true })).toHaveCount(1);
 });
+
+test('whoever has not heard that their bank took an advance pays no other one in its place', async ({ page, signIn }) => {
+  await signIn('divya', `/${routingURL.PaymentsPrefillPage}`);
+  const pay = async (amount: string, text: string) => {
+    await page.getByLabel('How much?').fill(amount);
+    await page.getByRole('button', { name: `Pay ${text}` }).click();
+  };
+  await pay('50000', 'INR 50,000.00');
+  let hasArrived!: () => void;
+  const arrived = new Promise<void>(done => (hasArrived = done));
+  await page.route('**/partner/checkout/**', async route =>
+    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
+  );
+  await checkout(page, 'Pay, the bank confirms later');
+  await arrived;
+  await page.goto(`/${routingURL.PaymentsPrefillPage}`);
+
+  await pay('25000', 'INR 25,000.00');
+  await page.getByRole('dialog', { name: 'Your earlier try went through' }).getByRole('button', { name: 'Okay' }).click();
+  await expect(page.getByText('Your payment is under way')).toBeVisible();
+  await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+});

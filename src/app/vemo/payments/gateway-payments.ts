@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, from, map, retry, timer } from 'rxjs';
+import { firstValueFrom, forkJoin, from, map, retry, timer } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import type { Patience } from '@app/core/patience';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -16,6 +17,11 @@ export const UNPAID = {
   documentStatus: 'Confirmed',
   currencyCode: 'INR',
 };
+
+/**
+ * What a bank has taken and not confirmed yet. Nobody owes an advance, so that whoever hasn't heard of theirs could pay another sum beside it.
+ */
+const BEING_CONFIRMED = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
 
 type Begun = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
@@ -53,9 +59,12 @@ export class GatewayPayments {
               map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, look })),
             ),
           wasPaid: before =>
-            this.payments
-              .paymentDetail(before)
-              .pipe(map(({ PaymentReceived: made }) => paymentStanding(made?.paymentStatus).tone === 'good')),
+            forkJoin([this.payments.paymentDetail(before), this.payments.getPaymentReceivedList(BEING_CONFIRMED)]).pipe(
+              map(
+                ([{ PaymentReceived: made }, { data }]) =>
+                  paymentStanding(made?.paymentStatus).tone === 'good' || entriesOf(data).some(({ id }) => String(id) === before),
+              ),
+            ),
         },
         waiting,
       );
