@@ -18,10 +18,8 @@ export const UNPAID = {
   currencyCode: 'INR',
 };
 
-/**
- * What a bank has taken and not confirmed yet. Nobody owes an advance, so that whoever hasn't heard of theirs could pay another sum beside it.
- */
-const BEING_CONFIRMED = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
+/** What a bank has taken and not confirmed yet. */
+export const BEING_CONFIRMED = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
 
 type Begun = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
@@ -58,6 +56,7 @@ export class GatewayPayments {
             from((recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers)))).pipe(
               map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, look })),
             ),
+          // Nobody owes an advance: whoever hasn't heard that the bank has theirs could pay another sum beside it.
           wasPaid: before =>
             forkJoin([this.payments.paymentDetail(before), this.payments.getPaymentReceivedList(BEING_CONFIRMED)]).pipe(
               map(

@@ -28,7 +28,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { GatewayPayments, UNPAID } from '../gateway-payments';
+import { BEING_CONFIRMED, GatewayPayments, UNPAID } from '../gateway-payments';
 
 /** So many milliseconds the dues wait for their sums. */
 const LATE = 10_000;
@@ -110,7 +110,7 @@ export class PaymentsListPage {
             timeout(LATE),
             catchError((error: unknown) => of({ error, credit: [] })),
           ),
-          pending: this.payments.getPaymentReceivedList({ skip: 0, limit: -1, paymentStatus: 'Initiated' }),
+          pending: this.payments.getPaymentReceivedList(BEING_CONFIRMED),
         }),
       );
       if (!answer) return;
