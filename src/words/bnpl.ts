@@ -14,9 +14,9 @@ export default {
     '{seller} menerimanya sekarang. Anda membayarnya balik selewatnya {date}.',
   ],
   'contract-and-guarantee': [
-    'This order has your payment guarantee. By this contract the lender pays the seller already now. If you reject it, you pay by the due date.',
-    'इस ऑर्डर पर आपकी भुगतान गारंटी है। इस अनुबंध से ऋणदाता विक्रेता को अभी भुगतान करता है। अगर आप इसे अस्वीकार करते हैं, तो आपको आखिरी तारीख तक खुद भुगतान करना होगा।',
-    'Pesanan ini ada jaminan bayaran anda. Dengan kontrak ini pemberi pinjaman membayar penjual sekarang. Jika anda menolak, anda perlu membayar sendiri selewat-lewatnya pada tarikh akhir.',
+    'This order has your payment guarantee. By this contract the lender pays the seller already now. If you reject it, you pay by the due date. Have you paid the seller already? Then record that first.',
+    'इस ऑर्डर पर आपकी भुगतान गारंटी है। इस अनुबंध से ऋणदाता विक्रेता को अभी भुगतान करता है। अगर आप इसे अस्वीकार करते हैं, तो आपको आखिरी तारीख तक खुद भुगतान करना होगा। क्या आप विक्रेता को पहले ही भुगतान कर चुके हैं? तो पहले उसे दर्ज करें।',
+    'Pesanan ini ada jaminan bayaran anda. Dengan kontrak ini pemberi pinjaman membayar penjual sekarang. Jika anda menolak, anda perlu membayar sendiri selewat-lewatnya pada tarikh akhir. Sudahkah anda membayar penjual? Jika ya, rekodkannya dahulu.',
   ],
   'give-consent-text': [
     'You read what it costs and confirm with a code.',
@@ -38,9 +38,9 @@ export default {
     'Pemberi pinjaman tidak membayar {seller} sekarang. Anda tidak berhutang apa-apa untuk kontrak ini.',
   ],
   'pay-by-due-date': [
-    'Pay the seller yourself by the due date of the order. If you don’t, the lender pays then, and you owe it to the lender.',
-    'ऑर्डर की आखिरी तारीख तक विक्रेता को खुद भुगतान करें। अगर आप नहीं करते, तो ऋणदाता तब भुगतान करता है और आपको वह राशि ऋणदाता को चुकानी होगी।',
-    'Bayar sendiri kepada penjual selewat-lewatnya pada tarikh akhir pesanan. Jika tidak, pemberi pinjaman akan membayarnya, dan anda berhutang kepada pemberi pinjaman.',
+    'Pay the seller yourself by the due date of the order, and record it by then. If you don’t, the lender pays then, and you owe it to the lender.',
+    'ऑर्डर की आखिरी तारीख तक विक्रेता को खुद भुगतान करें, और उसे दर्ज भी करें। अगर आप नहीं करते, तो ऋणदाता तब भुगतान करता है और आपको वह राशि ऋणदाता को चुकानी होगी।',
+    'Bayar sendiri kepada penjual selewat-lewatnya pada tarikh akhir pesanan, dan rekodkannya sebelum itu. Jika tidak, pemberi pinjaman akan membayarnya, dan anda berhutang kepada pemberi pinjaman.',
   ],
   'contract-is-over': ['This offer is over', 'यह ऑफ़र खत्म हो गया है', 'Tawaran ini telah tamat'],
   'contract-is-over-text': [
