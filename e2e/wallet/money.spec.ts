@@ -341,6 +341,20 @@ test('money is added while the payment app is in front', async ({ page, signIn, 
   await expectBalance(page, '8,67,350.00');
 });
 
+test('whoever has sent money from a payment app of this phone reads that it comes by itself', async ({ page, signIn }) => {
+  await signIn('meena', '/zoltra-pay/wallet');
+  await page.getByRole('tab', { name: 'UPI' }).click();
+  await page.getByLabel('How much?').fill('5000');
+  // This browser has no such app.
+  const opened = page.waitForEvent('requestfailed', request => /^upi:.*am=5000&/.test(request.url()));
+  await page.getByRole('button', { name: 'Or pay from a UPI app on this phone' }).click();
+  await opened;
+  // The phone has closed the app behind the other one.
+  await page.reload();
+  await page.getByRole('tab', { name: 'UPI' }).click();
+  await expect(page.getByText('If you have sent INR 5,000.00 from your UPI app, it arrives by itself')).toBeVisible();
+});
+
 test('a request that nobody approves ends after five minutes, and Back doesn’t lead in a circle', async ({ page, signIn, clock }) => {
   await signIn('meena', '/zoltra-pay/wallet');
   await page.getByRole('tab', { name: 'UPI' }).click();

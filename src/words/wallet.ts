@@ -277,6 +277,11 @@ export default {
   'at-most-at-a-time': ['At most {amount} at a time', 'एक बार में अधिकतम {amount}', 'Paling banyak {amount} setiap kali'],
   'add-this-much': ['Add {amount}', '{amount} जोड़ें', 'Tambah {amount}'],
   'approve-in-upi-app': ['You approve it in your UPI app.', 'आप इसे अपने UPI ऐप में मंज़ूर करते हैं।', 'Anda meluluskannya dalam aplikasi UPI anda.'],
+  'paid-in-upi-app': [
+    'If you have sent {amount} from your UPI app, it arrives by itself within two hours. Don’t send it again.',
+    'अगर आपने अपने UPI ऐप से {amount} भेज दिए हैं, तो वे दो घंटे के अंदर अपने आप आ जाएँगे। उन्हें दोबारा न भेजें।',
+    'Jika anda telah menghantar {amount} daripada aplikasi UPI anda, ia tiba dengan sendirinya dalam masa dua jam. Jangan hantar lagi.',
+  ],
   'pay-with-upi-app': [
     'Or pay from a UPI app on this phone',
     'या इस फ़ोन के UPI ऐप से भुगतान करें',

@@ -2,6 +2,7 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, Subscription } from 'rxjs';
+import { Draft } from '@app/core/draft';
 import { toCoins } from '@app/core/money';
 import { orElse, PagePatience } from '@app/core/patience';
 import { Failure, isDropped, serverMessage } from '@app/core/server-message';
@@ -25,6 +26,8 @@ import { WalletState } from '../wallet-state';
 
 const PAGE = 'Add Money Page';
 const READY = { state: 'ready' } as const;
+/** So many milliseconds after it was sent, money is there at last. */
+const LATEST = 2 * 3_600_000;
 
 /** Money comes into the wallet by a bank transfer to its account, or by a request that the user approves in their UPI app. */
 @Component({
@@ -75,9 +78,13 @@ export class YourWalletPage implements OnInit, OnDestroy {
   loader = false;
   isAddMoneyBtnDisabled = false;
   failure = '';
+  /** What a payment app of this phone was to send. Nobody hears whether it did, and its money takes a while. */
+  private readonly handedOver = new Draft<{ amount: number; at: number }>('YourWalletPage');
+  hint = '';
 
   ngOnInit(): void {
     this.load();
+    this.tellWhatComes();
   }
   ngOnDestroy(): void {
     this.watch.unsubscribe();
@@ -203,6 +210,12 @@ export class YourWalletPage implements OnInit, OnDestroy {
     if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
   }
 
+  /** Whoever doesn't find their money at once would send it again. */
+  private tellWhatComes(): void {
+    const { amount, at } = this.handedOver.read() ?? { amount: 0, at: 0 };
+    this.hint =
+      Date.now() - at < LATEST ? translate('paid-in-upi-app', { amount: this.wallet.text(amount) }) : translate('approve-in-upi-app');
+  }
   /** Hands the payment over to a payment app of this phone. Its money arrives like a bank transfer. */
   payWithUPI(): void {
     if (!this.isAmountRight) return void this.util.presentToast(translate('Enter Valid Amount'));
@@ -210,6 +223,11 @@ export class YourWalletPage implements OnInit, OnDestroy {
       this.load();
       return void this.util.presentToast(translate('did-not-load'));
     }
-    this.outside.payByUpi(upiLink(this.virtualDetails, toCoins(this.upiAmount.value!, this.wallet.currency), this.wallet.currency));
+    const { virtualDetails: account, wallet } = this;
+    const amount = toCoins(this.upiAmount.value!, wallet.currency);
+    // The phone may close this app behind the other one.
+    this.handedOver.keep({ amount, at: Date.now() });
+    this.tellWhatComes();
+    this.outside.payByUpi(upiLink(account, amount, wallet.currency));
   }
 }
