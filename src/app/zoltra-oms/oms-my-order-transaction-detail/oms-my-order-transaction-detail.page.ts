@@ -40,7 +40,7 @@ const REJECTED: Decision = { status: 'Rejected', status_key: 'rejected', status_
   selector: 'app-oms-my-order-transaction-detail',
   standalone: false,
   templateUrl: './oms-my-order-transaction-detail.page.html',
-  styles: '.sum { display: block; margin: 4px 0 12px; font-size: 32px; line-height: 38px; white-space: normal; }',
+  styles: '.sum { display: flex; margin: 4px 0 12px; font: var(--zg-t-xxl); }',
 })
 export class OmsMyOrderTransactionDetailPage implements OnInit {
   private readonly orders = inject(OrdersService);
