@@ -35,7 +35,7 @@ function englishRegions(): Map<string | undefined, string> {
 }
 
 /** What follows a quantity: "MT", but "× 20 ft", since "1 20 ft" would be read as one number. */
-export const countedIn = (unit: string): string => (/^[\da-z]/.test(unit) ? '× ' : '') + translate(unit);
+export const countedIn = (unit?: string | null): string => (unit ? (/^[\da-z]/.test(unit) ? '× ' : '') + translate(unit) : '');
 
 /** "Silver", as the user's language writes it. */
 export function tierName(name?: string | null): string {

@@ -28,7 +28,7 @@ export interface OmsOrderRecord {
 export interface SoldGoods {
   itemName: string;
   quantity?: number;
-  unitCode?: string;
+  unitCode?: string | null;
 }
 
 export interface OrderParty {

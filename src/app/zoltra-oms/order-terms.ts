@@ -11,9 +11,14 @@ import { unrecorded } from './order-detail/progress';
 import type { Side } from './order-sides';
 import { textOf } from './order-update-details/changes';
 
+/** "48 MT" */
+export const countText = ({ quantity, unitCode }: SoldGoods): string =>
+  [amountText(quantity), countedIn(unitCode)].filter(Boolean).join(' ');
 /** "48 MT × USD 1,720/MT" */
-const lineText = ({ quantity, unitCode, rate }: OrderLine, currency: string): string =>
-  `${amountText(quantity)} ${countedIn(unitCode)} × ${currency}\u00a0${amountText(rate, currency, { short: true })}/${translate(unitCode)}`;
+const lineText = (line: OrderLine, currency: string): string => {
+  const price = `${countText(line)} × ${currency}\u00a0${amountText(line.rate, currency, { short: true })}`;
+  return line.unitCode ? `${price}/${translate(line.unitCode)}` : price;
+};
 
 /** What a debit note has added to an order. */
 export const CHARGE = 'Charge';
@@ -59,9 +64,7 @@ function termsOf({ itemDocuments, order_details: terms, shipping_details: way, c
 
 /** All that is sold, for whoever says yes to something about it. */
 export const goodsText = (goods?: readonly SoldGoods[]): string | undefined =>
-  goods
-    ?.map(({ itemName, quantity, unitCode = '' }) => [amountText(quantity), countedIn(unitCode), itemName].filter(Boolean).join(' '))
-    .join(' + ');
+  goods?.map(some => [countText(some), some.itemName].filter(Boolean).join(' ')).join(' + ');
 
 /** A new order, as its form leaves it. */
 export const termsOfNew = (order: OmsOrderBody): Fact[] => termsOf({ ...order, currency: order.currencyCode, due: order.paymentDueDate });

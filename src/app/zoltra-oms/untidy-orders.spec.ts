@@ -5,7 +5,7 @@ import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { factsOf, laneOf } from './order-detail/particulars';
 import { stopsOf } from './order-detail/progress';
-import { commitmentOf } from './order-terms';
+import { commitmentOf, goodsText } from './order-terms';
 
 const ORDER = {
   ...{ id: 1, orderId: 1, customerOrganizationId: 'a', vendorOrganizationId: 'b', vendorOrganizationName: 'Deccan', currencyCode: 'INR' },
@@ -58,4 +58,10 @@ it('lets nobody decide on a change that lacks what it changes, or whose word it 
   expect(wholeAmendment({ amendmentData, amendmentRequestStatusData: parts }).amendmentRequestStatusData).toEqual(parts);
   expect(() => wholeAmendment({ amendmentData })).toThrow();
   expect(() => wholeAmendment({ amendmentRequestStatusData: parts })).toThrow();
+});
+
+it('names goods without their unit where nobody has kept it', () => {
+  const rice = { itemName: 'Rice', quantity: 5, unitCode: null };
+  expect(goodsText([rice])).toBe('5 Rice');
+  expect(shown({ itemDocuments: [{ ...rice, rate: 100 }] }).text).toContain('"5 × INR\u00a0100"');
 });

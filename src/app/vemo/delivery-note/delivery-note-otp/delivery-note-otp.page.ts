@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
-import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { DeliveryNoteRecord } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
+import { countText } from '@app/zoltra-oms/order-terms';
 import { deliveryCode, waitingDeliveries } from '../delivery-code';
 
 /** Confirms a delivery with the code that its customer got. Closes with true, or with false when it was put off. */
@@ -39,10 +39,7 @@ export class DeliveryNoteOtpPage {
   readonly dialog = inject<MatDialogRef<DeliveryNoteOtpPage, boolean>>(MatDialogRef);
   private readonly note = inject<DeliveryNoteRecord>(MAT_DIALOG_DATA);
 
-  readonly goods = (this.note.Order.products ?? []).map(({ itemName: label, quantity, unitCode }) => ({
-    label,
-    value: [amountText(quantity), unitCode].filter(Boolean).join(' ') || '–',
-  }));
+  readonly goods = (this.note.Order.products ?? []).map(line => ({ label: line.itemName, value: countText(line) || '–' }));
 
   readonly customerEmail = this.note.Order.customerDetails.customerEmail;
 
