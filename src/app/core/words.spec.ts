@@ -44,7 +44,7 @@ describe('words', () => {
 
   it('puts values into a text and leaves unknown places alone', () => {
     expect(translate('left', { count: 2 })).toBe('2 of {all} left');
-    expect(translate('left', { count: 2, all: undefined })).toBe('2 of … left');
+    for (const all of [undefined, '', NaN]) expect(translate('left', { count: 0, all })).toBe('0 of … left');
   });
 
   it.each<[string, unknown]>([

@@ -105,7 +105,8 @@ export function translate<T>(key: T, values?: Values): T | string {
   if (!values || typeof text !== 'string') return text;
   return text.replace(/\{(\w+)\}/g, (whole, name: string) => (name in values ? said(values[name]) : whole));
 }
-const said = (value: Values[string]): string => (value === undefined || value === null || Number.isNaN(value) ? '…' : String(value));
+/** What nobody knows leaves no hole, which would read as if nothing were missing: "You accepted from Kaveri". */
+const said = (value: Values[string]): string => (value || value === 0 ? String(value) : '…');
 
 /** A state that the app has no words for yet: "PARTLY_SHIPPED". */
 const CODE = /^[A-Z\d]+(_[A-Z\d]+)+$/;
