@@ -18,9 +18,10 @@ export interface Acceptance {
   hasRivals?: boolean;
 }
 
-/** "USD 71,760.00", or the price for one unit where that is all that is known. */
-export function worthOf(answer: SalesDocumentRecord): string {
+/** "USD 71,760.00", or the price for one unit where that is all that is known. Empty for an offer that came without its price. */
+export function worthOf(answer: Pick<SalesDocumentRecord, 'items' | 'currency'>): string {
   const { currency, price, per, total } = priceOf(answer);
+  if (!price) return '';
   return [currency, total ? amountText(total, currency) : [price, per].filter(Boolean).join('/')].filter(Boolean).join('\u00a0');
 }
 
@@ -72,8 +73,9 @@ export class AcceptAnswerComponent {
   readonly dialog = inject<MatDialogRef<AcceptAnswerComponent, boolean>>(MatDialogRef);
   readonly asked = inject<Acceptance>(MAT_DIALOG_DATA);
   readonly price = priceOf(this.asked.answer);
-  readonly whom = translate('You buy from {name}', { name: this.asked.answer.organization_id?.organization_name ?? '' });
-  readonly yes = translate('accept-sum', { sum: worthOf(this.asked.answer) });
+  readonly whom = translate('You buy from {name}', { name: this.asked.answer.organization_id?.organization_name });
+  private readonly sum = worthOf(this.asked.answer);
+  readonly yes = this.sum ? translate('accept-sum', { sum: this.sum }) : translate('accept');
   rejectAll = false;
 
   get goods(): string {
