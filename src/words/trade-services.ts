@@ -328,7 +328,8 @@ export default {
     'Anda membayar {amount} dan menempah {name}',
   ],
   'what-comes-next': ['What comes next', 'आगे क्या', 'Seterusnya'],
-  'left-to-pay': ['Still to pay', 'बाकी चुकाना है', 'Baki bayaran'],
+  // Nobody records here what a vendor gets of it: a colleague would pay once more what is called open.
+  'left-to-pay': ['The rest, to the vendor', 'बाकी, कंपनी को', 'Baki, kepada vendor'],
 
   // Pages that tell about a service
   'other-services': ['Other services', 'बाकी सेवाएँ', 'Khidmat lain'],
