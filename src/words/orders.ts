@@ -404,6 +404,11 @@ export default {
     'एक पक्ष का दर्ज भुगतान तब गिना जाता है जब दूसरा पक्ष उसे स्वीकार करे।',
     'Bayaran yang direkodkan oleh satu pihak dikira setelah pihak satu lagi menerimanya.',
   ],
+  'transport-payments-text': [
+    'Payments for transport are not recorded here.',
+    'ढुलाई के भुगतान यहाँ दर्ज नहीं होते।',
+    'Bayaran pengangkutan tidak direkodkan di sini.',
+  ],
   'payment-Initiated': ['Waiting for the other side', 'दूसरे पक्ष का इंतज़ार', 'Menunggu pihak satu lagi'],
   'payment-being-confirmed': ['Being confirmed', 'पुष्टि हो रही है', 'Sedang disahkan'],
   'payment-Accepted': ['Accepted', 'स्वीकार हुआ', 'Diterima'],

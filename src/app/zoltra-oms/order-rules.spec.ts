@@ -167,10 +167,21 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
 });
 
 class Standing extends OrderStanding {
-  constructor(readonly side: Side) {
+  constructor(
+    readonly side: Side,
+    override readonly isTransport = false,
+  ) {
     super();
   }
 }
+it('says what is still to pay of an order, but of a transport only where payments for it are recorded', () => {
+  const says = (isTransport: boolean, ...payments: object[]) => {
+    const standing = new Standing('purchase', isTransport);
+    standing.detail = { payments } as unknown as OmsOrderDetail;
+    return standing.isPaidHere;
+  };
+  expect([says(false), says(true), says(true, { id: 1 })]).toEqual([true, false, true]);
+});
 it.each<[side: Side, status: string, due: number, action: string, next: string | undefined]>([
   ['purchase', 'Order Confirmed', 0, 'accepted', undefined],
   ['purchase', 'Order Confirmed', 5, 'arrived', 'delivery'],

@@ -39,6 +39,10 @@ export abstract class OrderStanding {
   get dueName(): string {
     return this.side === 'purchase' ? 'still-to-pay' : 'still-to-get';
   }
+  /** Nobody records here what a carrier gets: a colleague would pay once more what is called open. */
+  get isPaidHere(): boolean {
+    return !this.isTransport || !!this.detail?.payments?.length;
+  }
   get dueBy(): string {
     const day = this.detail?.order_data.paymentDueDate;
     const date = fullDay(day);
