@@ -11,9 +11,9 @@ import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { keepProgramme, mainProgramme } from './programmes';
 
-/** What a loan for a trade may be and how long it may run, in one line. */
+/** What a loan for a trade may be and how long it may run, in one line. A share of 0 means that none is set. */
 export const productText = ({ additionalInfo, maxDurationInDays }: LoanProduct): string =>
-  translate('share-and-days', { share: additionalInfo?.programMaxCapInPercentage ?? 100, count: maxDurationInDays ?? '' });
+  translate('share-and-days', { share: additionalInfo?.programMaxCapInPercentage || 100, count: maxDurationInDays });
 
 /** A sheet in which the kind of a new loan is chosen. */
 @Directive()

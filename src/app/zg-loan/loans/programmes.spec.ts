@@ -1,4 +1,5 @@
 import type { LoanProduct } from '@app/records/credit';
+import { productText } from './programme-choice';
 import { mainProgramme, programmesOf } from './programmes';
 
 const product = (id: number, loanTypeName: string, share?: number, loanType = 0): LoanProduct => ({
@@ -19,3 +20,7 @@ it.each([
   ['only another family has one', [family(product(1, 'A', 10, 1)), family(product(2, 'B', 10))], undefined],
   ['nothing is offered', [], undefined],
 ])('the main programme when %s', (_, families, name) => expect(mainProgramme(families)?.name).toBe(name));
+
+it.each([25, 0, undefined])('promises no more and no less than the share of an order that is set: %s', share =>
+  expect(productText({ ...product(1, 'Trade', share), maxDurationInDays: 90 })).toBe(`Up to ${share || 100}% of the order, 90 days`),
+);
