@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixture';
+import { idOf } from '../platform/world';
+import { expect, tap, test } from './fixture';
 
 /** Answers that services give once something behind a record was deleted: `spoil` changes the first entry of the list. */
 async function untidy(page: Page, address: string, member: string, spoil: (row: Record<string, unknown>) => void): Promise<void> {
@@ -47,4 +48,33 @@ test('hosted texts that their editors have emptied keep nobody waiting', async (
     await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
     await expect(page.locator('app-skeleton')).toHaveCount(0);
   }
+});
+
+test('a lender who leaves out what is still owed has not said that nothing is', async ({ page, signIn }) => {
+  await signIn('divya', '/zg-loan/detail?loanId=3107&isDomestic=true');
+  const repay = page.getByRole('button', { name: 'Repay', exact: true });
+  await expect(repay).toBeVisible();
+  await page.route('**/loan-summary', async route => {
+    const response = await route.fetch();
+    const answer = (await response.json()) as { data: { data: { dueAmount?: number } } };
+    delete answer.data.data.dueAmount;
+    await route.fulfill({ response, json: answer });
+  });
+  await repay.click();
+  const sheet = page.locator('app-loan-repayment-paying-modal-sheet');
+  await expect(sheet.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(sheet).not.toContainText('owed');
+});
+
+test('an order comes to what its goods cost, also where the offer leaves that out', async ({ page, signIn }) => {
+  await untidy(page, '**/order-prefills/**', 'items', line => delete line['amount']);
+  await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
+  await page.locator('app-answer-row').first().click();
+  await tap(page, 'Accept');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Accept/ })
+    .click();
+  await tap(page, 'Place the order');
+  await expect(page.locator('app-place-order app-act').getByRole('button')).toHaveText(/^Place the order for USD.[1-9]/);
 });

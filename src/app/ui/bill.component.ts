@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { amountText } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { MoneyComponent } from './money.component';
 
 export interface BillLine {
   label: string;
-  amount: number;
+  /** What nobody has said is left out: 0.00 would say that it costs nothing. */
+  amount: number | undefined;
   /** It is taken off. */
   isLess?: boolean;
 }
@@ -48,7 +50,7 @@ export interface BillLine {
   `,
   template: `<dl>
     @for (line of shown(); track $index; let isFirst = $first, isLast = $last) {
-      <div [class.whole]="isLast">
+      <div [class.whole]="line.isWhole">
         <dt>{{ line.label }}</dt>
         <dd>
           @if (isFirst || isLast) {
@@ -66,6 +68,12 @@ export class BillComponent {
   readonly currency = input.required<string>();
 
   readonly shown = computed(() =>
-    this.lines().map(line => ({ ...line, text: (line.isLess ? '−' : '') + amountText(line.amount, this.currency()) })),
+    this.lines()
+      .map((line, i, { length }) => ({
+        ...line,
+        text: (line.isLess ? '−' : '') + amountText(line.amount, this.currency()),
+        isWhole: i === length - 1,
+      }))
+      .filter(({ amount }) => numberOf(amount) !== undefined),
   );
 }

@@ -40,7 +40,7 @@ export function factsOf(details: DrawingRepayment, loan: Drawing) {
   const status = filterLoan(loan);
   const owed = owedOf(details);
   const isCounted = owed !== undefined && loan.loanStatus === LOAN_STATUS.ACTIVE && status !== 'Paid';
-  const line = (word: string, amount?: number | string): BillLine => ({ label: translate(word), amount: numberOf(amount) ?? 0 });
+  const line = (word: string, amount?: number | string): BillLine => ({ label: translate(word), amount: numberOf(amount) });
   const repaid = sumsOf(completedPayments.map(({ amount }) => ({ amount, currency: CURRENCY })))[0]?.amount;
   // A contract without interest for the seller counts none, and is still repaid by its day.
   const days = Number(findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.DEPRICIATION_SUBVENTION_DAYS));

@@ -35,7 +35,10 @@ export const bookedCoupon = ({ discount = 0 }: Pick<ServiceQuoteRecord, 'discoun
   discount_value: discount,
 });
 /** What was agreed with a vendor, what is paid of it, and what they still get. */
-export function bookedLines(quotation: Priced, quote: Pick<ServiceQuoteRecord, 'currency' | 'discount' | 'advance'>): BillLine[] {
+export function bookedLines(
+  quotation: Priced,
+  quote: Pick<ServiceQuoteRecord, 'currency' | 'discount' | 'advance'>,
+): (BillLine & { amount: number })[] {
   const { currency, advance = 0 } = quote;
   const { price, taxes, discount, rest } = billOf(quotation, currency, bookedCoupon(quote));
   return [

@@ -170,7 +170,7 @@ export class LoanDetailPage implements OnInit {
     const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
     const penalty = numberOf(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
-    const paidBack = due === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
+    const paidBack = due === undefined || repay === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
     const isLoan = !!loan.loanId;
     this.bill = [
       { label: translate(isLoan ? 'you-borrowed' : 'you-asked-for'), amount: borrowed },
@@ -178,7 +178,7 @@ export class LoanDetailPage implements OnInit {
       ...charges.map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
       ...(penalty ? [{ label: translate('late-charge'), amount: penalty }] : []),
       ...(isLoan && paidBack > 0 ? [{ label: translate('you-have-paid-back'), amount: paidBack, isLess: true }] : []),
-      ...(isLoan && due === undefined ? [] : [{ label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: due ?? repay }]),
+      { label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: isLoan ? due : repay },
     ];
     const days = loan.approvedTenureInDays || loan.requestedTenureInDays;
     this.facts = [

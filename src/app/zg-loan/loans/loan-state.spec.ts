@@ -15,8 +15,10 @@ it.each([
   expect(standingOf(loan, today).tone).toBe(tone);
 });
 
-it.each<[Loan, number, number]>([
+it.each<[Loan, number | undefined, number | undefined]>([
   [{ approvedAmount: 1000, interestAmount: 20, additionalCharges: [{ amount: 10 }, { amount: 5 }] }, 1000, 1035],
   [{ approvedAmount: 0, requestedAmount: 900 }, 900, 900],
   [{ requestedAmount: 0.1, interestAmount: 0.2 }, 0.1, 0.3],
+  [{ interestAmount: 20 }, undefined, undefined],
+  [{ requestedAmount: 900, additionalCharges: [{ name: 'Fee' }] } as Loan, 900, undefined],
 ])('%j comes to', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));

@@ -52,12 +52,16 @@ export function standingOf(loan: Loan, today?: string): Standing {
   return left > 7 ? said('good', 'on-time') : said('wait', 'due-in-days', { count: left });
 }
 
-/** What a loan was, cost and still costs. Zero counts as not said, as the lender writes it. */
+/**
+ * What a loan was, cost and still costs. An amount of zero counts as not said, as the lender writes it, and interest that isn't
+ * said as none. Without any other part nobody knows what they come to.
+ */
 export function sumsOfLoan(loan: Loan) {
-  const borrowed = loan.approvedAmount || loan.requestedAmount || 0;
-  const interest = loan.interestAmount ?? 0;
-  const charges = loan.additionalCharges ?? [];
-  const repay = totalOf([borrowed, interest, ...charges.map(charge => charge.amount)], loan.currencyDetail?.currency_code);
+  const borrowed = numberOf(loan.approvedAmount) || numberOf(loan.requestedAmount) || undefined;
+  const interest = numberOf(loan.interestAmount) ?? 0;
+  const charges = (loan.additionalCharges ?? []).map(({ name, amount }) => ({ name, amount: numberOf(amount) }));
+  const parts = [borrowed, interest, ...charges.map(({ amount }) => amount)];
+  const repay = parts.includes(undefined) ? undefined : totalOf(parts, loan.currencyDetail?.currency_code);
   return { borrowed, interest, charges, repay };
 }
 

@@ -1,12 +1,21 @@
 import { sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
+import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
+import type { LoanSummaryRecord } from '@app/records/credit';
 
 /** What an amount may be, and what is said when it is more or less. */
 export interface Bound {
   least?: number | string;
   most?: number | string;
   word: string;
+}
+
+/** What is still owed. A lender who doesn't say it hasn't said that nothing is. */
+export function owedOf({ dueAmount }: LoanSummaryRecord): number {
+  const owed = numberOf(dueAmount);
+  if (owed === undefined) throw new Failure(500);
+  return owed;
 }
 
 /** How many payments it takes when one may not be as large as all that is due. */

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { sumText, toCoins } from '@app/core/money';
-import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { orElse, PagePatience } from '@app/core/patience';
 import { translate } from '@app/core/words';
@@ -19,7 +18,7 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { type Bound, brokenBound, inParts } from './amount';
+import { type Bound, brokenBound, inParts, owedOf } from './amount';
 import { currencyOf, MADE } from './repayment-step';
 
 const PAGE = 'Loan Repayment Paying Modal';
@@ -67,7 +66,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   private focusing?: ReturnType<typeof setTimeout>;
 
   @Input({ required: true }) loanDetail!: Loan;
-  loanSummaryDetail?: LoanSummaryRecord;
+  loanSummaryDetail?: LoanSummaryRecord & { dueAmount: number };
   loanRepaymentAccount?: RepaymentAccountRecord;
   /** The most that one repayment may be. */
   transactionMaxLimit?: { limit: number };
@@ -92,7 +91,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
     try {
       const known = await this.waiting.answer(
         forkJoin({
-          summary: this.loans.getLoanSummary({ input }).pipe(map(({ data }) => data.data)),
+          summary: this.loans.getLoanSummary({ input }).pipe(map(({ data: { data } }) => ({ ...data, dueAmount: owedOf(data) }))),
           account: this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data)),
           // Without it the lender still refuses what is too much.
           most: orElse(
@@ -115,7 +114,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnInit, OnDestroy {
   }
   /** Interest may come to parts of a coin, which nobody can pay. */
   get due(): number {
-    return toCoins(numberOf(this.loanSummaryDetail?.dueAmount) ?? 0, this.currency);
+    return toCoins(this.loanSummaryDetail?.dueAmount ?? 0, this.currency);
   }
   /** Somebody may have paid all of it since the page below was opened. */
   get isRepaid(): boolean {

@@ -3,7 +3,6 @@ import { RouterModule } from '@angular/router';
 import { forkJoin, map, tap } from 'rxjs';
 import { tellEarlierPayment } from '@app/core/earlier-payment';
 import { toCoins } from '@app/core/money';
-import { numberOf } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -26,6 +25,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { WalletState } from '@app/zoltra-global-pay/wallet-state';
 import { LoanReader } from '../loans/loan-file';
 import { repaymentStanding } from '../loans/loan-state';
+import { owedOf } from './amount';
 import { repaidOnce } from './repaid-once';
 import { MADE, RepaymentStep } from './repayment-step';
 
@@ -169,8 +169,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     const { loanId } = this.loanDetail;
     const now = await this.waiting.answer(this.loans.getLoanSummary({ input: { loanId: loanId! } }));
     if (!now) return false;
-    const owed = numberOf(now.data.data.dueAmount);
-    if (owed === numberOf(this.loanSummaryDetail!.dueAmount)) return true;
+    const owed = owedOf(now.data.data);
+    if (owed === owedOf(this.loanSummaryDetail!)) return true;
     if (owed) void this.util.presentToast(translate('owed-has-changed'));
     this.dismiss('amountChange');
     return false;
@@ -178,7 +178,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
 
   /** At the gateway. What goes through it is none of the wallet's payments. */
   private get debt(): Parameters<GatewayService['pay']>[0] {
-    const { id, dueAmount } = this.loanSummaryDetail!;
+    const { id } = this.loanSummaryDetail!;
     const { amount } = this.sum;
     return {
       about: `loan ${id}`,
@@ -188,7 +188,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
             sourceTransactionId: id,
             amount,
             ...this.staticContent!.initiateRepaymentLoan,
-            repaymentType: toCoins(numberOf(dueAmount) ?? 0, this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
+            repaymentType: toCoins(owedOf(this.loanSummaryDetail!), this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
             lenderId: this.lenderId,
           })
           .pipe(

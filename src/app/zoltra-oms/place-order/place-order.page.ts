@@ -11,6 +11,7 @@ import { aboveZero, notBlank } from '@app/core/not-blank';
 import { orElse } from '@app/core/patience';
 import { WayOut } from '@app/core/way-out';
 import { WholeList } from '@app/core/whole-list';
+import { totalOf } from '@app/core/units';
 import { translate } from '@app/core/words';
 import type { Choice, Port, Unit } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
@@ -141,7 +142,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       importer_phone_number: phoneOf(this.importer),
       exporter_phone_number: phoneOf(this.exporter),
     });
-    this.items = (quote.items ?? []).map(item => ({ ...item }));
+    const currency = this.currency;
+    // What the goods come to is what the form shows, also where the quote leaves it out or counts otherwise.
+    this.items = (quote.items ?? []).map(item => ({ ...item, amount: totalOf({ quantity: item.quantity, price: item.rate, currency }) }));
     const rules = [Validators.required, aboveZero];
     for (const { quantity, rate } of this.items) {
       const line = { quantity: [quantity as number | null, rules], rate: [(rate ?? null) as number | null, rules] };
