@@ -241,7 +241,7 @@ export default {
   'Enter Valid Amount': ['Enter Valid Amount', 'सही राशि लिखें', 'Masukkan amaun yang sah'],
   'from-wallet-to-bank': [
     'From your wallet to {bank}, account ending {end}',
-    'आपके वॉलेट से {bank} में, {end} पर खत्म होने वाला खाता',
+    'आपके वॉलेट से {bank} के उस खाते में जो {end} पर खत्म होता है',
     'Dari dompet anda ke {bank}, akaun berakhir {end}',
   ],
   'withdrawal-initiated-successfully': ['Your money is on its way', 'आपका पैसा रास्ते में है', 'Wang anda dalam perjalanan'],
