@@ -66,5 +66,7 @@ it.each<[string, object, boolean]>([
   ['is whole', {}, true],
   ['has its amount as a text', { contractDetails: { ...record.contractDetails, total_amount: '1,64,000' } }, true],
   ['has no amount that can be read', { contractDetails: { ...record.contractDetails, total_amount: '?' } }, false],
+  ['doesn’t say who gets the money', { contractDetails: { ...record.contractDetails, seller: null } }, false],
+  ['doesn’t say until when it is repaid', { contractDetails: { ...record.contractDetails, payment_due_date: undefined } }, false],
   ['has no loan yet', { loanDetails: undefined }, false],
 ])('lets the buyer decide on a contract that %s', (_, more, expected) => expect(isWhole({ ...record, ...more })).toBe(expected));

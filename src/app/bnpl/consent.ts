@@ -1,4 +1,5 @@
 import { query } from '@app/core/address';
+import { fullDay } from '@app/core/dates';
 import { type Sum, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
@@ -20,8 +21,11 @@ interface Charge {
 const amountOf = (record?: LoanConsentRecord): number => numberOf(record?.contractDetails?.total_amount) ?? NaN;
 export const sumOf = (record: LoanConsentRecord): Sum => ({ amount: amountOf(record), currency: CURRENCY });
 
-/** Nobody says yes or no to a loan that isn't written yet, or whose amount can't be read. */
-export const isWhole = (record?: LoanConsentRecord): boolean => amountOf(record) > 0 && !!record?.loanDetails?.data?.id;
+/** Nobody says yes or no to a loan that isn't written yet, nor without reading how much it is, who gets it and until when. */
+export function isWhole(record?: LoanConsentRecord): boolean {
+  const { seller, payment_due_date } = record?.contractDetails ?? {};
+  return amountOf(record) > 0 && !!record?.loanDetails?.data?.id && !!seller?.name && !!fullDay(payment_due_date);
+}
 const isNoted = (record: LoanConsentRecord | undefined, note: string): boolean =>
   record?.loanDetails?.data?.additionalInfos?.[note] === 'TRUE';
 /** The buyer is paying the order themselves: until that is settled, nobody knows what is left for the lender. */

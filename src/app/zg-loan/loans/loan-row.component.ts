@@ -55,7 +55,9 @@ export class LoanRowComponent {
     }
     const title = translate('loan-number', { number: loanId });
     const closed = loanDay(closedOnDate);
-    const amount = closed ? approvedAmount || requestedAmount : (dueAmount ?? approvedAmount);
+    // Of one that is over nothing is owed, which says nothing of what it was.
+    const isOver = closed || loan.internalStatus?.startsWith('CLOSED_');
+    const amount = isOver ? approvedAmount || requestedAmount : (dueAmount ?? approvedAmount);
     return { title, standing, amount, date: fullDay(closed || loanDay(dueDate)) };
   });
 
