@@ -1,4 +1,4 @@
-import { aboutText, amountText, sumsOf } from './money';
+import { aboutText, amountText, sumsOf, wholeSumsOf } from './money';
 
 describe('amounts', () => {
   it('keeps the small digits of a rate', () => {
@@ -45,5 +45,10 @@ describe('amounts', () => {
   it('lets the lines of an order come to its total', () => {
     const lines = [0.5, 0.5, 0.4].map(amount => ({ amount, currency: 'JPY' }));
     expect([lines.map(line => amountText(line.amount, 'JPY')), sumsOf(lines)]).toEqual([['1', '1', '0'], [{ amount: 2, currency: 'JPY' }]]);
+  });
+
+  it('says no total that lacks what isn’t known', () => {
+    const known = { amount: 900, currency: 'INR' };
+    expect([wholeSumsOf([known, known]), wholeSumsOf([known, { currency: 'INR' }])]).toEqual([[{ amount: 1800, currency: 'INR' }], []]);
   });
 });

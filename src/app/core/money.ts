@@ -78,6 +78,9 @@ export function sumsOf(amounts: readonly { amount?: number | string | null; curr
   return [...sums].map(([currency, coins]) => ({ amount: coins / 10 ** minorDigits(currency), currency }));
 }
 
+/** The same for what is agreed to or owed: nothing where one amount isn't known, since the rest would read as all of it. */
+export const wholeSumsOf: typeof sumsOf = amounts => (amounts.every(({ amount }) => numberOf(amount) !== undefined) ? sumsOf(amounts) : []);
+
 /** Keeps what was worked out: making a format takes far longer than using it, and lists use few of them often. */
 function once<A extends unknown[], R>(make: (...args: A) => R): (...args: A) => R {
   const made = new Map<string, R>();

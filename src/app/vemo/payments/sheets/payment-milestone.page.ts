@@ -1,6 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { shortDay } from '@app/core/dates';
-import { sumsOf } from '@app/core/money';
+import { wholeSumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { PaymentMilestoneRecord } from '@app/records/orders';
@@ -50,8 +50,8 @@ export class PaymentMilestonePage {
   readonly say = translate;
   readonly day = shortDay;
 
-  getTotalOrderValue(): number {
-    return sumsOf(this.data.map(({ amount }) => ({ amount, currency: 'INR' })))[0]?.amount ?? 0;
+  getTotalOrderValue(): number | undefined {
+    return wholeSumsOf(this.data.map(({ amount }) => ({ amount, currency: 'INR' })))[0]?.amount;
   }
   closeBottomSheet(): void {
     void this.overlays.close();

@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { forkJoin, map } from 'rxjs';
 import { Latest } from '@app/core/latest';
-import { sumsOf, sumText } from '@app/core/money';
+import { sumText, wholeSumsOf } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
 import type { DocumentState } from '@app/records/lists';
@@ -38,12 +38,12 @@ export class OrderOtpComponent implements OnInit {
 
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
-  readonly sums = sumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
+  readonly sums = wholeSumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
   /** Only sales orders are answered together. */
   private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
   /** Each of them, so that none is answered unread. */
   readonly facts = this.data.selectedOrders.map(order => {
-    const { docNumber, products, grandTotal: amount = 0, currencyCode: currency = '', customerOrganizationName: customer } = order;
+    const { docNumber, products, grandTotal: amount = NaN, currencyCode: currency = '', customerOrganizationName: customer } = order;
     return {
       label: [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · '),
       value: [products?.map(({ itemName }) => itemName).join(' + '), sumText({ amount, currency })].filter(Boolean).join(' · '),
