@@ -39,6 +39,7 @@ import imageOutline from '@icons/image-outline.svg';
     }
     .name {
       min-height: 44px;
+      padding: 10px 0;
       font-weight: 600;
       color: var(--zg-accent);
       text-align: start;
