@@ -1,4 +1,5 @@
 import { orders } from '../../platform/seeds/orders';
+import { organizations } from '../../platform/seeds/organizations';
 import { choiceOf } from '../../platform/seeds/master-lists';
 import { expect, test } from '../fixture';
 import { detail } from '../orders/order';
@@ -72,4 +73,16 @@ test('whoever pays the way asks for the freight of an order once, and follows it
   await expect(dialog).toHaveCount(0);
   await seller.reload();
   await expect(detail(seller).getByText('Goods received')).toBeVisible();
+});
+
+test('a carrier is sent to the business that has ordered the goods', async ({ page, signIn, platform }) => {
+  const { buyer } = orders(platform.world).need('5001');
+  const { organization_name, organization_email } = organizations(platform.world).need(buyer);
+  await signIn('meena', '/oms/sales-order/50012');
+  await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).click();
+  const form = page.locator('app-service-form');
+  await expect(form.getByText(organization_name)).toBeVisible();
+  await expect(form.getByText(organization_email.email)).toBeVisible();
+  await form.locator('app-act [type=submit]').click();
+  await expect(form.getByRole('button', { name: 'Port of destination' })).toBeVisible();
 });

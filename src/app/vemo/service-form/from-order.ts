@@ -1,14 +1,12 @@
-import { inject } from '@angular/core';
 import { dayAt, dayOf } from '@app/core/dates';
 import { clean } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
-import type { OmsOrderDetail } from '@app/records/orders';
+import type { OmsOrderDetail, OrderParty } from '@app/records/orders';
 import type { CustomerRecord } from '@app/records/services';
-import { OrdersService } from '@app/services/orders.service';
 import { phoneValue } from '@app/ui/phone-value';
 import { isGoods } from '@app/zoltra-oms/order-terms';
 import { INCOTERMS, incotermCode } from './choices';
-import { changeSides, SELLER } from './deal-sides';
+import { BUYER, changeSides, SELLER, type Side } from './deal-sides';
 import type { StepGroup } from './service-request';
 
 /** What a list of buyers knows of one, for the fields of a request. */
@@ -48,43 +46,22 @@ export function goodsFields({ itemDocuments = [], shipping_details: way }: OmsOr
   return Object.fromEntries(Object.entries(known).filter(([, value]) => !!value));
 }
 
-/** What an order says of the seller, for whoever buys there. */
-function sellerFields({ vendor_data: { business_name, organization_id: o } }: OmsOrderDetail): Record<string, unknown> {
+/** What an order says of the business on its other side. */
+function partnerFields({ business_name, organization_id: o }: OrderParty, side: Side): Record<string, unknown> {
   return {
-    [SELLER.name]: o.organization_name ?? business_name,
-    [SELLER.email]: o.organization_email?.email ?? '',
-    [SELLER.phone]: phoneValue(o.organization_phone_number) ?? '',
-    [SELLER.country]: o.organization_country ?? '',
+    [side.name]: o.organization_name ?? business_name,
+    [side.email]: o.organization_email?.email ?? '',
+    [side.phone]: phoneValue(o.organization_phone_number) ?? '',
+    [side.country]: o.organization_country ?? '',
   };
 }
 
 /** Fills a request with what the order says already, for the side that has the goods moved. */
-export class FromOrder {
-  private readonly orders = inject(OrdersService);
-  /** The buyer is being looked up: their fields would fold up under the finger. */
-  isLooking = false;
-
-  fill(groups: readonly StepGroup[], order: OmsOrderDetail): void {
-    const { business_name, organization_id } = order.customer_data;
-    const name = organization_id.organization_name ?? business_name;
-    const [businesses] = groups;
-    for (const group of groups) group.patchValue(goodsFields(order));
-    if (order.customerOrganizationId === storage.record('organization')?._id) {
-      changeSides(businesses);
-      businesses.patchValue(sellerFields(order));
-      return;
-    }
-    if (!name) return;
-    businesses.patchValue({ importer_company_name: name });
-    this.isLooking = true;
-    this.orders.getCustomerList({ skip: 0, limit: 10, search: name.toLowerCase() }).subscribe({
-      next: ({ data }) => {
-        const buyer = data.find(({ company_name }) => company_name === name);
-        if (buyer && !businesses.controls['importer_email'].value) businesses.patchValue(buyerFields(buyer));
-        this.isLooking = false;
-      },
-      // What is missing can be typed.
-      error: () => (this.isLooking = false),
-    });
-  }
+export function fillFromOrder(groups: readonly StepGroup[], order: OmsOrderDetail): void {
+  const [businesses] = groups;
+  for (const group of groups) group.patchValue(goodsFields(order));
+  if (order.customerOrganizationId === storage.record('organization')?._id) {
+    changeSides(businesses);
+    businesses.patchValue(partnerFields(order.vendor_data, SELLER));
+  } else businesses.patchValue({ ...partnerFields(order.customer_data, BUYER), importer_company_name_readonly: true });
 }

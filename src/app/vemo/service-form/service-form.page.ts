@@ -18,7 +18,7 @@ import { FormModule } from '@app/ui/form.module';
 import { isTooLarge, TradeForm } from '../requirements/trade-form';
 import { BUYER, changeSides, isBuying, isOwnBusiness, nameOf, SELLER } from './deal-sides';
 import { FormPieceComponent } from './form-piece.component';
-import { FromOrder } from './from-order';
+import { fillFromOrder } from './from-order';
 import { ServiceDefaults } from './service-defaults';
 import { SERVICE_FORMS, type ServiceForm, type Step } from './service-forms';
 import { groupOf, requestOf, type StepGroup } from './service-request';
@@ -49,7 +49,6 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   readonly nextTier = becomeNextTier();
   private readonly orders = inject(OrdersService);
   readonly defaults = new ServiceDefaults();
-  readonly known = new FromOrder();
 
   ngOnInit(): void {
     this.table = SERVICE_FORMS[this.service];
@@ -58,7 +57,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   private begin(): void {
     const own = { profile: storage.record('sn-org-profile'), organization: storage.record('organization') };
     this.table.steps.forEach((step, i) => this.form.setControl(TABS[i], groupOf(step, own)));
-    if (this.order) this.known.fill(this.groups, this.order);
+    if (this.order) fillFromOrder(this.groups, this.order);
     else if (own.profile?.trader_type === 'Importer') this.groups.filter(({ controls }) => controls['is_buying']).forEach(changeSides);
     this.tabs = this.restore(new Draft(this.table.page, this.order && String(this.order.orderId)))?.tabs ?? TABS[0];
     for (const group of this.groups) {
@@ -97,10 +96,6 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   get stops(): string[] {
     return this.table.steps.map(({ stop }) => translate(stop));
   }
-  /** The buyer's fields are still to come; whoever goes on with what they wrote before is past them. */
-  get isFilling(): boolean {
-    return this.known.isLooking && !this.now;
-  }
   /** Whoever asks buys the goods. */
   get isBuying(): boolean {
     return isBuying(this.groups[0]);
@@ -115,7 +110,7 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   // From step to step
 
   next(): void {
-    if (this.disable_submit_btn || this.isFilling) return;
+    if (this.disable_submit_btn) return;
     const { next } = this.table.report;
     if (next && !this.isLast) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
     const wrong = this.fault();
