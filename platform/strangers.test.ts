@@ -571,3 +571,14 @@ it('whoever has left a business is removed without ever having been named as its
   expect(user.organizations).not.toContain(organization!._id);
   expect(await list()).not.toContainEqual(joined);
 });
+
+it('whoever is looked up by an address is found in the business that has it', async () => {
+  const [{ organization, user }, { organization: other }] = [of('pg-ready'), of('pg-sign')];
+  const { email } = user.user_email;
+  const found = async () =>
+    (await as('jonas', 'POST ACC/user/find-by-email', { email })).map((row: Answer) => row.organization_id.organization_name);
+  user.organizations = [organization!._id, other!._id];
+  expect(await found()).toEqual([organization!.organization_name]);
+  other!.organization_email = { email };
+  expect(await found()).toEqual([other!.organization_name]);
+});

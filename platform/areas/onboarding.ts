@@ -234,8 +234,10 @@ const onboarding: Area = {
   'POST ACC/user/find-by-email': call => {
     const { world, body } = call;
     const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());
-    const [id] = user?.organizations ?? [];
-    if (!user || !id) return [];
+    // Somebody may work for several: the one with that address is meant, else the first.
+    const hasAddress = (id: string) => organizations(world).need(id).organization_email.email.toLowerCase() === user?.user_email.email;
+    const id = user?.organizations.find(hasAddress) ?? user?.organizations[0];
+    if (!id) return [];
     const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(world, id));
     const {
       _id,
