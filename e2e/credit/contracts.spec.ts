@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 
 const contract = (id: string) => `/${routingURL.BnplLoanConsentPage}?contractId=${id}`;
@@ -207,6 +208,31 @@ test('what was paid before the checkout was closed is not paid a second time', a
   await expect(page.getByText('The lender has your money.')).toBeVisible();
   await tap(page, 'See what is left to pay');
   await expect(page.getByText('84,000.00').first()).toBeVisible();
+});
+
+test('whoever looks at a repayment later reads when it was made, and of the last one that nothing is left', async ({
+  page,
+  signIn,
+  platform,
+  clock,
+}) => {
+  const status = (loan: string) => {
+    const repaymentTransactionId = payments(platform.world).filter(p => p.loan === loan)[0]!._id;
+    return `/${routingURL.LoanRepaymentStatusPage}?${String(new URLSearchParams({ repaymentTransactionId, loanId: loan }))}`;
+  };
+  await signIn('divya', status('9107'));
+  await expect(page.getByText('40,000.00')).toBeVisible();
+  const paid = page.getByRole('listitem').filter({ hasText: 'You paid in your bank’s window' });
+  const read = await paid.innerText();
+  await clock.sleep(600);
+  await page.reload();
+  await expect(page.getByText('40,000.00')).toBeVisible();
+  await expect(paid).toHaveText(read, { useInnerText: true });
+
+  // Its lender has yet to close the loan.
+  await page.goto(status('9105'));
+  await tap(page, 'See the loan');
+  await expect(page.getByText('All paid, the lender closes it')).toBeVisible();
 });
 
 test('a contract that waits is not called paid, and its seller sees when the lender has paid them', async ({

@@ -237,7 +237,7 @@ const onboarding: Area = {
     // Somebody may work for several: the one with that address is meant, else the first.
     const hasAddress = (id: string) => organizations(world).need(id).organization_email.email.toLowerCase() === user?.user_email.email;
     const id = user?.organizations.find(hasAddress) ?? user?.organizations[0];
-    if (!id) return [];
+    if (!user || !id) return [];
     const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(world, id));
     const {
       _id,

@@ -15,7 +15,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
 import { CURRENCY } from '../consent';
-import { isClosed } from '../drawings';
+import { isClosed, isRepaid } from '../drawings';
 import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transaction-facts';
 
 /** What became of a repayment through the gateway. Until the lender has it the page goes on asking. */
@@ -54,7 +54,7 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
         [sums]="sums"
         [did]="'you-paid-at-gateway' | notTranslate"
         [why]="(transactionDetails ? 'bank-confirms-later' : '') | notTranslate"
-        [since]="since"
+        [since]="paidAt"
         [where]="'repayments' | notTranslate"
         [isAsking]="asking.isAsking()"
         [other]="'repayments' | notTranslate"
@@ -111,10 +111,14 @@ export class LoanRepaymentStatusPage {
     const amount = etm?.[0]?.amount || transaction?.[0]?.amount;
     return amount ? [{ amount, currency: CURRENCY }] : [];
   }
-  /** It was the last one. */
+  /** Whoever comes back later paid when they did, not when they look. */
+  get paidAt(): string | number {
+    return this.transactionDetails?.transaction?.[0]?.transactionDate ?? this.since;
+  }
+  /** It was the last one, also as long as the lender hasn't closed the loan. */
   get isSettled(): boolean {
     const { loan } = this.transactionDetails ?? {};
-    return !!loan && isClosed(loan);
+    return !!loan && (isClosed(loan) || isRepaid(loan));
   }
   private begin(): void {
     this.asking.stop();
