@@ -55,6 +55,26 @@ test('a contract is accepted once its costs were read, though the answer got los
   await look('repayments', 'whole');
 });
 
+test('a contract whose costs can’t be read is not accepted', async ({ page, signIn }) => {
+  await signIn('divya', contract('CT-9101'));
+  await tap(page, 'Give consent');
+  // The statement comes, and the phone has no room to draw it.
+  await page.evaluate(() => {
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = () => null;
+    addEventListener('room', () => (HTMLCanvasElement.prototype.getContext = getContext));
+  });
+  await tap(page, 'Read the statement');
+  const again = page.getByRole('button', { name: 'Try again', exact: true });
+  const accept = page.getByRole('button', { name: 'Accept', exact: true });
+  await expect(again).toBeVisible();
+  await expect(accept).toBeDisabled();
+  await page.evaluate(() => dispatchEvent(new Event('room')));
+  await again.click();
+  await expect(accept).toBeEnabled();
+  await expect(page.locator('app-pdf canvas')).toBeVisible();
+});
+
 test('whoever signs without a phone on record is asked for it, and goes on with the contract', async ({ page, signIn, platform, look }) => {
   const { _id } = platform.dev.account('divya').user;
   platform.dev.set('user', _id, { user_phone_number: undefined });

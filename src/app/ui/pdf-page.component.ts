@@ -8,6 +8,7 @@ import {
   inject,
   input,
   NgZone,
+  output,
   signal,
   untracked,
   ViewEncapsulation,
@@ -80,7 +81,10 @@ export class PdfPageComponent {
   readonly ratio = input.required<number>();
   readonly rotation = input(0);
   readonly width = input.required<number>();
+  /** Whether it can be read now, or can't be drawn. */
+  readonly drawn = output<boolean>();
 
+  private readonly zone = inject(NgZone);
   private readonly ownRatio = signal<number | undefined>(undefined);
   private readonly isNear = signal(false);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -90,7 +94,6 @@ export class PdfPageComponent {
   });
 
   constructor() {
-    const zone = inject(NgZone);
     const watch = new IntersectionObserver(([page]) => this.isNear.set(page.isIntersecting), {
       root: this.host.closest('app-zoom'),
       rootMargin: '50% 0px',
@@ -100,7 +103,7 @@ export class PdfPageComponent {
     effect(onCleanup => {
       if (!this.isNear()) return this.host.replaceChildren();
       const [pdf, number, width, rotation] = [this.pdf(), this.number(), this.width(), this.rotation()];
-      if (width) onCleanup(untracked(() => zone.runOutsideAngular(() => this.draw(pdf, number, width, rotation))));
+      if (width) onCleanup(untracked(() => this.zone.runOutsideAngular(() => this.draw(pdf, number, width, rotation))));
     });
   }
 
@@ -129,13 +132,16 @@ export class PdfPageComponent {
       text.className = 'text';
       text.style.setProperty('--total-scale-factor', String(scale));
       this.host.replaceChildren(canvas, text);
+      this.zone.run(() => this.drawn.emit(true));
       const letters = new TextLayer({ textContentSource: page.streamTextContent(), container: text, viewport });
       stop = () => letters.cancel();
       await letters.render();
     };
     // A page that can't be drawn stays white; the others are worth reading.
     draw().catch((failure: unknown) => {
-      if (!isGone) console.warn(`Page ${number} was not drawn`, failure);
+      if (isGone) return;
+      console.warn(`Page ${number} was not drawn`, failure);
+      this.zone.run(() => this.drawn.emit(false));
     });
     return () => {
       isGone = true;

@@ -14,6 +14,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { Failure } from '@app/core/server-message';
 import { Files } from '@app/device/files';
 import { openPdf, type Pdf } from './pdf-file';
 import { PdfPageComponent } from './pdf-page.component';
@@ -50,11 +51,18 @@ import { ZoomComponent } from './zoom.component';
     <app-zoom [(zoom)]="zoom" (scroll)="scrolled()">
       @if (pdf(); as pdf) {
         @for (_ of pages(); track $index) {
-          <app-pdf-page [pdf]="pdf" [number]="$index + 1" [ratio]="ratio()" [rotation]="rotation()" [width]="width()" />
+          <app-pdf-page
+            [pdf]="pdf"
+            [number]="$index + 1"
+            [ratio]="ratio()"
+            [rotation]="rotation()"
+            [width]="width()"
+            (drawn)="tried($event)"
+          />
         }
       }
     </app-zoom>
-    @if (!pdf()) {
+    @if (!isShown()) {
       <app-skeleton kind="text" [count]="14" />
     }
   `,
@@ -68,11 +76,14 @@ export class PdfComponent {
   /** In degrees: 0, 90, 180 or 270. */
   readonly rotation = input(0);
   readonly loaded = output<Pdf>();
+  /** Its first page can be read: until then it is white. */
+  readonly shown = output<void>();
   /** It can't be shown, or did not load. */
   readonly failed = output<unknown>();
 
   readonly pdf = signal<Pdf | undefined>(undefined);
   readonly pages = signal<unknown[]>([]);
+  readonly isShown = signal(false);
   /** Height by width of the first page; most others are the same. */
   readonly ratio = signal(Math.SQRT2);
   /** How wide the pages are, once that has settled: they are drawn for it. */
@@ -107,6 +118,14 @@ export class PdfComponent {
     const sizes = new ResizeObserver(() => this.measure());
     sizes.observe(this.host);
     inject(DestroyRef).onDestroy(() => sizes.disconnect());
+  }
+
+  /** A page that can't be drawn stays white, unless there is no other one to read. */
+  tried(isDrawn: boolean): void {
+    if (this.isShown()) return;
+    if (isDrawn) this.shown.emit();
+    else if (this.pages().length === 1) return this.failed.emit(new Failure(500));
+    this.isShown.set(true);
   }
 
   scrolled(): void {
@@ -158,6 +177,7 @@ export class PdfComponent {
     return () => {
       isGone = true;
       this.pdf.set(undefined);
+      this.isShown.set(false);
       close?.();
     };
   }

@@ -19,7 +19,7 @@ import { ConsentStep } from './consent-step';
       @if (error || !pdfSrc) {
         <app-error [title]="'statement-failed' | notTranslate" [error]="error" (retry)="error = undefined" />
       } @else {
-        <app-pdf [file]="pdfSrc" (loaded)="isThere = true" (failed)="error = $event" />
+        <app-pdf [file]="pdfSrc" (shown)="isThere = true" (failed)="error = $event" />
       }
     </ion-content>
     <app-act>
