@@ -13,7 +13,10 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   const next = page.getByRole('button', { name: 'Next' });
   await next.click();
   await expect(page.getByText('Please select a seller')).toBeVisible();
-  await page.getByRole('button', { name: 'Who sells it to you?' }).click();
+  const seller = page.getByRole('button', { name: 'Who sells it to you?' });
+  await expect(seller).toBeFocused();
+  await look('finance-missing');
+  await seller.click();
   await page.getByPlaceholder('Search').fill('Kaveri');
   await page.getByRole('option', { name: /Kaveri/ }).click();
   await page.getByRole('button', { name: 'What do you buy?' }).click();

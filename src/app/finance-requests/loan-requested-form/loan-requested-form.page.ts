@@ -70,6 +70,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   tradeType?: TradeType;
   currencies: { _id: string; category_name: string }[] = [];
   currentSlide = 0;
+  /** The first step marks what it lacks. */
+  isTried = false;
   isReady = false;
   isSending = false;
   /** All of it, with its papers. */
@@ -167,8 +169,10 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
       : !this.product
         ? 'Please select a product'
         : !this.tradeType && 'Please select a trade type';
-    if (missing) void this.util.presentToast(translate(missing));
-    else this.currentSlide = 1;
+    this.isTried = !!missing;
+    if (!missing) return void (this.currentSlide = 1);
+    showFirstError(this.page);
+    void this.util.presentToast(translate(missing));
   }
   prevSlide(): void {
     this.currentSlide = 0;
