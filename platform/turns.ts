@@ -373,11 +373,16 @@ function answersAs(
   }));
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
 }
+/** The seller has sent an order since, and both have agreed on it. */
+const isTakenUp = (world: World, { organization, to, created_at }: StoredAnswer): boolean =>
+  !!orders(world).find(
+    o => o.by === 'seller' && o.seller === organization && o.buyer === to && !o.answer && isAgreed(o) && o.createdAt > created_at,
+  );
 const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
   title: 'Place your order',
   open: answersAs(
     world,
-    answers.filter(a => a.status === 'Accepted'),
+    answers.filter(a => a.status === 'Accepted' && !isTakenUp(world, a)),
     (name, goods, { _id }) => {
       const last = orders(world)
         .filter(o => o.answer?._id === _id)
