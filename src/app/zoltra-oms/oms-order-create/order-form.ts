@@ -142,7 +142,9 @@ export class OrderForm {
   /** Who has the order guaranteed has to say when it will be paid. */
   dueDateRule(isGuaranteed: boolean): void {
     const { payment_due_date } = this.order_details.controls;
-    payment_due_date.setValidators(isGuaranteed ? Validators.required : null);
+    // Its field has rules of its own, for the first and the last day.
+    if (isGuaranteed) payment_due_date.addValidators(Validators.required);
+    else payment_due_date.removeValidators(Validators.required);
     payment_due_date.updateValueAndValidity();
   }
 
