@@ -67,12 +67,11 @@ export const paymentQuestions = questions([
     'How long does a payment take?',
     'Between two wallets it is immediate. To a bank account it takes up to two hours, on holidays until the next working day.',
   ],
-  ['What does it cost?', 'Payments between businesses on the platform are free. Withdrawals are free five times a month.'],
+  ['What does it cost?', 'Payments between businesses on the platform are free, and so are withdrawals.'],
   [
     'What does the payment guarantee cost?',
     'Nothing until the lender has paid your seller, and no interest up to the day on which you are to pay it back. Only what is late costs more.',
   ],
-  ['Is there a limit?', 'Up to INR 10,00,000 a day after KYC. Ask us if you need more.'],
   ['I paid the wrong business. What now?', 'Ask for the money back in the chat, and open a dispute if nobody answers within two days.'],
 ]);
 

@@ -136,10 +136,10 @@ export default {
     'दो वॉलेट के बीच तुरंत। बैंक खाते में दो घंटे तक, छुट्टी के दिन अगले कार्यदिवस तक।',
     'Antara dua dompet ia serta-merta. Ke akaun bank ia mengambil masa sehingga dua jam, pada hari cuti sehingga hari bekerja berikutnya.',
   ],
-  'Payments between businesses on the platform are free. Withdrawals are free five times a month.': [
-    'Payments between businesses on the platform are free. Withdrawals are free five times a month.',
-    'प्लेटफ़ॉर्म पर कंपनियों के बीच भुगतान मुफ़्त है। महीने में पाँच बार पैसे निकालना मुफ़्त है।',
-    'Bayaran antara perniagaan di platform ini percuma. Pengeluaran percuma lima kali sebulan.',
+  'Payments between businesses on the platform are free, and so are withdrawals.': [
+    'Payments between businesses on the platform are free, and so are withdrawals.',
+    'प्लेटफ़ॉर्म पर कंपनियों के बीच भुगतान मुफ़्त है, और पैसे निकालना भी।',
+    'Bayaran antara perniagaan di platform ini percuma, begitu juga pengeluaran.',
   ],
   'What does the payment guarantee cost?': [
     'What does the payment guarantee cost?',
@@ -152,12 +152,6 @@ export default {
       'जब तक ऋणदाता आपके विक्रेता को भुगतान नहीं करता, कुछ नहीं। चुकाने के दिन तक कोई ब्याज नहीं। सिर्फ़ देर होने पर खर्च बढ़ता है।',
       'Tiada kos sehingga pemberi pinjaman membayar penjual anda, dan tiada faedah sehingga hari anda perlu membayarnya balik. Hanya yang lewat dikenakan kos tambahan.',
     ],
-  'Is there a limit?': ['Is there a limit?', 'क्या कोई सीमा है?', 'Adakah terdapat had?'],
-  'Up to INR 10,00,000 a day after KYC. Ask us if you need more.': [
-    'Up to INR 10,00,000 a day after KYC. Ask us if you need more.',
-    'KYC के बाद हर दिन INR 10,00,000 तक। ज़्यादा चाहिए तो हमसे कहें।',
-    'Sehingga INR 10,00,000 sehari selepas KYC. Tanya kami jika anda perlukan lebih.',
-  ],
   'I paid the wrong business. What now?': [
     'I paid the wrong business. What now?',
     'मैंने गलत कंपनी को भुगतान कर दिया। अब क्या?',
