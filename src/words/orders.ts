@@ -389,6 +389,11 @@ export default {
     '{name} ने {date} को विवाद दर्ज किया। यह अभी खुला है।',
     '{name} membangkitkan pertikaian pada {date}. Ia masih terbuka.',
   ],
+  'dispute-stops-no-lender': [
+    'It does not stop the payment guarantee: what is open on the due date, the lender pays, and you owe it.',
+    'इससे भुगतान गारंटी नहीं रुकती: आखिरी तारीख को जो बाकी है, वह ऋणदाता चुकाता है, और आपको वह राशि उसे लौटानी होगी।',
+    'Ia tidak menghentikan jaminan bayaran: baki pada tarikh akhir dibayar oleh pemberi pinjaman, dan anda berhutang kepadanya.',
+  ],
   'dispute-is-open': ['A dispute about this order is open.', 'इस ऑर्डर पर विवाद चल रहा है।', 'Pertikaian tentang pesanan ini masih terbuka.'],
 
   'order-number': ['Order number', 'ऑर्डर नंबर', 'Nombor pesanan'],

@@ -207,6 +207,17 @@ it.each<[side: Side, status: string, due: number, action: string, next: string |
   expect(standing.moves.some(move => standing.isNext(move))).toBe(false);
 });
 
+it('tells a buyer who waits for an answer to a dispute that the lender does not', () => {
+  const standing = new Standing('purchase');
+  const order_data = { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', currencyCode: 'INR', paymentDueAmount: 5 };
+  standing.dispute = {};
+  const read = (requestPaymentGuarentee: boolean) => {
+    standing.detail = { steps: [], requestPaymentGuarentee, order_data } as unknown as OmsOrderDetail;
+    return standing.disputeText;
+  };
+  expect([read(false), read(true)].map(text => text.includes('the lender pays, and you owe it'))).toEqual([false, true]);
+});
+
 it('says of a debit note that it ends with its order, and of a denied payment that its day is not that of the answer', () => {
   const order = {
     ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', steps: [{ action: 'created', organizationId: 'a' }] },

@@ -323,6 +323,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     const { docNumber } = detail.order_data;
     const sure = await this.overlays.ask({
       title: translate('Are you sure that you want to raise a dispute for order {number}?', { number: docNumber }),
+      text: this.disputeLimit,
       yes: translate('yes'),
       no: translate('no'),
     });

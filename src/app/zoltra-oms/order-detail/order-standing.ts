@@ -152,10 +152,17 @@ export abstract class OrderStanding {
     return this.side === 'sale' && this.asksForPayment && this.status === 'Order Confirmed' ? 'order-payment' : undefined;
   }
   get disputeText(): string {
+    return [this.disputeRaisedText, this.disputeLimit].join(' ').trim();
+  }
+  private get disputeRaisedText(): string {
     const { by, at } = this.dispute ?? {};
     if (!by || !at) return translate('dispute-is-open');
     const isOwn = by === storage.record('organization')?._id;
     return translate(isOwn ? 'you-raised-a-dispute' : 'they-raised-a-dispute', { name: this.partner, date: fullDate(at) });
+  }
+  /** Whoever waits for us to look into an order may think that nobody is paid until then. */
+  get disputeLimit(): string {
+    return this.guaranteeText === 'guaranteed-for-buyer' ? translate('dispute-stops-no-lender') : '';
   }
   /** What its buyer has typed came to nothing, and needn't be typed again. */
   get canCopy(): boolean {
