@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import { run } from './area';
 import { SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
+import { settle, addPayment } from './ledger';
 import { organizationOf } from './seeds/organizations';
 import { counts, dueOf, payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
@@ -100,6 +101,31 @@ it('a checkout whose answer got lost before anybody saw it is the same as the ne
   expect(await contract('divya')).toBe(first);
   await read(first);
   expect(await contract('divya')).not.toBe(first);
+  // The older one may still lie open in another window.
+  await expect(pay('divya', first)).rejects.toThrow('409 This payment is over');
+});
+
+it.each([
+  ['an order', { order: '5006' }, 1640000],
+  ['a loan', { loan: '3118' }, 78750],
+  ['a contract', { loan: '9104' }, 84500],
+])('what a bank has taken for %s that was paid already stays with its payer', (_, debt, amount) => {
+  const { world, dev } = platform;
+  const payer = dev.account('divya').organization!._id;
+  const unused = unusedOf(world, payer, 'INR');
+  const money = {
+    ...debt,
+    payer,
+    receiver: '',
+    by: payer,
+    way: 'gateway',
+    currencyCode: 'INR',
+    paymentModeName: 'Payment Gateway',
+  } as const;
+  for (const kept of [0, amount]) {
+    settle(world, addPayment(world, { ...money, amount, taken: true }));
+    expect(unusedOf(world, payer, 'INR') - unused).toBe(kept);
+  }
 });
 
 it('freight that was paid for in time is booked after its request has run out, and nobody books it again meanwhile', async () => {
