@@ -99,6 +99,8 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   /** Checkouts that somebody has before them, and receipts that the gateway has given, by its own number. */
   const open: { account: string; checkout: string }[] = [];
   const receipts = new Set<string>();
+  /** Payments whose checkout has run out, or was replaced. */
+  const over = new Set<PaymentRow>();
   const story: string[] = [];
 
   const money = async (account: string, codeBy: string, amount: number, deed: string, input: object) => {
@@ -347,6 +349,9 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       expect(unusedOf(world, _id, 'INR'), 'unused').toBe(toCoins(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'));
     }
     expect(asked(), 'asked for').toBe(askedBefore);
+
+    for (const p of all.filter(p => p.way === 'gateway' && p.status === 'Failed' && !p.taken)) over.add(p);
+    expect([...over].find(p => !!p.taken)?._id, 'taken at a checkout that was over').toBeUndefined();
     // The gateway has given a receipt for what it took, and for nothing else.
     const taken = all.filter(
       p => p.way === 'gateway' && !!p.taken && !known.has(p._id) && p.paymentModeName !== BY_LENDER && Number(p._id) > 7500,
