@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { idOf } from '../platform/world';
 import { expect, tap, test } from './fixture';
 
@@ -77,4 +78,20 @@ test('an order comes to what its goods cost, also where the offer leaves that ou
     .click();
   await tap(page, 'Place the order');
   await expect(page.locator('app-place-order app-act').getByRole('button')).toHaveText(/^Place the order for USD.[1-9]/);
+});
+
+test('a contract that lacks its seller or its loan can be read, and nobody decides on it yet', async ({ page, signIn }) => {
+  for (const lacking of ['seller', 'loan']) {
+    await page.route('**/get-loan-and-contract-details-by-contractId-v2', async route => {
+      const response = await route.fetch();
+      const answer = (await response.json()) as { data: { contractDetails: { seller: unknown }; loanDetails: unknown } };
+      if (lacking === 'seller') answer.data.contractDetails.seller = null;
+      else answer.data.loanDetails = null;
+      await route.fulfill({ response, json: answer });
+    });
+    await signIn('divya', `/${routingURL.BnplLoanConsentPage}?contractId=CT-9101`);
+    await expect(page.getByText('Something is still missing in this contract')).toBeVisible();
+    await expect(page.locator('app-loan-consent')).toContainText('INR 1,64,000.00');
+    await expect(page.getByRole('button', { name: 'Give consent' })).toHaveCount(0);
+  }
 });
