@@ -88,6 +88,8 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
   await signIn('divya', DASHBOARD);
   // What is late comes first, to whichever lender it is owed.
   await expect(page.locator('.deep')).toContainText(/Overdue.*1,40,560\.00/);
+  // All that is borrowed uses the line.
+  await expect(page.locator('[data-tour=loan-limits]')).toContainText(/29,80,700\.75\s+in use/);
   await expect(button(page, /^Loan 31\d\d/)).toHaveCount(5);
   await look('loans-dashboard', 'whole');
   await button(page, /^Loan 31\d\d/)
