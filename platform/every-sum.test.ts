@@ -200,8 +200,12 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       await money(account, 'withdrawal-otp-notification-service-config', some(20000), run('wallet-withdrawal', 'PAYWF'), { toAccountId });
     },
     async 'adds money'() {
-      const input = { upi: pick(['divya@upi', 'slow@upi', 'wrong@upi']), amount: some(30000) };
-      await as(pick(['divya', 'meena']), run('upi-collect-request', 'PAYWF'), { input });
+      const account = pick(['divya', 'meena']);
+      // Whoever hears nothing of it asks again.
+      for (let tries = pick([1, 2]); tries > 0; tries--) {
+        const input = { upi: pick(['divya@upi', 'divya@upi', 'slow@upi', 'wrong@upi']), amount: some(30000) };
+        await as(account, run('upi-collect-request', 'PAYWF'), { input });
+      }
     },
     async 'records what was paid elsewhere'() {
       const account = pick([...BUYERS, ...SELLERS]);
