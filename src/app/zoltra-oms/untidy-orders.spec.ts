@@ -35,7 +35,7 @@ const due = (order_data: object) => ({ order_data: { ...ORDER.order_data, ...ord
 it.each<[string, object]>([
   ['a seller', { vendor_data: null }],
   ['the name of an incoterm', { shipping_details: { incoterms: {}, port_of_arrival: null, requiredDocuments: [null] } }],
-  ['the time of a step', { steps: [{ action: 'created', organizationId: 'b' }, null] }],
+  ['the times of its steps', { steps: [{ action: 'created', organizationId: 'b' }, { action: 'unchanged', organizationId: 'a' }, null] }],
   ['its steps and dates', { steps: null, createdAt: undefined }],
   ['the date of a payment', { payments: [{ id: 1, paymentStatus: 'Accepted', amount: '5' }, null] }],
   ['numbers that are no texts', due({ grandTotal: '500.00', paymentDueAmount: '500' })],
