@@ -7,7 +7,7 @@ import type { DocumentState, ListQuery, Page, Paging, PaymentMode, Port } from '
 import type * as orders from '@app/records/orders';
 import type * as services from '@app/records/services';
 import type { VerificationDocument } from '@app/records/verification';
-import { wholeAmendment, wholeOrder, wholePayments, wholeShipments } from './whole-order';
+import { wholeAmendment, wholeOrder, wholePayment, wholePayments, wholeShipments } from './whole-order';
 import { wholeCoupons, wholeQuotation, wholeQuotes, wholeRequest } from './whole-requests';
 
 const { baseurl, social_network_base_url, omsBaseUrl } = bases;
@@ -76,9 +76,10 @@ export class OrdersService extends BackEnd {
   /** Also opens a payment at the gateway, which then answers its order there. */
   readonly recordPaymentReceived = (payment: orders.OrderPaymentRecord | orders.GatewayPaymentBody, headers?: Record<string, string>) =>
     this.post<orders.GatewayPayment>(omsBaseUrl, '/payment-received', payment, headers);
-  readonly paymentMadeDetail = (id: number | string) => this.get<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-made/${id}`);
+  readonly paymentMadeDetail = (id: number | string) =>
+    this.getRecord<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-made/${id}`).pipe(map(wholePayment));
   readonly paymentReceivedDetail = (id: number | string) =>
-    this.get<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-received/${id}`);
+    this.getRecord<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-received/${id}`).pipe(map(wholePayment));
   readonly transactionUpdateStatus = (status: orders.PaymentStatusBody) => this.patch(omsBaseUrl, '/payment-statuses', status);
 
   // Buyers and sellers

@@ -11,6 +11,7 @@ import type {
   OrderParty,
   OrderPayment,
   OrderShipping,
+  PaymentReceivedRecord,
 } from '@app/records/orders';
 
 const named = (choice?: Choice | null): Choice | undefined => (choice?.category_name ? choice : undefined);
@@ -33,6 +34,18 @@ const wayOf = (way: OrderShipping): OrderShipping => ({
 
 export const wholePayments = (payments?: readonly OrderPayment[] | null): OrderPayment[] =>
   entriesOf(payments).map(payment => ({ ...payment, amount: numberOf(payment.amount) }));
+
+/** One payment on its own page. Nobody can say whether a sum has come that they can't read. */
+export function wholePayment(payment: PaymentReceivedRecord): PaymentReceivedRecord {
+  const amount = numberOf(payment.amount);
+  if (amount === undefined) throw new Failure(500);
+  return {
+    ...payment,
+    amount,
+    products: entriesOf(payment.products),
+    media: entriesOf(payment.media).filter(({ mediaDetail }) => !!mediaDetail),
+  };
+}
 
 /**
  * An order as its pages rely on it. Other services keep its parts, and may have left some out, or sent numbers as texts.

@@ -1,6 +1,6 @@
 import { sumText } from '@app/core/money';
-import type { OmsOrderAnswer } from '@app/records/orders';
-import { wholeAmendment, wholeOrder } from '@app/services/whole-order';
+import type { OmsOrderAnswer, PaymentReceivedRecord } from '@app/records/orders';
+import { wholeAmendment, wholeOrder, wholePayment } from '@app/services/whole-order';
 import { freightRow } from './order-detail/order-freight';
 import { OrderStanding } from './order-detail/order-standing';
 import { factsOf, laneOf } from './order-detail/particulars';
@@ -58,6 +58,12 @@ it('lets nobody decide on a change that lacks what it changes, or whose word it 
   expect(wholeAmendment({ amendmentData, amendmentRequestStatusData: parts }).amendmentRequestStatusData).toEqual(parts);
   expect(() => wholeAmendment({ amendmentData })).toThrow();
   expect(() => wholeAmendment({ amendmentRequestStatusData: parts })).toThrow();
+});
+
+it('shows a payment whose lists are missing, and none whose sum nobody can read', () => {
+  const payment = { id: 1, amount: '1,000.50', media: null, products: null } as unknown as PaymentReceivedRecord;
+  expect(wholePayment(payment)).toMatchObject({ amount: 1000.5, media: [], products: [] });
+  expect(() => wholePayment({ ...payment, amount: undefined! })).toThrow();
 });
 
 it('names goods without their unit where nobody has kept it', () => {
