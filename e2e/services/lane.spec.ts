@@ -6,6 +6,7 @@ test('a lane is priced, or the freight desk hears of it', async ({ page, signIn,
   const see = landing.getByRole('button', { name: 'See prices' });
   await see.click();
   await expect(page.getByText('Kindly fill all mandatory fields')).toBeVisible();
+  await expect(landing.getByRole('alert')).toHaveText(['Choose where the goods are loaded and where they arrive', 'Choose something here']);
   await landing.getByRole('button', { name: 'Container' }).click();
   await page.getByRole('radio', { name: '20 ft', exact: true }).click();
   await page.getByRole('button', { name: 'Save' }).click();
@@ -17,6 +18,7 @@ test('a lane is priced, or the freight desk hears of it', async ({ page, signIn,
   await port('Port of destination', 'Kochi');
   await expect(page.getByText('Select different Port')).toBeVisible();
   await port('Port of destination', 'Hamburg');
+  await expect(landing.getByRole('alert')).toHaveCount(0);
   await look('ff-landing', 'whole');
   await see.click();
 

@@ -14,7 +14,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FormModule } from '@app/ui/form.module';
-import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
+import type { LaneEnd } from '@app/ui/lane.component';
+import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { isTooLarge, LONGEST } from '../requirements/trade-form';
 import { containersText } from './asked-for';
@@ -41,7 +42,15 @@ function ownPlace(): { country: Country; state: State; city: City } | undefined 
 /** One place of a request form: a field with its picker, or a block of several. */
 @Component({
   selector: 'app-form-piece',
-  imports: [CountryFieldComponent, FormModule, ImporterBlockComponent, LaneComponent, NotTranslatePipe, OwnBlockComponent, TileComponent],
+  imports: [
+    CountryFieldComponent,
+    FormModule,
+    ImporterBlockComponent,
+    LaneFieldComponent,
+    NotTranslatePipe,
+    OwnBlockComponent,
+    TileComponent,
+  ],
   templateUrl: './form-piece.component.html',
   styleUrl: './form-piece.component.scss',
 })
@@ -154,7 +163,7 @@ export class FormPieceComponent implements OnInit {
 
   end(name: 'port_of_loading' | 'port_of_destination'): LaneEnd {
     const port = this.value<Port>(name);
-    return { label: translate(LABELS[name]), name: port?.name ?? translate('Choose'), country: this.flags?.get(port?._id ?? '') };
+    return { label: translate(LABELS[name]), name: port?.name, country: this.flags?.get(port?._id ?? '') };
   }
   async getSourcePort(name: string): Promise<void> {
     const port = await this.overlays.modal<Port>('PortListPage', { heading: LABELS[name] });

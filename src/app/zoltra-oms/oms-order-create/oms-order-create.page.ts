@@ -38,7 +38,7 @@ import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { DateFieldComponent } from '@app/ui/date-field.component';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { LaneComponent } from '@app/ui/lane.component';
+import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { OwnWorthComponent } from '@app/ui/own-worth.component';
@@ -69,7 +69,7 @@ interface Kept extends TypedOrder {
     DraftNoteComponent,
     FieldComponent,
     SwitchComponent,
-    LaneComponent,
+    LaneFieldComponent,
     MoneyComponent,
     OwnWorthComponent,
     OutcomeComponent,

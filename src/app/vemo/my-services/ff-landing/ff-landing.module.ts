@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { BaseModule } from '@app/ui/base.module';
-import { LaneComponent } from '@app/ui/lane.component';
+import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { ServiceRowsComponent } from '../service-rows.component';
@@ -12,6 +12,6 @@ export class FfLandingPageRoutingModule {}
 
 @NgModule({
   declarations: [FfLandingPage],
-  imports: [BaseModule, LaneComponent, PickFieldComponent, RefreshComponent, ServiceRowsComponent, FfLandingPageRoutingModule],
+  imports: [BaseModule, LaneFieldComponent, PickFieldComponent, RefreshComponent, ServiceRowsComponent, FfLandingPageRoutingModule],
 })
 export class FfLandingPageModule {}

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { orElse } from '@app/core/patience';
@@ -7,6 +7,7 @@ import type { LinkType, Point } from '@app/records/hosted';
 import type { Category, Choice, Port } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { showFirstError } from '@app/ui/first-error';
 import type { LaneEnd } from '@app/ui/lane.component';
 import logoWhatsapp from '@icons/logo-whatsapp.svg';
 import playCircleOutline from '@icons/play-circle-outline.svg';
@@ -40,6 +41,7 @@ export class FfLandingPage extends ServiceLanding {
     width: '500px',
   };
   private readonly nav = inject(NavController);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly ways = new ServiceWays(PAGE.sourcePage, { freight_forwarding: () => undefined }, `${PAGE.sourcePage} `);
   readonly desk = new FreightDesk();
   readonly home = routingURL.SecuredServicesPage;
@@ -50,6 +52,8 @@ export class FfLandingPage extends ServiceLanding {
   destinationPort?: Port;
   selectedProduct?: Category;
   selectedContainer?: Choice;
+  /** What is missing is marked once somebody wants to see prices. */
+  isAsked = false;
   freightForwardingOffer: readonly Point[] = [];
   slides: readonly PriceSlide[] = [];
   /** What stands below them has its place. */
@@ -79,7 +83,7 @@ export class FfLandingPage extends ServiceLanding {
   // The lane
 
   end(port: Port | undefined, label: string): LaneEnd {
-    return { label: translate(label), name: port?.name ?? translate('Choose') };
+    return { label: translate(label), name: port?.name };
   }
   async sourcePortList(): Promise<void> {
     const port = await this.pickPort('POL');
@@ -121,10 +125,14 @@ export class FfLandingPage extends ServiceLanding {
   frieghtListPage(): void {
     if (!this.gate.isSignedIn()) return;
     const { sourcePort: from, destinationPort: to, selectedContainer: container } = this;
-    const say = (text: string) => void this.util.presentToast(translate(text));
-    if (!container) return say('Kindly fill all mandatory fields');
-    if (!from) return say('select source port');
-    if (!to) return say('select destination port');
+    const refuse = (text: string) => {
+      this.isAsked = true;
+      showFirstError(this.page);
+      void this.util.presentToast(translate(text));
+    };
+    if (!container) return refuse('Kindly fill all mandatory fields');
+    if (!from) return refuse('select source port');
+    if (!to) return refuse('select destination port');
     this._aws.triggerTraderEvent(TraderEventType.FF_check_price, PAGE);
     void this.nav.navigateForward(`/${routingURL.FfListPage}`, {
       queryParams: {

@@ -1,0 +1,28 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import { LaneComponent, type LaneEnd } from './lane.component';
+
+/** From where to where, as a field of a form: each end opens its picker. The page keeps both. */
+@Component({
+  selector: 'app-lane-field',
+  imports: [LaneComponent, NotTranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'field' },
+  styles: '.box { display: block; }',
+  template: `
+    <div class="box" [class.bad]="missing()">
+      <app-lane look="up" [from]="from()" [to]="to()" [mode]="mode()" (pick)="pick.emit($event)" />
+    </div>
+    @if (missing()) {
+      <p class="hint bad" role="alert">{{ 'choose-both-ports' | notTranslate }}</p>
+    }
+  `,
+})
+export class LaneFieldComponent {
+  readonly from = input<LaneEnd | null>();
+  readonly to = input<LaneEnd | null>();
+  readonly mode = input<string | null>();
+  /** The form was checked, and an end isn't there. */
+  readonly missing = input(false, { transform: booleanAttribute });
+  readonly pick = output<'from' | 'to'>();
+}
