@@ -40,6 +40,8 @@ const PAGE = 'Payment Guarantee Form Page';
   selector: 'app-payment-guarantee-form',
   imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, ProofListComponent],
   templateUrl: './payment-guarantee-form.page.html',
+  // One row is a row between its neighbours.
+  styles: '.alone { padding-block: 0; }',
   providers: [CreditPull],
 })
 export class PaymentGuaranteeFormPage implements OnDestroy {
