@@ -172,6 +172,7 @@ test('a document is added with its kind, which the other side is told, and a dis
 test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({
   page,
   signIn,
+  phoneOf,
   platform,
   look,
 }) => {
@@ -185,6 +186,9 @@ test('the other side’s link, its record of the same transfer and the last cent
   const payment = page.locator('app-oms-my-order-transaction-detail');
   await expect(payment).toContainText('Did you get INR 1,000.00 from Palar Dry Fruit Imports?');
   await expect(payment).not.toContainText('Did you pay');
+  // Whoever has recorded it isn't told that it has been received.
+  const payer = await phoneOf('divya', `/oms/my-order-transaction-detail?id=${id}&sourcePage=purchase`);
+  await expect(payer.locator('app-oms-my-order-transaction-detail').getByRole('heading', { level: 1 })).toHaveText('Payment');
   await payment.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL(/sales-order\/5006$/);
 

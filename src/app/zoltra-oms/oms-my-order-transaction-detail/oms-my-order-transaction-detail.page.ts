@@ -147,6 +147,12 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
     return paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
   }
+  get heading(): string {
+    if (this.canDecide) return 'check-the-payment';
+    // What nobody has confirmed hasn't been received yet.
+    if (this.transactionDetails?.paymentStatus !== 'Accepted') return 'payment';
+    return this.isIncommingOrOutgoing ? 'payment-received' : 'payment-made';
+  }
   /** The other side has rejected what this one recorded. */
   get isDenied(): boolean {
     const { paymentStatus, createdOrgId } = this.transactionDetails ?? {};
