@@ -595,11 +595,6 @@ export default {
   ],
   'add-goods-first': ['Add what the order is about', 'जोड़ें कि ऑर्डर किस माल का है', 'Tambah barang yang dipesan'],
   'read-the-consent': ['Read what this means for the buyer', 'पढ़ें कि खरीदार के लिए इसका क्या मतलब है', 'Baca maksudnya kepada pembeli'],
-  'choose-both-ports': [
-    'Choose where the goods are loaded and where they arrive',
-    'चुनें कि माल कहाँ लदेगा और कहाँ पहुँचेगा',
-    'Pilih tempat barang dimuat dan tempat ia tiba',
-  ],
   'choose-a-document': ['Choose at least one', 'कम से कम एक चुनें', 'Pilih sekurang-kurangnya satu'],
   'which-other-documents': ['Which other documents?', 'और कौन-से दस्तावेज़?', 'Dokumen lain yang mana?'],
   'Your PG order amount is greater than the loan limit': [

@@ -4,6 +4,11 @@ import type { Words } from '@app/records/lists';
 export default {
   // The unit of small files; larger ones have signs that are the same everywhere.
   Bytes: ['Bytes', 'बाइट', 'Bait'],
+  'choose-both-ports': [
+    'Choose where the goods are loaded and where they arrive',
+    'चुनें कि माल कहाँ लदेगा और कहाँ पहुँचेगा',
+    'Pilih tempat barang dimuat dan tempat ia tiba',
+  ],
   'choose-something': ['Choose something here', 'यहाँ कुछ चुनें', 'Pilih sesuatu di sini'],
   Optional: ['Optional', 'ज़रूरी नहीं', 'Tidak wajib'],
   Choose: ['Choose', 'चुनें', 'Pilih'],
