@@ -25,7 +25,8 @@ export abstract class WaitingCards implements OnChanges, OnInit, DoCheck {
   private isKept = false;
 
   ngOnChanges({ isCurrent }: SimpleChanges): void {
-    if (isCurrent?.firstChange === false && this.isCurrent) this.load();
+    // The page is being drawn by what this list says now.
+    if (isCurrent?.firstChange === false && this.isCurrent) void Promise.resolve().then(() => this.load());
   }
   ngOnInit(): void {
     this.wasThere = remembered().includes(this.name);
