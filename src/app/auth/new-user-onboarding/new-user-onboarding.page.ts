@@ -293,8 +293,11 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   }
   private async sendCode(country: Country): Promise<void> {
     this.failure = '';
+    const { otpValue } = this.code;
     try {
       await this.code.triggerPhoneOtp(this.phoneNumber, country);
+      // What was typed before counts no more, nor does what was wrong with it.
+      if (this.code.otpValue === otpValue && !this.btn_disable) this.onOtpChange('');
     } catch (failure) {
       // Nobody looks for a code that never went out: the number may have to be put right.
       if (!isDropped(failure) && !this.code.isOut(this.phoneNumber, country)) this.activeTab = 'second_tab';
