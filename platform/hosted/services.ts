@@ -79,7 +79,7 @@ const STEPS = [
 export const bookingTerms = {
   data: [
     { title: 'Pay a part now', text: 'The advance confirms the booking. The rest is due before the work begins.' },
-    { title: 'Cancel in time', text: 'Up to three days before the work begins the advance comes back in full.' },
+    { title: 'If you cancel', text: 'Ask the vendor before you pay how much of the advance then comes back.' },
     { title: 'Price stays', text: 'The price of the quote holds until its end date.' },
     { title: 'Changes', text: 'Another weight or date can change the price. The vendor asks you first.' },
   ],

@@ -130,8 +130,8 @@ export default {
     'Apa yang anda bayar tanpa invois, atau melebihi yang perlu dibayar, disimpan untuk anda.',
   ],
   'about-unused-back': [
-    'To use it for an order, or to get it back, write to us from “Help and support” in your account.',
-    'इसे किसी ऑर्डर के लिए इस्तेमाल करने या वापस पाने के लिए खाते में “मदद” से हमें लिखें।',
-    'Untuk menggunakannya bagi pesanan, atau mendapatkannya semula, tulis kepada kami melalui bantuan dalam akaun anda.',
+    'To use it for an order, or to get it back, write to us: tap the question mark in your account.',
+    'इसे किसी ऑर्डर के लिए इस्तेमाल करने या वापस पाने के लिए हमें लिखें: खाते में प्रश्न चिह्न दबाएँ।',
+    'Untuk menggunakannya bagi pesanan, atau mendapatkannya semula, tulis kepada kami: ketik tanda soal dalam akaun anda.',
   ],
 } satisfies Words;

@@ -457,11 +457,11 @@ export default {
     'एडवांस से बुकिंग पक्की होती है। बाकी राशि काम शुरू होने से पहले देनी है।',
     'Pendahuluan mengesahkan tempahan. Baki perlu dibayar sebelum kerja bermula.',
   ],
-  'Cancel in time': ['Cancel in time', 'समय पर रद्द करें', 'Batalkan tepat pada masanya'],
-  'Up to three days before the work begins the advance comes back in full.': [
-    'Up to three days before the work begins the advance comes back in full.',
-    'काम शुरू होने से तीन दिन पहले तक पूरा एडवांस वापस मिलता है।',
-    'Sehingga tiga hari sebelum kerja bermula, pendahuluan dipulangkan sepenuhnya.',
+  'If you cancel': ['If you cancel', 'रद्द करने पर', 'Jika anda membatalkan'],
+  'Ask the vendor before you pay how much of the advance then comes back.': [
+    'Ask the vendor before you pay how much of the advance then comes back.',
+    'पैसे देने से पहले विक्रेता से पूछें कि तब एडवांस का कितना हिस्सा वापस मिलेगा।',
+    'Sebelum membayar, tanya vendor berapa banyak pendahuluan yang akan dipulangkan.',
   ],
   'Price stays': ['Price stays', 'भाव वही रहता है', 'Harga kekal'],
   'The price of the quote holds until its end date.': [
