@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/ledger';
+import { newUser } from '../../platform/seeds/people';
 import { currencyOf } from '../../platform/seeds/currencies';
 import { walletOf, wallets } from '../../platform/seeds/wallets';
 import { expect, test } from '../fixture';
@@ -32,6 +34,16 @@ test('a wallet holds rupees also for whoever trades in dollars and has just open
   await page.getByRole('button', { name: 'Open the wallet' }).click();
   await page.getByRole('button', { name: 'Later' }).click();
   await expect(page.locator('app-withdrawn app-money')).toHaveText(/^INR/);
+});
+
+test('a colleague only shows who they are once the papers of the business are there', async ({ page, signIn, platform }) => {
+  const email = 'amudha@kaveriagro.test';
+  newUser(platform.world, email);
+  await platform.dev.asPartner('meena', 'POST PARTNER/transactions/user-invite', { name: 'Amudha', email });
+  await platform.dev.asPartner(email, `POST ACC/user/invitations/${platform.dev.account('meena').organization!._id}`, { isAccepted: true });
+  await signIn(email, `/${routingURL.KycVerificationStatusPage}`);
+  await page.getByRole('button', { name: 'Start' }).click();
+  await expect(page.locator('app-payment-guarantee-form')).toContainText('Verify your identity');
 });
 
 test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {

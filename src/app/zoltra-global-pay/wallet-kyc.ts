@@ -27,14 +27,15 @@ export class KycStart {
     let isSubmitted = false;
     await this.util.once('wallet KYC', async () => {
       const { data } = await firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
-      isSubmitted = await this.open(data.legalTypeId);
+      isSubmitted = await this.open(data);
     });
     return isSubmitted;
   }
-  async open(legalType: Profile['legalTypeId'], asksFirst = !legalType?._id): Promise<boolean> {
+  async open({ legalTypeId: legalType, kycStatus }: Profile, asksFirst = !legalType?._id): Promise<boolean> {
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId: legalType?._id, fromPage: 'zoltraPayments' };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>(
-      asksFirst ? 'BusinessTypeModalPage' : 'PaymentGuaranteeFormPage',
+      // Once the papers are handed in nobody chooses the kind of business any more.
+      asksFirst && !['Pending', 'Approved'].includes(kycStatus ?? '') ? 'BusinessTypeModalPage' : 'PaymentGuaranteeFormPage',
       inputs,
     );
     return !!result?.isKycSubmitted;

@@ -55,10 +55,9 @@ export class KycVerificationStatusPage {
     try {
       const profile = await this.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
       if (!profile) return;
-      const { legalTypeId } = profile.data;
       // Whoever has begun before has said already what kind of business it is.
       const hasBegun = !!storage.record('user_cred')?.user_kyc_status;
-      if (await this.kyc.open(legalTypeId, !hasBegun || !legalTypeId?._id)) this.door.goOn();
+      if (await this.kyc.open(profile.data, !hasBegun || !profile.data.legalTypeId?._id)) this.door.goOn();
     } catch (failure) {
       this.failure = serverMessage(failure);
     } finally {
