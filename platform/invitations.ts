@@ -70,7 +70,6 @@ export function answerInvitation(world: World, user: UserRow, organization: stri
     notify(world, organization, 'Invitation declined', `${email} does not want to join your business.`);
     return;
   }
-  for (const row of directors(world).filter(d => d.organization === organization && d.toUser === user._id)) row.isNew = true;
   const { realm_identifier, organization_country } = organizations(world).need(organization);
   if (!user.organizations.length) user.default_realm_identifier = realm_identifier;
   user.organizations.push(organization);

@@ -582,3 +582,10 @@ it('whoever is looked up by an address is found in the business that has it', as
   other!.organization_email = { email };
   expect(await found()).toEqual([other!.organization_name]);
 });
+
+it('a director who was removed is out, however long they have worked there', async () => {
+  const { user } = of('karthik');
+  const director = own(directors(platform.world).all(), d => d.toUser === user._id);
+  await as('meena', `DELETE ACC/onboard-business-users/${director._id}`);
+  expect(user.organizations).not.toContain(director.organization);
+});

@@ -35,8 +35,6 @@ function invite({ world, caller }: Call, organization: string, person: DirectorO
   return directors(world).add({
     organization,
     toUser: member?._id,
-    // There is no other way to part with a colleague whom the business had invited.
-    isNew: !!member && !!invitedUsers(world).find(u => u.organization === organization && u.toUser === member._id),
     by: caller.userId,
     firstName: text(person.firstName),
     lastName: text(person.lastName),
@@ -109,18 +107,16 @@ const kyc: Area = {
   // Whoever was invited to work for the business, or named as its director.
   'DELETE ACC/onboard-business-users/:id': call => {
     const { world, params, caller } = call;
-    const invited = invitedUsers(world).get(params['id']);
-    const person = invited ?? directors(world).need(params['id']);
+    const person = invitedUsers(world).get(params['id']) ?? directors(world).need(params['id']);
     const organization = ownOrganization(call, person.organization);
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
     if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
     // They may have been asked in both ways.
     const isPerson = (row: { organization: string; email: string }) =>
       row.organization === organization._id && row.email.toLowerCase() === person.email.toLowerCase();
-    const director = directors(world).find(isPerson);
     for (const table of [directors(world), invitedUsers(world)]) for (const { _id } of table.filter(isPerson)) table.remove(_id);
     confirmAbroad(world, organization._id);
-    if (!person.toUser || !(invited || director?.isNew)) return {};
+    if (!person.toUser) return {};
     const user = users(world).need(person.toUser);
     // Nobody could pay anything any more if the codes went on to them.
     if (organization.organization_transaction_phone_number?.by === user._id) organization.organization_transaction_phone_number = undefined;

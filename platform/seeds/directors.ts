@@ -18,8 +18,6 @@ export interface DirectorRow extends Row {
   /** How this person was invited; the list says so, and not what the person's own account holds. */
   email: string;
   phone?: UserRow['user_phone_number'];
-  /** The invitation let this person into the business. */
-  isNew?: boolean;
 }
 
 /** Whoever works for a business is one of its directors, except where nobody has been named yet. */
