@@ -67,7 +67,9 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await amount.fill('18000');
   // What is on its way stays as it is, or it would show something else than was sent.
   const arrive = platform.dev.hold('PATCH NET/finance-requests/:id');
-  await page.getByRole('button', { name: 'Save changes' }).click();
+  const save = page.getByRole('button', { name: 'Save changes' });
+  await save.click();
+  await expect(save).toBeDisabled();
   await pressBack(page);
   await amount.click({ force: true });
   await expect(amount).toBeVisible();
