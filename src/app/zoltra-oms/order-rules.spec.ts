@@ -74,6 +74,18 @@ it('names the chosen day of a recorded payment, and the day on which any other w
   expect(dayPaid({ paymentDate: null as never })).toBe('');
 });
 
+it('names the goods that are still to come while the other side wants to close the order', () => {
+  const at = '2026-12-20T10:00:00.000Z';
+  const order = {
+    customer_data: {},
+    vendor_data: {},
+    order_data: { buyerStatus: 'Closure Pending', paymentDueAmount: 0 },
+    steps: ['created', 'accepted', 'closing'].map(action => ({ action, at })),
+    deliveryNote: null,
+  } as unknown as OmsOrderDetail;
+  expect(stopsOf(order, 'purchase').at(-1)).toMatchObject({ title: translate('wait-for-goods'), isReceivable: true });
+});
+
 it('puts a payment behind the order and its acceptance of the same day, but before the closure', () => {
   const at = (hour: number) => new Date(2026, 11, 20, hour).toISOString();
   const step = (action: string, hour: number) => ({ action, organizationId: 'b', at: at(hour) });

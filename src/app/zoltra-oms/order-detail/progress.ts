@@ -179,8 +179,9 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
   } else if (isConfirmed) stops.push({ ...moneyStop(detail, side), state });
   // What was agreed is due all the same while a change of it is talked about.
   if (status === 'Amendment Pending' && !isPaid && !isTransport) stops.push({ ...moneyStop(detail, side), state: 'next' });
-  // The goods often come before the money, or while a change is talked about.
-  if (delivery === 'open' && ((isConfirmed && !isPaid) || status === 'Amendment Pending')) stops.push(goodsStop('next'));
+  // The goods often come before the money, or while a change is talked about. Once the order is closed nobody can say that they are there.
+  const mayComeLater = (isConfirmed && !isPaid) || status === 'Amendment Pending' || status.startsWith('Closure');
+  if (delivery === 'open' && mayComeLater) stops.push(goodsStop('next'));
   if (detail.debitNote && isRunning(status)) {
     const sum = { name: about.name, amount: amountLine(detail.debitNote.amount, currencyCode) };
     const text = side === 'purchase' ? 'debit-note-asked' : 'debit-note-waits';
