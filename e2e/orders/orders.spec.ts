@@ -256,7 +256,7 @@ test('a payment whose answer was lost is found again after the form was closed, 
   await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
   await page.reload();
   await open();
-  await expect(form.getByRole('status')).toContainText('INR 40,000.00 that you recorded last time');
+  await expect(form.getByRole('status')).toContainText('INR 40,000.00 that you recorded last time are on record');
   // Right after the first it would pass for a copy that the browser has sent by itself.
   platform.dev.clock({ by: 60 });
   await fill();

@@ -432,9 +432,9 @@ export default {
   'no-proofs': ['None were added.', 'कोई प्रमाण नहीं जोड़ा गया।', 'Tiada bukti ditambah.'],
   'order-was-withdrawn': ['This order was withdrawn', 'यह ऑर्डर वापस ले लिया गया है', 'Pesanan ini telah ditarik balik'],
   'payment-has-arrived': [
-    'The {amount} that you recorded last time have arrived. What you record now is another payment.',
-    'पिछली बार दर्ज किए गए {amount} पहुँच गए हैं। अब आप जो दर्ज करेंगे वह दूसरा भुगतान होगा।',
-    'Bayaran {amount} yang anda rekod tempoh hari telah sampai. Apa yang anda rekod sekarang ialah bayaran lain.',
+    'The {amount} that you recorded last time are on record. What you record now is another payment.',
+    'पिछली बार का {amount} का भुगतान दर्ज हो चुका है। अब आप जो दर्ज करेंगे वह दूसरा भुगतान होगा।',
+    'Bayaran {amount} yang anda masukkan tempoh hari sudah direkodkan. Apa yang anda rekod sekarang ialah bayaran lain.',
   ],
   'they-have-recorded-it': [
     '{name} has recorded this amount already',
