@@ -87,13 +87,13 @@ const area: Area = {
     const owners = profiles(world).filter(p => p.system_user_id === String(body.userId));
     const owner = owners.length === 1 ? owners[0].organization : undefined;
     const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
-    // The letter names the first of them, on which the lender pays.
+    // The letter names the first of them, on which the lender pays. Partners read no other.
     const known = bankAccounts(world)
       .filter(a => mayRead && a.organization === owner && a.status === 'Verified')
       .sort((a, b) => a.id - b.id);
-    // What the owner has uploaded to prove it is not for partners.
-    const papers = owner === reader ? {} : { documents: [], additionalInfo: { lineItems: [] } };
-    return { data: known.map(account => viewBankAccount(call, { ...account, ...papers })) };
+    if (owner === reader) return { data: known.map(account => viewBankAccount(call, account)) };
+    // Nor what its owner has uploaded to prove it.
+    return { data: known.slice(0, 1).map(a => viewBankAccount(call, { ...a, documents: [], additionalInfo: { lineItems: [] } })) };
   },
   'GET VAN/:realm/:user/self-accounts': call => {
     const wallet = walletOf(call.world, businessOf(call.caller)) ?? refuse('You have no wallet yet');
