@@ -14,8 +14,9 @@ export const latinDigits = (text: string): string => text.replace(/(?![0-9])\p{N
 /** What of a text may be a number, as it was written: "1.234,50" of "€ 1.234,50 / MT", nothing of what stands around it. */
 export function numberPart(text: string): string {
   const plain = latinDigits(text)
-    .replace(/٫/g, '.')
-    .replace(/،/g, ',')
+    // Keyboards for Arabic and Chinese have signs of their own.
+    .replace(/[٫．。]/g, '.')
+    .replace(/[،，]/g, ',')
     // The point of "Rs.500" belongs to the word.
     .replace(/[\p{L}\p{M}][.,]+/gu, ' ');
   const part = /[.,]?\d+(?:[.,]+\d+|[\s'’٬]\d{2,3}(?!\d))*[.,]*|[.,]$/.exec(plain)?.[0] ?? '';
