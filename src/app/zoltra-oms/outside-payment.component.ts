@@ -36,12 +36,12 @@ import type { OutsidePayment } from './outside-payment';
   `,
   template: `
     @if (payment.isRestored) {
-      <app-draft-note (restart)="payment.startAgain()" />
+      <app-draft-note [inert]="payment.isUnderWay" (restart)="payment.startAgain()" />
     }
     @if (payment.before) {
       <p class="notice" role="status">{{ beforeText }}</p>
     }
-    <form class="sec" id="outside-payment" [formGroup]="payment.record_payment_form" (ngSubmit)="send.emit()">
+    <form class="sec" id="outside-payment" [formGroup]="payment.record_payment_form" [inert]="payment.isUnderWay" (ngSubmit)="send.emit()">
       <app-field [label]="'payment-date' | notTranslate">
         <app-date-field formControlName="payment_initiation_date" [max]="payment.maxDate" />
       </app-field>
@@ -69,7 +69,15 @@ import type { OutsidePayment } from './outside-payment';
 export class OutsidePaymentComponent {
   @Input({ required: true }) payment!: Pick<
     OutsidePayment<unknown, { id: number; amount?: number }, never>,
-    'before' | 'isRestored' | 'maxDate' | 'paymentModes' | 'previewFile' | 'record_payment_form' | 'startAgain' | 'uploadedDocs'
+    | 'before'
+    | 'isRestored'
+    | 'isUnderWay'
+    | 'maxDate'
+    | 'paymentModes'
+    | 'previewFile'
+    | 'record_payment_form'
+    | 'startAgain'
+    | 'uploadedDocs'
   >;
   @Input() currency?: string;
   @Output() readonly send = new EventEmitter<void>();

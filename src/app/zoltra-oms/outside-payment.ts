@@ -66,6 +66,8 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   readonly maxDate = new Date();
   /** It is on its way. */
   btnDisabled = false;
+  /** All of it, proofs and all: nothing that is changed now would go with it. */
+  isUnderWay = false;
   /** Why it wasn't recorded. */
   failure = '';
   /** What was sent last time and has arrived since. */
@@ -171,30 +173,26 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
     if (this.btnDisabled || !isRight(this.record_payment_form, this.page)) return;
     this.btnDisabled = true;
     this.failure = '';
+    const { before } = this;
     try {
+      await this.looking;
+      // Whoever learns only now that the last one has arrived may not mean a second one.
+      if (this.before !== before) return void (this.failure = translate('sent-before'));
+      // A proof that the user has picked belongs to the record. Until it is there they can still take it out, or write something else.
+      await this.uploadedDocs.settled();
+      if (this.uploadedDocs.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
+      if (!isRight(this.record_payment_form, this.page)) return;
+      this.isUnderWay = true;
       await record();
     } catch (failure) {
       this.failure = isDropped(failure) ? translate('payment-is-recorded-once') : serverMessage(failure);
       void this.util.presentToast(this.failure);
     } finally {
-      this.btnDisabled = false;
+      this.btnDisabled = this.isUnderWay = false;
     }
   }
   /** True once it is on record. */
   async send(body: () => S, post: (body: S) => Observable<unknown>): Promise<boolean> {
-    // A proof that the user has picked belongs to the record.
-    await this.uploadedDocs.settled();
-    if (this.uploadedDocs.hasFailed) {
-      this.failure = translate('some-files-were-not-uploaded');
-      return false;
-    }
-    // Whoever learns only now that the last one has arrived may not mean a second one.
-    const { before } = this;
-    await this.looking;
-    if (this.before !== before) {
-      this.failure = translate('sent-before');
-      return false;
-    }
     const sent = await this.once.send(body(), post);
     if (sent?.isOther)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });

@@ -26,7 +26,7 @@ import { WalletReport } from '../wallet-report';
   template: `
     <app-head leave="cross" (back)="dismiss()" />
     <ion-content>
-      <form class="ask" id="wallet-phone" [formGroup]="contact_form" (ngSubmit)="otppopup(contact_form.valid)">
+      <form class="ask" id="wallet-phone" [formGroup]="contact_form" [inert]="isSending" (ngSubmit)="otppopup(contact_form.valid)">
         <h1>{{ 'another-wallet-phone' | notTranslate }}</h1>
         <p>{{ 'wallet-phone-text' | notTranslate }}</p>
         <app-field [label]="'phone' | notTranslate">

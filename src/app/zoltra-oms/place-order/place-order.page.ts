@@ -250,9 +250,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   private async goOn(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();
-    this.disable_submit_btn = true;
+    this.disable_submit_btn = this.isUnderWay = true;
     const service = await this.waiting.answer(this.service(typed)).catch(() => []);
-    this.disable_submit_btn = false;
+    this.disable_submit_btn = this.isUnderWay = false;
     // Whoever has closed the form meanwhile has nothing to go on with.
     if (!this.way.isModal) return;
     await this.way.out(begunOrder(typed, this.given(proposal), service));
