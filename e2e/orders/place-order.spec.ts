@@ -31,7 +31,6 @@ test('a buyer orders what was proposed, with other amounts than the proposal say
   await tap(page, 'Place the order');
   desk();
   const form = page.locator('app-place-order');
-  await expect(form.getByLabel('Phone number of the seller')).not.toHaveValue('');
   await look('place-order', 'whole');
   await submit(page);
   await expect(page.getByText('Kindly fill all mandatory fields')).toBeVisible();

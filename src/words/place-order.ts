@@ -9,7 +9,6 @@ export default {
     'यह पहुँचने की तय तारीख के बाद है।',
     'Ini selepas tarikh ketibaan yang dipersetujui.',
   ],
-  'phone-of-seller': ['Phone number of the seller', 'विक्रेता का फ़ोन नंबर', 'Nombor telefon penjual'],
   'phone-of-buyer': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],
   'trade-service': ['Trade service', 'ट्रेड सेवा', 'Khidmat dagangan'],
   'no-trade-service': ['None', 'कोई नहीं', 'Tiada'],

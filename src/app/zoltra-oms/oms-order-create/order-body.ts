@@ -5,7 +5,6 @@ import { totalOf } from '@app/core/units';
 import type { Choice, Port } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
 import type { BuyerExtras, OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
-import type { PhoneValue } from '@app/ui/phone-numbers';
 import { phoneValue, recordedPhone } from '@app/ui/phone-value';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { portsOf } from '../place-order/parties';
@@ -51,7 +50,6 @@ export interface BegunOrder {
   items: SalesLine[];
   payment_terms: string;
   payment_due_date: string | null;
-  phone_number: PhoneValue | null;
   incoterms: string;
   expected_ship_date: string | null;
   from: Port | null;

@@ -88,10 +88,9 @@ export class OrderForm {
     step.patchValue(values);
   }
   /** What was settled in the short form counts, whatever else is there of this order. */
-  goOnWith({ proposal, items, phone_number, incoterms, expected_ship_date, from, to, extras, ...terms }: BegunOrder): void {
+  goOnWith({ proposal, items, incoterms, expected_ship_date, from, to, extras, ...terms }: BegunOrder): void {
     const currency = proposal.currency?.currency_code ?? this.currency;
     this.isCurrencyAgreed = true;
-    this.change(this.importer_or_exporter_details, { phone_number });
     this.change(this.order_details, { currency, ...terms });
     this.setLines(linesOf(items, currency));
     const { port_of_destination, port_of_arrival } = this.shipping_details.value;

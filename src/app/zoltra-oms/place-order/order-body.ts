@@ -3,7 +3,7 @@ import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
 import type { BuyerExtras, OmsOrderRecord, OrderFromAnswerBody, PlacedOrder } from '@app/records/orders';
 import { recordedPhone } from '@app/ui/phone-value';
 import type { BegunOrder } from '../oms-order-create/order-body';
-import type { Party } from './parties';
+import { type Party, phoneOf } from './parties';
 import type { PlaceOrderPage } from './place-order.page';
 
 type Typed = ReturnType<PlaceOrderPage['form']['getRawValue']>;
@@ -53,7 +53,7 @@ export function orderBody(typed: Typed, { quote, importer, exporter, items, sub_
     destination_port: typed.destination_port?._id,
     inco_term: typed.inco_term,
     importer_phone_number: recordedPhone(typed.importer_phone_number),
-    exporter_phone_number: recordedPhone(typed.exporter_phone_number),
+    exporter_phone_number: recordedPhone(phoneOf(exporter)),
     quotation: { quotation_id },
   };
 }
@@ -64,7 +64,6 @@ export const begunOrder = (typed: Typed, { quote, items }: GivenOrder, service: 
   items,
   payment_terms: typed.terms_and_cond,
   payment_due_date: typed.payment_due_date,
-  phone_number: typed.exporter_phone_number,
   incoterms: typed.inco_term,
   expected_ship_date: typed.sales_expected_ship_date,
   from: typed.service_port,

@@ -65,7 +65,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     lines: this.fb.array<LineForm>([]),
     importer_ie_number: [''],
     importer_phone_number: [null as PhoneValue | null, Validators.required],
-    exporter_phone_number: [null as PhoneValue | null, Validators.required],
     sales_expected_ship_date: [null as string | null, Validators.required],
     terms_and_cond: ['', [notBlank, Validators.maxLength(LONGEST)]],
     inco_term: ['', Validators.required],
@@ -140,7 +139,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       terms_and_cond: wordsOf(quote.terms_and_cond).trim(),
       importer_ie_number: this.importer.business?.org_detail?.ie_number ?? '',
       importer_phone_number: phoneOf(this.importer),
-      exporter_phone_number: phoneOf(this.exporter),
     });
     const currency = this.currency;
     // What the goods come to is what the form shows, also where the quote leaves it out or counts otherwise.
