@@ -1,3 +1,4 @@
+import { payments } from '../../platform/seeds/payments';
 import type { Page } from '@playwright/test';
 import { expect, test } from '../fixture';
 import { confirm, detail, status } from './order';
@@ -126,6 +127,28 @@ test('a payment that was typed outlives a reload, but once it was sent it isn’
     await expect(form.getByText('INR 20,000.00', { exact: false })).toHaveCount(isTold ? 1 : 0);
     await expect(form.getByLabel('Amount')).toHaveValue('');
   }
+});
+
+test('whoever closes a payment while its proof is on the way has recorded nothing', async ({ page, signIn, platform }) => {
+  await signIn('meena', '/oms/purchase-order/5004');
+  await writePayment(page);
+  const known = payments(platform.world).all().length;
+  const form = payment(page);
+  const upload = platform.dev.hold('POST DAM/files');
+  const chooser = page.waitForEvent('filechooser');
+  await form.getByRole('button', { name: 'Add a document' }).click();
+  await (await chooser).setFiles({ name: 'receipt.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await form.getByRole('button', { name: 'Record payment' }).click();
+  await expect(form.getByRole('button', { name: 'Record payment' })).toBeDisabled();
+  await form.getByRole('button', { name: 'Close' }).first().click();
+  await expect(form).toHaveCount(0);
+  const uploaded = page.waitForResponse('**/files');
+  upload();
+  await uploaded;
+  // What they have typed waits for them, with its proof.
+  await detail(page).getByRole('button', { name: 'Record payment' }).click();
+  await expect(form.getByText('receipt.pdf')).toBeVisible();
+  expect(payments(platform.world).all()).toHaveLength(known);
 });
 
 test('a payment that had arrived isn’t recorded twice by whoever hears of it late', async ({ page, signIn }) => {

@@ -1,5 +1,6 @@
-import { delay, forkJoin, NEVER, of } from 'rxjs';
-import { orElse, Patience } from './patience';
+import { TestBed } from '@angular/core/testing';
+import { defer, delay, forkJoin, NEVER, of } from 'rxjs';
+import { orElse, PagePatience, Patience } from './patience';
 
 describe('waiting for an answer', () => {
   beforeEach(() => void vi.useFakeTimers());
@@ -24,6 +25,14 @@ describe('waiting for an answer', () => {
     const late = waiting.answer(of('here').pipe(delay(1000)));
     waiting.leave();
     await expect(late).resolves.toBeUndefined();
+  });
+
+  it('sends nothing from a page that is gone', async () => {
+    const waiting = TestBed.runInInjectionContext(() => new PagePatience());
+    TestBed.resetTestingModule();
+    const send = vi.fn(() => of('paid'));
+    await expect(waiting.answer(defer(send))).resolves.toBeUndefined();
+    expect(send).not.toHaveBeenCalled();
   });
 
   it('lets a page show without a part that never comes', async () => {

@@ -85,11 +85,23 @@ export class Patience {
   }
 }
 
-/** Ends with its page, which makes it in a field. What has to go on when its page closes takes a plain `Patience`. */
+/**
+ * Ends with its page, which makes it in a field. Nothing goes out from a page that its user has closed, whatever it was still waiting for,
+ * such as a file on its way. What has to go on when its page closes takes a plain `Patience`.
+ */
 export class PagePatience extends Patience {
+  /** The page is gone. */
+  isOver = false;
+
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => this.leave());
+    inject(DestroyRef).onDestroy(() => {
+      this.isOver = true;
+      this.leave();
+    });
+  }
+  override async answer<T>(request: Observable<T>, patience?: number): Promise<T | undefined> {
+    return this.isOver ? undefined : super.answer(request, patience);
   }
 }
 

@@ -180,6 +180,7 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
       if (this.before !== before) return void (this.failure = translate('sent-before'));
       // A proof that the user has picked belongs to the record. Until it is there they can still take it out, or write something else.
       await this.uploadedDocs.settled();
+      if (this.waiting.isOver) return;
       if (this.uploadedDocs.hasFailed) return void (this.failure = translate('some-files-were-not-uploaded'));
       if (!isRight(this.record_payment_form, this.page)) return;
       this.isUnderWay = true;

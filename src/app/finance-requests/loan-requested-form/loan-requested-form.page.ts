@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ElementRef, inject, type OnInit } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -6,6 +6,7 @@ import { forkJoin, map, type Observable, of } from 'rxjs';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
+import { PagePatience } from '@app/core/patience';
 import { SentOnce } from '@app/core/sent-once';
 import { isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -33,7 +34,7 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
   templateUrl: './loan-requested-form.page.html',
   styles: 'h2 { margin-bottom: 12px; }',
 })
-export class LoanRequestedFormPage implements OnInit, OnDestroy {
+export class LoanRequestedFormPage implements OnInit {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -48,6 +49,7 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
   ];
   readonly papers = new RequiredPapers();
   readonly form = new FormGroup({ currency: new FormControl(''), amount: new FormControl<number | null>(null) });
+  readonly waiting = new PagePatience();
   private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>(
     'FinanceRequest',
     '',
@@ -59,8 +61,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
         isSameAmount(request.requestedAmount, sent.requestedAmount, sent.currencyCode) &&
         request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
     },
+    this.waiting,
   );
-  readonly waiting = this.once.waiting;
   readonly way = new WayOut({
     home: 'malaysiaRequestedLoanList',
     isUnsaved: () => !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
@@ -89,9 +91,6 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     void this.load();
     // It was said of what stood there before.
     this.form.valueChanges.subscribe(() => (this.refused = ''));
-  }
-  ngOnDestroy(): void {
-    this.waiting.leave();
   }
   canDeactivate = (): Promise<boolean> => this.way.mayLeave();
 
@@ -194,6 +193,8 @@ export class LoanRequestedFormPage implements OnInit, OnDestroy {
     this.isSending = true;
     this.refused = '';
     await this.papers.settled(this.tradeType);
+    // Whoever has closed the form meanwhile asks for nothing.
+    if (this.waiting.isOver) return;
     const { missing } = this;
     if (missing) {
       this.isSending = false;

@@ -240,6 +240,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   /** The lender hears how it ended, and says where it goes on. What was paid is never asked for again meanwhile. */
   async razorpayCallBackURL(): Promise<void> {
     const { order, outcome } = this.unreported!;
+    // The browser's Back closes this, and not the checkout.
+    if (this.waiting.isOver) return this.gateway.reportQuietly(order, outcome);
     this.isPaying = true;
     this.failure = '';
     try {

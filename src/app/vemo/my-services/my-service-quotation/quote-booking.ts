@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { PagePatience, Patience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Booking } from '@app/records/services';
@@ -71,7 +71,8 @@ export class QuoteBooking {
     try {
       if (result?.status === 'PAID') {
         const payment = { payment_data: result.payment_data ?? {}, coupon_id };
-        await this.waiting.answer(this.orders.payBooking(booking.payment_order_id, payment));
+        // What was paid is told also when its user has gone on.
+        await (this.isGone ? new Patience() : this.waiting).answer(this.orders.payBooking(booking.payment_order_id, payment));
       }
       // A checkout that was closed may have taken the money all the same.
       isWon = !!(await this.waiting.answer(this.isWon()));
