@@ -91,7 +91,7 @@ test('whoever signs without a phone on record is asked for it, and goes on with 
   await tap(page, 'Read the statement');
   await page.getByRole('button', { name: 'Accept', exact: true }).click();
   await tap(page, 'Send me the code');
-  await expect(page.getByText('your phone ending 0777')).toBeVisible();
+  await expect(page.getByText('the phone ending 0777')).toBeVisible();
 });
 
 test('a contract is rejected, and nobody can accept it any more', async ({ page, signIn, phoneOf, look }) => {

@@ -160,7 +160,7 @@ test('whoever has no phone on record is asked for it before an order wants a cod
   await phone.getByRole('button', { name: 'Continue' }).click();
   await phone.getByLabel('code').fill('4072');
   await accept.click();
-  await expect(page.locator('app-code-dialog')).toContainText('your phone ending 0777');
+  await expect(page.locator('app-code-dialog')).toContainText('the phone ending 0777');
 });
 
 test('an order is taken back while the other side looks at it', async ({ page, signIn, phoneOf }) => {

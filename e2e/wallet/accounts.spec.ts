@@ -203,5 +203,5 @@ test('the balance shows though the wallet’s phone did not load, which is asked
   await expect(page.getByText('The connection dropped')).toBeVisible();
   await page.unroute(PHONE);
   await pay.click();
-  await expect(page.locator('app-code-dialog')).toContainText('your phone ending 0001');
+  await expect(page.locator('app-code-dialog')).toContainText('the phone ending 0001');
 });

@@ -19,10 +19,10 @@ export default {
   'Clear the search': ['Clear the search', 'खोज साफ़ करें', 'Kosongkan carian'],
   'Country code': ['Country code', 'देश का कोड', 'Kod negara'],
   Code: ['Code', 'कोड', 'Kod'],
-  'We sent a code to your phone ending {end}.': [
-    'We sent a code to your phone ending {end}.',
-    'हमने आपके फ़ोन नंबर पर कोड भेजा है, जिसके आखिरी अंक {end} हैं।',
-    'Kami telah menghantar kod ke nombor telefon anda yang berakhir dengan {end}.',
+  'We sent a code to the phone ending {end}.': [
+    'We sent a code to the phone ending {end}.',
+    'हमने उस फ़ोन पर कोड भेजा है जिसके आखिरी अंक {end} हैं।',
+    'Kami telah menghantar kod ke telefon yang berakhir dengan {end}.',
   ],
   'We sent a code to the phone of {who}.': [
     'We sent a code to the phone of {who}.',

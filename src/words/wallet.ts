@@ -164,9 +164,9 @@ export default {
     '{name} tiada akaun di sini dan tidak boleh dibayar dari dompet. Bayar di luar aplikasi, kemudian rekodkannya.',
   ],
   'code-goes-to': [
-    'You confirm with a code. We send it to your phone ending {end}.',
-    'आप कोड से पुष्टि करते हैं। हम इसे {end} पर खत्म होने वाले आपके फ़ोन पर भेजते हैं।',
-    'Anda mengesahkan dengan kod. Kami menghantarnya ke telefon anda yang berakhir dengan {end}.',
+    'You confirm with a code. We send it to the phone ending {end}.',
+    'आप कोड से पुष्टि करते हैं। हम इसे {end} पर खत्म होने वाले फ़ोन पर भेजते हैं।',
+    'Anda mengesahkan dengan kod. Kami menghantarnya ke telefon yang berakhir dengan {end}.',
   ],
   'from-wallet-to': ['From your wallet to {name}', 'आपके वॉलेट से {name} को', 'Dari dompet anda kepada {name}'],
   'from-wallet-one-request': ['From your wallet, for 1 request', 'आपके वॉलेट से, 1 अनुरोध के लिए', 'Dari dompet anda, untuk 1 permintaan'],

@@ -230,7 +230,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
           : to;
     if (phone?.includes('@')) return translate('We sent a code to the phone of {who}.', { who: phone });
     const end = (phone ?? '').replace(/\D/g, '').slice(-4);
-    return end ? translate('We sent a code to your phone ending {end}.', { end }) : translate('We sent a code to your phone.');
+    return end ? translate('We sent a code to the phone ending {end}.', { end }) : translate('We sent a code to your phone.');
   }
 
   type(code: string): void {
