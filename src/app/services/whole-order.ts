@@ -71,6 +71,8 @@ export function wholeOrder({ data, dispute }: OmsOrderAnswer): OmsOrderAnswer {
       order_data: {
         ...order,
         currencyCode,
+        buyerStatus: order.buyerStatus ?? '',
+        sellerStatus: order.sellerStatus ?? '',
         grandTotal: numberOf(order.grandTotal),
         paymentDueAmount: numberOf(order.paymentDueAmount) ?? (order.paymentStatusName === 'Paid' ? 0 : undefined),
       },

@@ -48,6 +48,8 @@ it.each<[string, object]>([
 
 it('neither accepts a total that nobody can read, nor takes an unknown balance for paid', () => {
   expect(shown(due({ grandTotal: 'abc' })).canAccept).toBe(false);
+  // Nor does anybody decide on an order that doesn't say how it stands.
+  expect(shown(due({ buyerStatus: null })).canAccept).toBe(false);
   const { text } = shown(due({ buyerStatus: 'Order Confirmed', paymentDueAmount: null }));
   expect(text).toContain('We cannot tell the balance');
 });
