@@ -128,7 +128,10 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
   ngOnChanges({ wrong }: SimpleChanges): void {
     if (!wrong) return;
     this.problem = this.wrong;
-    if (this.problem) this.focus();
+    if (!this.problem) return;
+    this.focus();
+    // On a small phone it lies below all that its code is for.
+    setTimeout(() => this.input.nativeElement.scrollIntoView({ block: 'nearest' }));
   }
 
   /** Opens the keyboard for it. */
