@@ -1,4 +1,4 @@
-import { type BrowserContext, type BrowserContextOptions, test as base, type Page, type Request } from '@playwright/test';
+import { type BrowserContext, type BrowserContextOptions, type Page, type Request, test as base } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
 import { expect, waitForOne } from './patience';
 

@@ -2,7 +2,7 @@ import { countries } from './seeds/countries';
 import type { Call } from './area';
 import { type StoredMedia, takeMedia } from './seeds/files';
 import { type OrganizationRow, organizations } from './seeds/organizations';
-import { type ProfileRow, profileOf } from './seeds/profiles';
+import { profileOf, type ProfileRow } from './seeds/profiles';
 import { idOr, listOf, recordSent } from './sent';
 import { refuse } from './world';
 

@@ -2,7 +2,7 @@ import type { IncomingHttpHeaders } from 'node:http';
 import { environment } from '@env';
 import type { Caller } from './area';
 import { organizations } from './seeds/organizations';
-import { users, type UserRow } from './seeds/people';
+import { type UserRow, users } from './seeds/people';
 import { idIn, sealed } from './sealed';
 import { Refusal, refuse, type World } from './world';
 

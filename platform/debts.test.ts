@@ -1,9 +1,9 @@
-import { orders } from './seeds/orders';
 import { expect, it } from 'vitest';
 import { run } from './area';
 import { SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
-import { settle, addPayment } from './ledger';
+import { addPayment, settle } from './ledger';
+import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { counts, dueOf, payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';

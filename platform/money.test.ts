@@ -1,11 +1,9 @@
-import { newUser } from './seeds/people';
+import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { sumText } from '@app/core/money';
-import { describe, expect, it } from 'vitest';
 import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
-import { wallets } from './seeds/wallets';
 import { addPayment } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
 import { drawings, outstandingOf, paidToSeller } from './seeds/drawings';
@@ -13,7 +11,9 @@ import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
 import { payments } from './seeds/payments';
+import { newUser } from './seeds/people';
 import { dueDateOf, lentOf, owedOf, tradeLoans } from './seeds/trade-loans';
+import { wallets } from './seeds/wallets';
 import { type Answer, as, platform, sender } from './test-platform';
 
 const wallet = (service: string) => run(service, 'PAYWF');

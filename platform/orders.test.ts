@@ -1,7 +1,8 @@
-import { payments } from './seeds/payments';
 import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
+import { run } from './area';
+import { arrive } from './areas/deliveries';
 import { amendments } from './seeds/amendments';
 import { answers } from './seeds/answers';
 import { lenderPays } from './seeds/drawings';
@@ -9,12 +10,11 @@ import { SAMPLE_PDF } from './seeds/files';
 import { notices } from './seeds/notices';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
+import { payments } from './seeds/payments';
 import { users } from './seeds/people';
 import { ports } from './seeds/ports';
 import { serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
-import { run } from './area';
-import { arrive } from './areas/deliveries';
 import { type Answer, as, platform } from './test-platform';
 
 const PURCHASE = run('vemo-update-purchase-document-status');

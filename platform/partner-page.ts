@@ -1,14 +1,14 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import type { Words } from '@app/records/lists';
-import { type Answer, html } from './area';
-import { ORDER_STATUSES, PAYMENT_STATUSES } from './orders';
-import { PARTNER_WORDS } from './partner-words';
-import { TRANSLATED } from './words';
 import orders from '../src/words/orders';
 import refusals from '../src/words/server';
 import refusalsOfMoney from '../src/words/server-money';
 import trade from '../src/words/trade';
+import { type Answer, html } from './area';
+import { ORDER_STATUSES, PAYMENT_STATUSES } from './orders';
+import { PARTNER_WORDS } from './partner-words';
+import { TRANSLATED } from './words';
 
 interface PartnerButton {
   label: string;

@@ -1,12 +1,12 @@
-import { SAMPLE_PDF } from './seeds/files';
-import { profileOf } from './seeds/profiles';
 import { expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
 import { legalTypeProofs } from './hosted/proofs';
 import { creditLineOf } from './seeds/credit-lines';
+import { SAMPLE_PDF } from './seeds/files';
 import { legalTypes } from './seeds/legal-types';
 import { newUser } from './seeds/people';
+import { profileOf } from './seeds/profiles';
 import { type Answer, as, platform } from './test-platform';
 
 const states = async (account: string) =>

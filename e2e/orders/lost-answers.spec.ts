@@ -1,5 +1,5 @@
-import { payments } from '../../platform/seeds/payments';
 import type { Page } from '@playwright/test';
+import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 import { confirm, detail, status } from './order';
 

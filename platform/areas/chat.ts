@@ -4,7 +4,7 @@ import { type Area, type Call, type Caller, page } from '../area';
 import { businessOf } from '../callers';
 import type { LiveCall, LiveEvents } from '../live';
 import { addressOf, files } from '../seeds/files';
-import { messages, type MessageRow, viewMessage } from '../seeds/messages';
+import { type MessageRow, messages, viewMessage } from '../seeds/messages';
 import { type RequirementMessage, requirementMessages } from '../seeds/requirement-messages';
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';

@@ -1,12 +1,12 @@
+import { INDIA } from '@app/core/ids';
 import type { CreditLineLoan } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, run } from '../area';
-import { INDIA } from '@app/core/ids';
 import { businessOf } from '../callers';
 import { businessChecks } from '../seeds/credit-checks';
 import {
-  type CreditLineRow,
   creditLineOf,
+  type CreditLineRow,
   grantAbroad,
   grantCredit,
   GUARANTEE_PRODUCT,

@@ -2,7 +2,7 @@ import type { FinanceRequestRecord } from '@app/records/credit';
 import { type Area, type Call, once, one, page } from '../area';
 import { businessOf } from '../callers';
 import { addressOf, files } from '../seeds/files';
-import { financeRequests, type FinanceRequestRow } from '../seeds/finance-requests';
+import { type FinanceRequestRow, financeRequests } from '../seeds/finance-requests';
 import { choices } from '../seeds/master-lists';
 import { fullName } from '../seeds/people';
 import { amountSent, numberOr } from '../sent';

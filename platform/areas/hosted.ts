@@ -1,5 +1,5 @@
 import { Answer, type Area, type Call, one, open } from '../area';
-import { creditDocument, credit, guaranteePopup, statusDocument } from '../hosted/credit';
+import { credit, creditDocument, guaranteePopup, statusDocument } from '../hosted/credit';
 import * as help from '../hosted/help';
 import { announcements, home, serviceSlides } from '../hosted/home';
 import { paymentAssured, paymentQuestions, payments } from '../hosted/payments';

@@ -2,7 +2,7 @@ import { type Area, type Call, languageOf, open, run } from '../area';
 import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
 import { sealed, unsealed } from '../sealed';
-import { type CreditLineRow, creditLineOf, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
+import { creditLineOf, type CreditLineRow, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
 import { refuse } from '../world';

@@ -1,5 +1,5 @@
 import type { NewBusinessBody } from '@app/records/orders';
-import { type Area, type Call, run, once } from '../area';
+import { type Area, type Call, once, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { KNOWN_IEC, phoneIn } from '../codes';

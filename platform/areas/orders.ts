@@ -36,7 +36,7 @@ import { answers } from '../seeds/answers';
 import { addressHere } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { isAgreed, isOff, numberOf, type OrderRow, orders, type OrderState } from '../seeds/orders';
-import { type StoredPort, ports } from '../seeds/ports';
+import { ports, type StoredPort } from '../seeds/ports';
 import { hasReviewed } from '../seeds/reviews';
 import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';

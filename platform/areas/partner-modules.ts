@@ -2,7 +2,7 @@ import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { agreement } from '../hosted/legal';
-import { orderPage, sideOf, statusOf, isLogistics } from '../orders';
+import { isLogistics, orderPage, sideOf, statusOf } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { SAMPLE_PDF } from '../seeds/files';
 import { numberOf, orders } from '../seeds/orders';

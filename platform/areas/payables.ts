@@ -12,7 +12,7 @@ import { lenderPays } from '../seeds/drawings';
 import { isPast } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, dueOf, isUnderWay, paidOf, payments, paymentsOf, type PaymentRow, paymentStatusOf, waitingOf } from '../seeds/payments';
+import { counts, dueOf, isUnderWay, paidOf, type PaymentRow, payments, paymentsOf, paymentStatusOf, waitingOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';

@@ -18,7 +18,7 @@ import { isSilver, isWanted, requirements, type StoredRequirement } from '../see
 import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, isoDate, listOf, priceSent, numberOr } from '../sent';
+import { dateOr, idOr, isoDate, listOf, numberOr, priceSent } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */

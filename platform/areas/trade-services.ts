@@ -18,7 +18,7 @@ import {
   serviceRequests,
   vendorQuotes,
 } from '../seeds/service-requests';
-import { FREIGHT, freightPrices, services, VERIFICATION, vendors } from '../seeds/trade-services';
+import { FREIGHT, freightPrices, services, vendors, VERIFICATION } from '../seeds/trade-services';
 import { newestFirst, Refusal, refuse, type World } from '../world';
 import { hasLeft } from './orders';
 

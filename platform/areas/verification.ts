@@ -1,14 +1,14 @@
-import { type UserRow } from '../seeds/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Area, Call } from '../area';
 import { ownOrganization, text } from '../business-forms';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { isPersonal } from '../hosted/proofs';
-import { legalTypes } from '../seeds/legal-types';
 import { businessChecks } from '../seeds/credit-checks';
+import { legalTypes } from '../seeds/legal-types';
 import { notify } from '../seeds/notices';
-import { type ProfileRow, profileOf } from '../seeds/profiles';
+import { type UserRow } from '../seeds/people';
+import { profileOf, type ProfileRow } from '../seeds/profiles';
 import {
   checkProofs,
   ofForm,

@@ -1,9 +1,9 @@
 import { INDIA } from '@app/core/ids';
 import { amountText } from '@app/core/money';
 import type { CreditProgram, Guide, Slide } from '@app/records/hosted';
+import { LATE, TERMS } from '../seeds/lender';
 import { FUNDING_FORM, paymentQuestions } from './payments';
 import { guide, picture, questions, to } from './text';
-import { LATE, TERMS } from '../seeds/lender';
 
 const banner = (slide_tittle: string, slide_text: string, drawing: string): Slide => ({
   slide_tittle,

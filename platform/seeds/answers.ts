@@ -11,7 +11,7 @@ import { JNPT, portOf, ports } from './ports';
 import { productLines } from './product-lines';
 import { contactOf, requirements, type StoredRequirement, viewRequirement } from './requirements';
 import { profileOf } from './profiles';
-import { units, unitOf } from './units';
+import { unitOf, units } from './units';
 
 /** A proposal, an enquiry or a quotation: what one business answers to the requirement or the product of another. */
 export interface StoredAnswer {

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Location } from '@angular/common';
 import {
-  EventType,
   type Event,
+  EventType,
   NavigationCancel,
   NavigationCancellationCode,
   NavigationEnd,
@@ -10,10 +10,10 @@ import {
   Router,
   UrlTree,
 } from '@angular/router';
-import { type NavigationOptions, NavController } from '@ionic/angular/nav-controller';
+import { NavController, type NavigationOptions } from '@ionic/angular/nav-controller';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, firstValueFrom, map } from 'rxjs';
-import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { visited } from './visited';
 
 /** Marks a way back that the browser doesn't know as one. */

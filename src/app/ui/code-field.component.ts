@@ -13,8 +13,8 @@ import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import { latinDigits } from '@app/core/numbers';
-import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import alertCircleOutline from '@icons/alert-circle-outline.svg';
 import { ValueControl } from './value-control';
 
 /**

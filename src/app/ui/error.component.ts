@@ -3,10 +3,10 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NotFoundModule } from '@app/common/not-found/not-found.component';
 import { addIcons } from '@app/core/icons';
-import cloudOfflineOutline from '@icons/cloud-offline-outline.svg';
 import { isDropped, isForbidden, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import cloudOfflineOutline from '@icons/cloud-offline-outline.svg';
 import { FlagComponent } from './flag.component';
 
 /** What a server says by itself of an address that it doesn't know. */

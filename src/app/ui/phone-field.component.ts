@@ -1,15 +1,15 @@
 import { booleanAttribute, Component, DestroyRef, forwardRef, inject, Injector, Input, type OnChanges, type OnInit } from '@angular/core';
-import { NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { defer, retry, timer } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import chevronDownOutline from '@icons/chevron-down-outline.svg';
-import { Overlays } from '@app/core/overlays';
 import { latinDigits } from '@app/core/numbers';
+import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import chevronDownOutline from '@icons/chevron-down-outline.svg';
 import { FlagComponent } from './flag.component';
 import { type PhoneCountry, PhoneNumbers, type PhoneValue } from './phone-numbers';
 import { ValueControl } from './value-control';

@@ -1,6 +1,6 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import type { Organization, Profile, User } from '@app/records/people';
-import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { decide, type Decision, type Situation } from './decisions';
 
 const nobody: Situation = { isGuest: false, hasToken: false, mustChoose: false, hasProducts: false };

@@ -2,7 +2,7 @@ import { INDIA } from '@app/core/ids';
 import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
-import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
+import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 
 /** What the phone knows of its user. Every decision is taken from this alone. */
 export interface Situation {

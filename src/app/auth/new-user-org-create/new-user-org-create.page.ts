@@ -1,5 +1,4 @@
 import { Component, ElementRef, inject, type OnInit } from '@angular/core';
-import checkmarkCircle from '@icons/checkmark-circle.svg';
 import { addIcons } from '@app/core/icons';
 import { isRefused, serverMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
@@ -14,6 +13,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { isRight } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
 import { PhoneNumbers } from '@app/ui/phone-numbers';
+import checkmarkCircle from '@icons/checkmark-circle.svg';
 import { backToOnboarding } from '../onboarding-steps.component';
 import { BusinessCodes } from './business-codes';
 import { type FieldValue, type FormValue, OrgForm } from './org-form';

@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
-import { addIcons } from '@app/core/icons';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { AuthService } from '@app/auth/auth.service';
+import { addIcons } from '@app/core/icons';
 import { aboutBusiness } from '@app/core/names';
 import { Patience } from '@app/core/patience';
 import { tapMessage } from '@app/core/server-message';
@@ -13,6 +12,7 @@ import { translate } from '@app/core/words';
 import type { Media } from '@app/records/people';
 import type { UserOrganization } from '@app/records/sign-in';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 
 /** Whoever works for several businesses says for which one they are here, and whoever was asked to join one whether they do. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, inject, Input, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { environment } from '@env';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, switchMap } from 'rxjs';
+import { environment } from '@env';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';

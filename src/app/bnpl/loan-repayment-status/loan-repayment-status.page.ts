@@ -2,7 +2,7 @@ import { Component, inject, NgModule } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { tap, map } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { AskAgain } from '@app/core/ask-again';
 import type { Sum } from '@app/core/money';
 import { translate } from '@app/core/words';

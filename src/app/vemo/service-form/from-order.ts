@@ -5,7 +5,7 @@ import type { OmsOrderDetail, OrderParty } from '@app/records/orders';
 import type { CustomerRecord } from '@app/records/services';
 import { phoneValue } from '@app/ui/phone-value';
 import { isGoods } from '@app/zoltra-oms/order-terms';
-import { INCOTERMS, incotermCode } from './choices';
+import { incotermCode, INCOTERMS } from './choices';
 import { BUYER, changeSides, SELLER, type Side } from './deal-sides';
 import type { StepGroup } from './service-request';
 

@@ -11,7 +11,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import closeOutline from '@icons/close-outline.svg';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
-import { SIDES, sideOf } from '../order-sides';
+import { sideOf, SIDES } from '../order-sides';
 
 const PAGE = 'Logistics Orders List Page';
 /** What most are looked for by, all of them first. */

@@ -1,8 +1,5 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import addCircleOutline from '@icons/add-circle-outline.svg';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { addIcons } from '@app/core/icons';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -17,6 +14,9 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
+import addCircleOutline from '@icons/add-circle-outline.svg';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import shieldCheckmarkOutline from '@icons/shield-checkmark-outline.svg';
 import { fromNewBusiness, fromPartner, type OmsCounterpartyRecord } from './counterparty';
 
 const SIZE = 20;

@@ -17,7 +17,7 @@ import closeOutline from '@icons/close-outline.svg';
 import optionsOutline from '@icons/options-outline.svg';
 import { LogisticsCardListComponent } from '../logistics-card-list/logistics-card-list.component';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
-import { type Side, SIDES, sideOf } from '../order-sides';
+import { type Side, sideOf, SIDES } from '../order-sides';
 
 const PAGE = 'OMS My Order List';
 

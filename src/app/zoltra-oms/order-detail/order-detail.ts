@@ -38,7 +38,7 @@ import { paymentWord, SIDES, toneOf } from '../order-sides';
 import { OrderAmendment } from './order-amendment';
 import { OrderPapers } from './order-papers';
 import { factsOf, type Lane, laneOf } from './particulars';
-import { type Reminder, OrderStanding } from './order-standing';
+import { OrderStanding, type Reminder } from './order-standing';
 import { type Stop, stopsOf } from './progress';
 
 export type SubTab = 'basic' | 'items' | 'payments' | 'documents';

@@ -1,4 +1,5 @@
 import { Component, inject, Input, type OnDestroy } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
@@ -19,16 +20,15 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { ProofFlow } from '@app/vemo/profile/proofs/proof-flow';
-import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
-import documentTextOutline from '@icons/document-text-outline.svg';
-import { FormsModule } from '@angular/forms';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { ProofListComponent } from '@app/vemo/profile/proofs/proof-list.component';
 import { documentsOnRecord } from '@app/vemo/profile/proofs/documents-on-record';
+import { ProofFlow } from '@app/vemo/profile/proofs/proof-flow';
+import { ProofListComponent } from '@app/vemo/profile/proofs/proof-list.component';
+import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
+import documentTextOutline from '@icons/document-text-outline.svg';
 
 const PAGE = 'Payment Guarantee Form Page';
 

@@ -19,7 +19,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
-import { CreditOffers, type CreditOffer } from '../credit-line/credit-offer';
+import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
 import { roadOf, type RoadStop } from '../credit-line/road';
 import { CreditRoadComponent } from '../credit-line/road.component';
 import { agreementOf, mandateOf, type PaperKind, unsignedOf } from '../credit-line/signatures';
