@@ -85,37 +85,6 @@ export function byApp(handler: Handler): Handler {
 }
 export const isByApp = (handler: Handler): boolean => ofApp.has(handler);
 
-/** So many milliseconds after a request its copy may come. Nobody fills in the same form again as quickly, and means it. */
-const COPY = 5_000;
-/**
- * Marks a call that binds its user, or makes something that others get to see. When a connection ends before its answer, browsers
- * quietly send the same request once more: the copy does nothing, and gets the answer of the first. With a code it is known by being
- * refused, since its code is used up: whoever read that would do it again.
- */
-export function once(handler: Handler, confirmed?: 'by a code'): Handler {
-  const last = new WeakMap<World, Map<string, { sent: string; at: number; answer: unknown }>>();
-  return call => {
-    const { world, headers, body, params } = call;
-    const session = `${headers.authorization} ${String(headers['x-realm-identifier'])}`;
-    const [sent, at] = [JSON.stringify([params, body]), world.now()];
-    const ofWorld = last.get(world) ?? new Map<string, { sent: string; at: number; answer: unknown }>();
-    last.set(world, ofWorld);
-    const before = ofWorld.get(session);
-    const first = before?.sent === sent && at - before.at < COPY ? before : undefined;
-    if (first && !confirmed) return first.answer;
-    let answer: unknown;
-    try {
-      answer = handler(call);
-    } catch (refusal) {
-      if (first) return first.answer;
-      throw refusal;
-    }
-    // A refusal has made nothing: whoever tries again may get another one.
-    if ((answer as { success?: boolean }).success !== false) ofWorld.set(session, { sent, at, answer });
-    return answer;
-  };
-}
-
 /**
  * The route of a workflow run: its body is `{ input }`, its answer stands under `data`. The path names a user, who may be
  * another one of the same business.

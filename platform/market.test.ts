@@ -107,16 +107,16 @@ describe('requirements', () => {
 
   it('lets who has refused a quotation ask again, once', async () => {
     const { data } = await as('jonas', `GET NET/sn-requirements/details/${NEW_CROP}`);
-    const send = sender('jonas', 'POST NET/sn-sales-documents/enquiries', { sn_requirement_id: NEW_CROP, quantity: 12 });
-    const ask = async (): Promise<Answer> => JSON.parse(await send());
+    const request = () => sender('jonas', 'POST NET/sn-sales-documents/enquiries', { sn_requirement_id: NEW_CROP, quantity: 12 });
+    const ask = async (send = request()): Promise<Answer> => JSON.parse(await send());
     const answered = { message: 'You have answered already' };
     expect(await ask()).toMatchObject(answered);
     await as('jonas', `PATCH NET/sn-sales-documents/status/${data.quotations[0]._id}`, { status: 'Rejected' });
     expect((await as('jonas', `GET NET/sn-requirements/details/${NEW_CROP}`)).data.sended_inquiry).toBe(false);
-    const { _id } = await ask();
+    const send = request();
+    const { _id } = await ask(send);
     // What a browser sends again by itself, after a connection that broke, is the same one.
-    expect([_id, (await ask())._id]).toEqual([expect.any(String), _id]);
-    platform.dev.clock({ by: 60 });
+    expect([_id, (await ask(send))._id]).toEqual([expect.any(String), _id]);
     expect(await ask()).toMatchObject(answered);
   });
 

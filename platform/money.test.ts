@@ -767,17 +767,14 @@ it.each([
   [run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
   ['POST OMS/payment-made', { orderId: 5006, amount: 20_000, paymentDate: '2020-02-07' }],
 ])('%s does nothing more when a browser sends it again by itself', async (call, body) => {
-  const { world, dev } = platform;
+  const { world } = platform;
   const send = sender('divya', call, body);
   const made = () => tradeLoans(world).all().length + payments(world).all().length;
   const before = made();
   const [first, copy] = await Promise.all([send(), send()]);
   expect([copy, made()]).toEqual([first, before + 1]);
-  // Later it is meant.
-  dev.clock({ by: 60 });
-  const then = made();
-  await send();
-  expect(made()).toBe(then + 1);
+  await sender('divya', call, body)();
+  expect(made()).toBe(before + 2);
 });
 
 it.each([
@@ -786,14 +783,15 @@ it.each([
 ])('nobody reads that the code for %s was wrong because a browser has sent it again by itself', async (_, service, call, input) => {
   const amount = 112400;
   await askCode('meena', service, amount);
-  const send = sender('meena', call, { input: { ...input, amount, otp: SIX_DIGITS } });
+  const request = () => sender('meena', call, { input: { ...input, amount, otp: SIX_DIGITS } });
+  const send = request();
   const first = await send();
   expect(first).toContain('"id":');
   expect(await send()).toBe(first);
   // A new code is for a new one.
   if (service === WITHDRAWAL) {
     await askCode('meena', service, amount);
-    expect(await send()).not.toBe(first);
+    expect(await request()()).not.toBe(first);
   }
 });
 

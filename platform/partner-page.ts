@@ -120,7 +120,12 @@ const app = query.get('parentUrl') ?? location.ancestorOrigins?.[0];
 const tell = message => parent !== window && app && parent.postMessage(message, app);
 const call = (path, body) => fetch(path, {
   method: 'POST',
-  headers: { authorization: 'Bearer ' + token, 'x-realm-identifier': person.realm_identifier ?? '', 'content-type': 'application/json' },
+  headers: {
+    authorization: 'Bearer ' + token,
+    'x-realm-identifier': person.realm_identifier ?? '',
+    'idempotency-key': String(Math.random()),
+    'content-type': 'application/json',
+  },
   body: JSON.stringify(body),
 });
 const element = (tag, text, className) => {

@@ -141,7 +141,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
         if (isAppItself(req.headers) && !isByApp(handler)) call.caller = undefined as unknown as Call['caller'];
         if (!isOpen(handler)) signedIn(call.caller);
         if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));
-        const answer = await platform.dev.answer(route, req, () => handler(call));
+        const answer = await platform.dev.answer(route, req, () => answerOnce(call, handler));
         return send(reply, answer);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
@@ -151,6 +151,16 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
       }
     },
   });
+}
+
+/** Browsers send again by themselves what a cut connection left unanswered: it counts once, and gets the answer of the first. */
+function answerOnce(call: Call, handler: Handler): unknown {
+  const { 'idempotency-key': id, authorization } = call.headers;
+  if (!id) return handler(call);
+  const { answered } = call.world;
+  const request = `${authorization} ${String(id)}`;
+  if (!answered.has(request)) answered.set(request, new Promise(resolve => resolve(handler(call))));
+  return answered.get(request);
 }
 
 function send(reply: FastifyReply, answer: unknown): unknown {

@@ -23,6 +23,6 @@ export function sender(account: string, call: string, sent: object) {
   const { accessToken, userRealmIdentifier: realm, systemUserId: user } = platform.dev.signIn(account);
   const { method, url } = fullPath(call);
   const address = platform.origin + url.replace(':realm', String(realm)).replace(':user', String(user));
-  const headers = { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' };
+  const headers = { authorization: `Bearer ${accessToken}`, 'idempotency-key': crypto.randomUUID(), 'content-type': 'application/json' };
   return () => fetch(address, { method: String(method), headers, body: JSON.stringify(sent) }).then(answer => answer.text());
 }

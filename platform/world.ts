@@ -86,6 +86,8 @@ export class World {
   private readonly numbers = new Map<string, number>();
   /** In which language the app of each business last spoke: its partners' pages follow it, also where no address says so. */
   readonly languages = new Map<string, string>();
+  /** What was answered to requests that carry an id of their own, by that id. */
+  readonly answered = new Map<string, Promise<unknown>>();
   private offset = 0;
   private waiting: { at: number; run: () => void }[] = [];
   readonly start: number;

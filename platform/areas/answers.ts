@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, once, page } from '../area';
+import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { isPartner } from '../partners';
@@ -101,7 +101,7 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
 }
 
 const area: Area = {
-  'POST NET/sn-sales-documents/proposals': once(call => {
+  'POST NET/sn-sales-documents/proposals': call => {
     const { world, body } = call;
     const rate = priceSent(body.estimated_price) ?? null;
     const enquiry = body.enquiry_id ? answers(world).need(body.enquiry_id) : undefined;
@@ -125,8 +125,8 @@ const area: Area = {
       'New proposal',
       `${routingURL.MyRequirementsDetailPage}/${row._id}`,
     );
-  }),
-  'POST NET/sn-sales-documents/enquiries': once(call => {
+  },
+  'POST NET/sn-sales-documents/enquiries': call => {
     const { world, body } = call;
     const rate = priceSent(body.expected_price) ?? null;
     if (body.sn_requirement_id) {
@@ -150,7 +150,7 @@ const area: Area = {
       'New enquiry',
       id => `${routingURL.MyProductEnquiryViewPage}/${id}`,
     );
-  }),
+  },
   'PATCH NET/sn-sales-documents/status/:id': call => {
     const { world, body } = call;
     const answer = answers(world).need(call.params['id']);

@@ -1,5 +1,5 @@
 import type { FinanceRequestRecord } from '@app/records/credit';
-import { type Area, type Call, once, one, page } from '../area';
+import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
 import { addressOf, files } from '../seeds/files';
 import { type FinanceRequestRow, financeRequests } from '../seeds/finance-requests';
@@ -70,11 +70,11 @@ const area: Area = {
   },
   'GET NET/finance-requests/:id': call => ({ data: view(call, own(call)) }),
   'GET NET/finance-requests/audits/:id': call => ({ data: own(call).audit }),
-  'POST NET/finance-requests': once(call => {
+  'POST NET/finance-requests': call => {
     const organization = businessOf(call.caller);
     financeRequests(call.world).add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
     return { message: 'Your request has been sent' };
-  }),
+  },
   'PATCH NET/finance-requests/:id': call => {
     const request = own(call);
     if (request.status !== 'Requested') refuse('This request was decided already');

@@ -1,4 +1,4 @@
-import { type Area, holds, once, page } from '../area';
+import { type Area, holds, page } from '../area';
 import { text } from '../business-forms';
 import { businessOf } from '../callers';
 import { countries } from '../seeds/countries';
@@ -20,7 +20,7 @@ const area: Area = {
     const { data, count } = page(own, query);
     return { data: data.map(row => view(world, row)), count };
   },
-  'POST OMS/customers': once(({ world, body, caller }) => {
+  'POST OMS/customers': ({ world, body, caller }) => {
     const owner = businessOf(caller);
     const customer_email = String(body.customer_email ?? '').trim();
     const country = countries(world).get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
@@ -39,6 +39,6 @@ const area: Area = {
       ...(body.is_user_exist && { customer_portal_user_id: user!._id, customer_portal_status: 'Active' }),
     });
     return view(world, row);
-  }),
+  },
 };
 export default area;

@@ -1,4 +1,4 @@
-import { type Area, type Call, holds, once, one, open, page } from '../area';
+import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { categories, viewCategory } from '../seeds/categories';
 import { countries } from '../seeds/countries';
@@ -90,14 +90,14 @@ const area: Area = {
     const { data, count } = page(prices, query);
     return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
   }),
-  'POST NET/sn-items': once(call => {
+  'POST NET/sn-items': call => {
     const stored = items(call.world).add({
       ...fromForm(call),
       organization: businessOf(call.caller),
       created_at: isoDate(call.world.now()),
     });
     return viewItem(call, stored);
-  }),
+  },
   'PATCH NET/sn-items/:id': call => {
     const item = ownItem(call);
     // The form names the line only when another one was picked.
@@ -195,10 +195,10 @@ const area: Area = {
     const organization = one(query['organization_id']);
     return { data: collections(world).filter(c => c.organization === organization), organization };
   }),
-  'POST NET/sn-items/collections': once(({ world, body, caller }) => {
+  'POST NET/sn-items/collections': ({ world, body, caller }) => {
     const collection_name = String(body.collection_name ?? '').trim() || refuse('Please name the collection');
     return collections(world).add({ collection_name, organization: businessOf(caller) });
-  }),
+  },
   'PATCH NET/sn-items/collections/:id': call => {
     const collection_name = String(call.body.collection_name ?? '').trim() || refuse('Please name the collection');
     return Object.assign(ownCollection(call), { collection_name });

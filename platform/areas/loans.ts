@@ -2,7 +2,7 @@ import { lenderDay } from '@app/core/days';
 import { sumText, toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, byApp, type Call, once, one, page, run } from '../area';
+import { type Area, byApp, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { checkDebt } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
@@ -266,7 +266,7 @@ const area: Area = {
     data: viewLoan(call.world, ownLoan(call, one(call.query['loanId']) || one(call.query['loanRequestId']))),
   }),
   'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: loansTaken(call) }),
-  [run('vemo-tf-create-loan-request')]: once(ask),
+  [run('vemo-tf-create-loan-request')]: ask,
 
   [run('get-loan')]: call => {
     const loan = ownLoan(call, call.body.input.loanId);
@@ -297,7 +297,7 @@ const area: Area = {
     return { data: { data: { id: Number(loan._id), dueAmount: owedOf(call.world, loan), penaltyOutstanding: loan.penalty } } };
   },
   [run('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
-  [run('bank-transfer')]: once(repayFromWallet, 'by a code'),
+  [run('bank-transfer')]: repayFromWallet,
   'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate': byApp(repayAtGateway),
 
   [run('vemo-download-kfs-document', 'PAYWF')]: call => {

@@ -1,5 +1,5 @@
 import type { NewBusinessBody } from '@app/records/orders';
-import { type Area, type Call, once, run } from '../area';
+import { type Area, type Call, run } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { KNOWN_IEC, phoneIn } from '../codes';
@@ -137,7 +137,7 @@ const onboarding: Area = {
         contactNumber: o.organization_phone_number.phone_number,
       })),
 
-  [run('vemo-claim-realm-data')]: once(call => {
+  [run('vemo-claim-realm-data')]: call => {
     const { world, body, caller } = call;
     const { mergeOrg, existing } = body.input;
     const [org_data, profile_data] = [body.input.org_data ?? {}, body.input.profile_data ?? {}].map(sent => recordSent(sent));
@@ -167,7 +167,7 @@ const onboarding: Area = {
         },
       },
     };
-  }),
+  },
 
   'POST ACC/organization': call => {
     const { org_data, profile_data } = call.body;
@@ -179,11 +179,11 @@ const onboarding: Area = {
       business_profile: viewProfile(as(call, organization), addProfile(call, organization, profile_data ?? {})),
     };
   },
-  'POST ACC/organization/copy-organization/:id': once(call => {
+  'POST ACC/organization/copy-organization/:id': call => {
     const { _id, admin_id, created_by, realm_identifier, reference_id, ...fields } = ownOrganization(call, call.params['id']);
     const copy = Object.assign(addOrganization(call, fields), { organization_media: fields.organization_media });
     return { org: { data: viewOrganization(call, copy._id) } };
-  }),
+  },
   // Completes a business that somebody else had entered.
   'PATCH ACC/organization/:organization/:profile': call => {
     const { params, body } = call;
@@ -230,7 +230,7 @@ const onboarding: Area = {
           },
         }
       : { 'status-code': '103' },
-  'POST OMS/businesses': once(addPartner),
+  'POST OMS/businesses': addPartner,
   'POST ACC/user/find-by-email': call => {
     const { world, body } = call;
     const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());

@@ -2,7 +2,7 @@ import { isSameAmount, sumsOf, sumText } from '@app/core/money';
 import { totalOf } from '@app/core/units';
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping, OrderStep } from '@app/records/orders';
-import { Answer, type Area, type Call, once, one, page, run } from '../area';
+import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
 import { checkDueDay, checkGuarantee, offerLoan } from '../guarantee';
@@ -305,7 +305,7 @@ const area: Area = {
     (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
   'GET OMS/order/purchase-orders/:id': call => orderAnswer(call, 'buyer'),
   'GET OMS/order/sale-orders/:id': call => orderAnswer(call, 'seller'),
-  [run('vemo-create-order')]: once(createOrder, 'by a code'),
+  [run('vemo-create-order')]: createOrder,
   'POST OMS/order': orderFromAnswer,
   [run('vemo-update-purchase-document-status')]: call => changeOrder(call, 'buyer'),
   [run('vemo-update-sales-document-status')]: call => changeOrder(call, 'seller'),
@@ -314,12 +314,12 @@ const area: Area = {
     const order = ownOrder(call, call.params['id']);
     return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
   },
-  'POST OMS/order/reminders': once(call => {
+  'POST OMS/order/reminders': call => {
     const order = ownOrder(call, call.body.orderId);
     const side = sideOf(order, businessOf(call.caller));
     tellOther(call, order, side, { title: 'Reminder', done: askedOfOther(call.world, order, side) ?? changed() });
     return { message: 'Reminder sent' };
-  }),
+  },
   [run('vemo-raise-dispute')]: call => {
     const { world, caller, body } = call;
     const order = ownOrder(call, body.input.orderId);
@@ -337,7 +337,7 @@ const area: Area = {
     const order = ownOrder(call, call.params['id']);
     return documents(call.world).filter(d => d.order === order._id);
   },
-  'POST OMS/order/documents/:id': once(call => {
+  'POST OMS/order/documents/:id': call => {
     const { documentType, mediaUrl, mediaId, status } = call.body;
     const order = ownOrder(call, call.params['id']);
     if (!documentType || !mediaUrl) refuse('Choose what kind of document it is');
@@ -353,7 +353,7 @@ const area: Area = {
     const side = sideOf(order, businessOf(call.caller));
     tellOther(call, order, side, { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
     return {};
-  }),
+  },
 
   'GET OMS/order/amendment-records/:id': call => {
     const amendment = amendments(call.world).need(call.params['id']);

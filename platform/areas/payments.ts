@@ -1,7 +1,7 @@
 import { sumText } from '@app/core/money';
 import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, once } from '../area';
+import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther } from '../orders';
@@ -101,8 +101,8 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   return { ...record, PaymentReceived: record };
 }
 
-const recordMade = once(call => recordPayment(call, 'buyer'));
-const recordReceived = once(call => recordPayment(call, 'seller'));
+const recordMade = (call: Call) => recordPayment(call, 'buyer');
+const recordReceived = (call: Call) => recordPayment(call, 'seller');
 
 /** What orders are paid with. */
 const area: Area = {

@@ -1,6 +1,6 @@
 import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, once, one, open, page } from '../area';
+import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { viewWanted } from '../seeds/answers';
@@ -82,7 +82,7 @@ const area: Area = {
     );
     return { data: data.map(r => viewWanted(call, r)), count };
   },
-  'POST NET/sn-post/sn-post': once(call => {
+  'POST NET/sn-post/sn-post': call => {
     const { world, body, caller } = call;
     const organization = businessOf(caller);
     const post_description = String(body.post_description ?? '');
@@ -97,7 +97,7 @@ const area: Area = {
     const about = source_type ? { source_type, source_id, button_name } : {};
     const media = takeMedia(world, body.media);
     return viewPost(call, posts(world).add({ organization, post_description, created_at, media, tags: listOf(body.tags), ...about }));
-  }),
+  },
   'GET NET/sn-post/:id': open(call => {
     const { world, params } = call;
     const post = posts(world).get(params['id']);
@@ -136,7 +136,7 @@ const area: Area = {
     const { data, count } = page(sorted(said), call.query);
     return { data: data.map(c => viewComment(call, c)), count };
   }),
-  'POST NET/sn-comments/sn-comment': once(call => {
+  'POST NET/sn-comments/sn-comment': call => {
     const { world, body, caller } = call;
     const post = posts(world).need(body.source_id);
     const comment_description = String(body.comment_description ?? '');
@@ -156,7 +156,7 @@ const area: Area = {
       if (organization_id !== post.organization)
         tellBusiness(call, organization_id, { title: 'Mentioned', says: name => `${name} mentioned you.`, page });
     return { _id };
-  }),
+  },
   'DELETE NET/sn-comments/sn-comment': call => {
     takeAway(call, comments(call.world).need(one(call.query['id'])));
     return { message: 'Comment deleted' };

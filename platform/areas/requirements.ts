@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, once, one, open, page } from '../area';
+import { type Area, type Call, holds, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from '../seeds/answers';
@@ -168,7 +168,7 @@ const area: Area = {
       },
     };
   }),
-  'POST NET/sn-requirements': once(call => {
+  'POST NET/sn-requirements': call => {
     const { world, body, caller } = call;
     const organization = businessOf(caller);
     const title = String(body.title ?? '').trim() || refuse('Please name the goods');
@@ -209,7 +209,7 @@ const area: Area = {
       invited: [],
     });
     return viewWanted(call, stored);
-  }),
+  },
   'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(own(call), { status: 'Closed' as const })),
   'DELETE NET/sn-requirements/:id': call => {
     const row = own(call);

@@ -1,6 +1,6 @@
 import type { ReviewBody } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, once, open, page } from '../area';
+import { type Area, type Call, open, page } from '../area';
 import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { organizations } from '../seeds/organizations';
@@ -75,7 +75,7 @@ const area: Area = {
     return { data: [viewReview(call, review), ...features] };
   },
 
-  'POST NET/sn-reviews': once(call => {
+  'POST NET/sn-reviews': call => {
     const { world, body, caller } = call;
     const author = businessOf(caller);
     const { _id: organization } = organizations(world).need(body.source_id);
@@ -86,7 +86,7 @@ const area: Area = {
     const page = pageOf(world, organization);
     tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });
     return { _id };
-  }),
+  },
   'PATCH NET/sn-reviews/:id': ({ world, body, caller, params }) => {
     const review = reviews(world).need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only its author can change a review');
@@ -95,7 +95,7 @@ const area: Area = {
     return { _id: review._id };
   },
 
-  'POST NET/sn-reviews/replies/:review': once(call => {
+  'POST NET/sn-reviews/replies/:review': call => {
     const { world } = call;
     const review = answerable(call, reviews(world).get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
@@ -103,7 +103,7 @@ const area: Area = {
     const page = pageOf(world, review.organization);
     tellBusiness(call, review.author, { title: 'Reply to your review', says: name => `${name} replied to your review.`, page });
     return review.review_reply;
-  }),
+  },
   'PATCH NET/sn-reviews/replies/:reply': call => {
     const { world, params } = call;
     const review = answerable(

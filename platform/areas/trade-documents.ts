@@ -3,7 +3,7 @@ import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money
 import type { ConsentDocument } from '@app/records/app';
 import type { OrderConsent } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
-import { type Area, type Call, once, open } from '../area';
+import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
@@ -274,12 +274,12 @@ const area: Area = {
     sendCode(call.world, codeFor('Order Approved', order._id), call.caller.user.user_email.email);
     return {};
   },
-  'POST PARTNER/transactions/consent': once(call => {
+  'POST PARTNER/transactions/consent': call => {
     const { orderId, isLoanAgreed } = call.body;
     agreeTo(call, orderId, isLoanAgreed ? { document_name: CONSENT.docname, approval_status: 'Approved' } : undefined);
     return {};
-  }, 'by a code'),
-  'POST OMS/order/bulk-approvals': once(call => {
+  },
+  'POST OMS/order/bulk-approvals': call => {
     const { world, caller, body } = call;
     const asked = recordsSent(body.orders).map(({ orderId, payload }) => ({ orderId, id: recordSent(recordSent(payload)['input'])['id'] }));
     if (!asked.length) refuse('Not all of these orders still wait for your answer');
@@ -297,7 +297,7 @@ const area: Area = {
     } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
     else refuse('Orders can be accepted or rejected here');
     return { message: 'Done' };
-  }, 'by a code'),
+  },
 
   'GET OMS/order/amendment/organization': ({ world, caller }) => {
     const own = orders(world).filter(o => openAmendment(world, o)?.answers[businessOf(caller)] === 'Pending');

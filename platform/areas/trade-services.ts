@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { OrderFreight } from '@app/records/orders';
 import type { ServiceField, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
-import { type Area, type Call, once, one, open, page } from '../area';
+import { type Area, type Call, one, open, page } from '../area';
 import { businessOf } from '../callers';
 import { changed, otherSide, ownOrder, type Side, sideOf } from '../orders';
 import { countries } from '../seeds/countries';
@@ -177,7 +177,7 @@ const area: Area = {
     const { data, count } = page(own, query);
     return { data: data.map(request => viewRequest(world, request)), count };
   },
-  'POST NET/dynamic-forms/service-requests': once(call => {
+  'POST NET/dynamic-forms/service-requests': call => {
     const { world, body, caller } = call;
     const service = services(world).get(body.source_id) ?? refuse('This service is not available');
     const field_config = (body.field_config as ServiceField[] | undefined) ?? [];
@@ -200,7 +200,7 @@ const area: Area = {
     });
     answerLater(world, request);
     return viewRequest(world, request);
-  }),
+  },
   'GET NET/dynamic-forms/service-requests/:id': call => {
     const request = ownRequest(call, call.params['id']);
     settleNotices(call.world, [call.caller.userId], pageOf(request));

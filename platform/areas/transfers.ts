@@ -1,6 +1,6 @@
 import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, once, page, run } from '../area';
+import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
 import { isForOther, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
@@ -182,16 +182,16 @@ const area: Area = {
   [run('transfer-otp-notification-service-config')]: sendMoneyCode('bulk transfer'),
   [run('withdrawal-otp-notification-service-config')]: sendMoneyCode('withdrawal'),
 
-  [run('vemo-bank-transfer')]: once(call => {
+  [run('vemo-bank-transfer')]: call => {
     const [paid] = pay(call, [call.body.input.paymentId], 'transfer');
     return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
-  }, 'by a code'),
-  [run('bulk-transfer', 'PAYWF')]: once(call => {
+  },
+  [run('bulk-transfer', 'PAYWF')]: call => {
     const ids = [call.body.input.paymentIds ?? []].flat() as unknown[];
     if (!ids.length) refuse('Choose what you want to pay');
     return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
-  }, 'by a code'),
-  [run('wallet-withdrawal', 'PAYWF')]: once(withdraw, 'by a code'),
-  [run('record-offline-payment', 'PAYWF')]: once(recordOutside),
+  },
+  [run('wallet-withdrawal', 'PAYWF')]: withdraw,
+  [run('record-offline-payment', 'PAYWF')]: recordOutside,
 };
 export default area;

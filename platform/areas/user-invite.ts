@@ -1,4 +1,4 @@
-import { type Area, once, open } from '../area';
+import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { tellInvited } from '../invitations';
 import { partnerPage } from '../partner-page';
@@ -31,7 +31,7 @@ form.onsubmit = async event => {
 };`,
     }),
   ),
-  'POST PARTNER/transactions/user-invite': once(({ world, body, caller }) => {
+  'POST PARTNER/transactions/user-invite': ({ world, body, caller }) => {
     const [name, email] = [body.name, body.email].map(text => String(text ?? '').trim());
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
@@ -47,6 +47,6 @@ form.onsubmit = async event => {
       email: email.toLowerCase(),
       created_at: new Date(world.now()).toISOString(),
     });
-  }),
+  },
 };
 export default area;

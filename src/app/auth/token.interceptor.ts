@@ -12,6 +12,7 @@ import { type Observable, tap, throwError } from 'rxjs';
 import { bases } from '@app/core/back-end';
 import { realmInUse } from '@app/core/session';
 import { SESSION_END_WIPE, storage, workedElsewhere } from '@app/core/storage';
+import { uuid } from '@app/core/uuid';
 import { language, translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
@@ -40,6 +41,8 @@ export class TokenInterceptor implements HttpInterceptor {
     // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
     const setHeaders: Record<string, string> = { 'accept-language': language() };
     if (organization) setHeaders['x-realm-identifier'] = organization;
+    // Whatever comes twice, as when a browser sends it again by itself, counts once.
+    if (request.method !== 'GET') setHeaders['idempotency-key'] = uuid();
     if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
 
     setHeaders['Authorization'] = `Bearer ${token}`;
