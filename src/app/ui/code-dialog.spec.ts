@@ -114,6 +114,6 @@ it('says that a code was sent only once one was', async () => {
   expect(page().textContent).toContain('No code has been sent yet.');
   expect(page().querySelector('[role=alert]')?.textContent).toBe('This phone gets no messages');
   await tap('send a new code');
-  expect(page().textContent).toContain('We sent a code to your phone');
+  expect(page().textContent).toContain('We sent a code to the phone');
   expect(page().querySelector('[role=alert]')).toBeNull();
 });
