@@ -107,6 +107,27 @@ describe('the payment guarantee', () => {
     expect([paymentsOf(platform.world, order()), owed()]).toEqual([[late], 0]);
   });
 
+  it('does not go on asking whoever has rejected its contract to pay what the lender has paid', async () => {
+    await accept();
+    await decide('REJECTED');
+    const [{ contract }] = loans();
+    const read = async () =>
+      (await as(BUYER, run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: contract.id } })).data;
+    expect((await read()).contractDetails.paid_to_seller.amount).toBe(1_700_000);
+    days(31);
+    expect((await read()).contractDetails.paid_to_seller.amount).toBe(0);
+  });
+
+  it('does not call unpaid at its end what a bank is about to confirm', async () => {
+    await accept();
+    Object.assign(transfer(700_000, 'Initiated'), { way: 'gateway', taken: true });
+    Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
+    const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
+    await as(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Closure', orderId: ORDER });
+    await as(SELLER, run('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
+    expect(await news(BUYER)).toContain('INR 10,00,000.00 of ZG-5005 is not paid');
+  });
+
   it('leaves time to pay the lender back also to whoever agrees on the last day', async () => {
     const { world } = platform;
     order().paymentDueDate = world.day(45);

@@ -142,6 +142,15 @@ describe('an order', () => {
     expect(may).toEqual(should);
   });
 
+  it('keeps what an empty form leaves out from its paper', async () => {
+    const shipping_details = { port_of_arrival: [null], incoterms: null, requiredDocuments: null, expected_ship_date: null };
+    const id = await place({ order_details: null, shipping_details });
+    const headers = { authorization: `Bearer ${platform.dev.signIn('anila')['accessToken']}` };
+    const paper = await fetch(`${platform.origin}/oms/order/pdf-files/${id}`, { headers });
+    // One that nobody reads to its end keeps the platform from closing.
+    expect([paper.status, (await paper.arrayBuffer()).byteLength > 0]).toEqual([200, true]);
+  });
+
   it('is not closed while somebody wants to have it changed', async () => {
     await expect(as('omar', PURCHASE, { id: '50011', status: 'Initialized', otp: OTP })).rejects.toThrow('has changed');
   });

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import type { OrderLine } from '@app/records/orders';
 import { orderPdf } from './order-pdf';
 import { widthOf, written } from './pdf';
-import { orders, type OrderState } from './seeds/orders';
+import { type OrderRow, orders, type OrderState } from './seeds/orders';
 import { World } from './world';
 
 it('writes an order of many goods page by page, with all accents and nothing beyond the edge', async () => {
@@ -45,9 +45,11 @@ it('writes Hindi with letters that join', () => {
   expect(widthOf('Kaveri हिन्दी', 10)).toBeCloseTo(widthOf('Kaveri ', 10) + widthOf('हिन्दी', 10));
 });
 
-async function read(state: OrderState): Promise<string> {
+function read(state: OrderState): Promise<string> {
   const world = new World();
-  const order = Object.assign(orders(world).need('5010'), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' });
+  return textOf(world, Object.assign(orders(world).need('5010'), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' }));
+}
+async function textOf(world: World, order: OrderRow): Promise<string> {
   const line = {
     itemSourceId: '',
     itemSourceType: 'Product',
@@ -69,4 +71,10 @@ it.each(['withdrawn', 'rejected'] as const)('doesn’t let an order that was %s 
   const text = await read(state);
   expect(text).toContain(state.toUpperCase());
   expect(text).not.toContain('Still to pay');
+});
+
+it('asks for nothing that is on its way to the seller', async () => {
+  const world = new World();
+  const text = await textOf(world, orders(world).need('5007'));
+  for (const sum of ['Not confirmed yet INR 1,00,000.00', 'Still to pay INR 3,20,000.00']) expect(text.replace(/\s+/g, ' ')).toContain(sum);
 });

@@ -15,7 +15,7 @@ import { items } from './seeds/items';
 import { legalTypes } from './seeds/legal-types';
 import { orders } from './seeds/orders';
 import { payments } from './seeds/payments';
-import { users } from './seeds/people';
+import { users, newUser } from './seeds/people';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -588,4 +588,13 @@ it('a director who was removed is out, however long they have worked there', asy
   const director = own(directors(platform.world).all(), d => d.toUser === user._id);
   await as('meena', `DELETE ACC/onboard-business-users/${director._id}`);
   expect(user.organizations).not.toContain(director.organization);
+});
+
+it('whoever was asked to join can’t do so once the business has taken back what it asked, whichever way it did', async () => {
+  const email = 'late@trader.test';
+  newUser(platform.world, email);
+  await as('meena', 'POST PARTNER/transactions/user-invite', { name: 'Late', email });
+  await as('meena', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'L', lastName: 'T', email }] });
+  await as('meena', `DELETE ACC/onboard-business-users/${directors(platform.world).all().at(-1)!._id}`);
+  await expect(as(email, `POST ACC/user/invitations/${kaveri()}`, { isAccepted: true })).rejects.toThrow('no longer open');
 });

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { SIX_DIGITS, WRONG_CODE } from './codes';
 import { legalTypeProofs } from './hosted/proofs';
@@ -214,4 +214,30 @@ it('leaves somebody known, and their money free, while the papers of their secon
     ['Pending', 'Approved'],
     ['Rejected', 'Approved'],
   ]);
+});
+
+describe('somebody with two businesses', () => {
+  const KINDS = ['identity_proof', 'tax_proof', 'trade_proof'];
+  /** Hands in the KYC of whichever of their businesses they have opened. */
+  const open = async (organization_country: string) => {
+    const sent = { org_data: { organization_name: 'Second Exports', organization_country }, profile_data: {} };
+    return profileOf(platform.world, (await as('start', 'POST ACC/organization', sent)).organization.data._id);
+  };
+  const send = (media: object[], proof_document_number: string) =>
+    as('start', SUBMIT, { verification_document: KINDS.map(type => ({ type, proof_type: type, media, proof_document_number })) });
+  const unreadable = async () =>
+    (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'blurred.png')).documentData.media;
+
+  it.each([
+    ['accepted', () => PICTURE, 'Approved'],
+    ['refused', unreadable, 'Rejected'],
+  ])('hears of both, also when the first was %s while the second was looked at', async (_, media, first) => {
+    const { profile } = platform.dev.account('start');
+    await send(await media(), '0588001122');
+    platform.dev.clock({ by: 15 });
+    const second = await open(INDIA);
+    await send([{ media_id: SAMPLE_PDF }], '0588001133');
+    for (let i = 0; i < 4; i++) platform.dev.clock({ by: 10 });
+    expect([profile!.kycStatus, second.kycStatus]).toEqual([first, 'Approved']);
+  });
 });
