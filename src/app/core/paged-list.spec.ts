@@ -1,5 +1,7 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
+import { AppLife } from '@app/device/app-life';
 import type { Page, Paging } from '@app/records/lists';
 import { PagedList } from './paged-list';
 import { WholeList } from './whole-list';
@@ -48,6 +50,53 @@ describe('renewing a list', () => {
     expect(list.rows).toEqual(['A', 'b']);
     list.renew();
     expect([list.rows, list.state]).toEqual([['A', 'b'], 'ready']);
+  });
+});
+
+describe('when the phone wakes, a list', () => {
+  const resumed = new Subject<void>();
+  const asked = vi.fn(({ search }: { search: string }) => of({ data: search ? [search] : ['a', 'b'], count: 2 }));
+  @Component({ template: '' })
+  class ListPage {
+    readonly list = new PagedList<string>(asked, 2);
+  }
+  const open = () => {
+    TestBed.configureTestingModule({ providers: [{ provide: AppLife, useValue: { resumed } }] });
+    const { nativeElement, componentInstance } = TestBed.createComponent(ListPage);
+    asked.mockClear();
+    return { page: nativeElement as HTMLElement, list: componentInstance.list };
+  };
+
+  it('reads its rows again, and keeps them until they are there', () => {
+    const { list } = open();
+    resumed.next();
+    expect(asked).not.toHaveBeenCalled();
+    list.restart();
+    const answer = new Subject<Page<string>>();
+    asked.mockReturnValueOnce(answer as never);
+    resumed.next();
+    expect(list.rows).toEqual(['a', 'b']);
+    answer.next({ data: ['a', 'c'], count: 2 });
+    answer.complete();
+    expect(list.rows).toEqual(['a', 'c']);
+  });
+
+  it('searches for what was typed', () => {
+    const { list } = open();
+    list.restart();
+    list.type('pepper');
+    resumed.next();
+    expect(list.rows).toEqual(['pepper']);
+  });
+
+  it('waits until its page shows', () => {
+    const { list, page } = open();
+    list.restart();
+    page.classList.add('ion-page-hidden');
+    for (let i = 0; i < 2; i++) resumed.next();
+    expect(asked).toHaveBeenCalledOnce();
+    page.dispatchEvent(new Event('ionViewWillEnter'));
+    expect(asked).toHaveBeenCalledTimes(2);
   });
 });
 

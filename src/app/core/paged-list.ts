@@ -5,6 +5,7 @@ import { entriesOf } from './entries';
 import { numberOf } from './numbers';
 import { SILENCE } from './patience';
 import { Failure } from './server-message';
+import { whenWaking } from './waking';
 
 interface Scroll {
   target: { complete(): Promise<void> } | EventTarget | null;
@@ -15,7 +16,8 @@ const complete = (event?: Scroll) => void (event?.target as { complete?(): Promi
 
 /**
  * A list that loads page by page: search, pull to refresh, endless scrolling. A restart drops whatever an older run
- * still has under way, so no row comes twice and none from an older search. It ends with its page, which makes it in a field:
+ * still has under way, so no row comes twice and none from an older search. It reads its rows again when the phone wakes, and
+ * ends with its page, which makes it in a field:
  *
  *   list = new PagedList<Country>(q => this.web.getCountry(q), 500);
  *   ngOnInit() { this.list.restart(); }
@@ -44,6 +46,7 @@ export class PagedList<T> {
     private readonly wait = 1000,
   ) {
     inject(DestroyRef).onDestroy(() => this.stop());
+    whenWaking(() => this.wake());
   }
 
   get isEmpty(): boolean {
@@ -82,6 +85,13 @@ export class PagedList<T> {
         this.state = 'ready';
       },
     });
+  }
+
+  /** The phone wakes: what was asked for before it slept may never come. */
+  protected wake(): void {
+    if (!this.run) return;
+    if (this.state === 'first') this.restart();
+    else this.renew();
   }
 
   /** Takes a row out that is gone on the platform, too: what followed it has moved up there. */

@@ -25,6 +25,11 @@ export class WholeList<T> extends PagedList<T> {
     this.restart();
   }
 
+  /** Most of them are choices in a form, which would be preset once more. */
+  protected override wake(): void {
+    return;
+  }
+
   override restart(): void {
     if (!this.rows.length) this.state = 'first';
     super.restart({ target: null });

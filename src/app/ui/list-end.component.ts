@@ -25,7 +25,7 @@ export class ListEndComponent implements AfterViewInit, DoCheck, OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private watch?: IntersectionObserver;
-  private seen = 0;
+  private seen?: readonly unknown[];
 
   async ngAfterViewInit(): Promise<void> {
     const root = await scrollerOf(this.host);
@@ -37,8 +37,8 @@ export class ListEndComponent implements AfterViewInit, DoCheck, OnDestroy {
   }
 
   ngDoCheck(): void {
-    if (this.list.rows.length === this.seen) return;
-    this.seen = this.list.rows.length;
+    if (this.list.rows === this.seen) return;
+    this.seen = this.list.rows;
     // The end may still be in sight, which is no news to the watch.
     this.watch?.unobserve(this.host);
     this.watch?.observe(this.host);

@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addIcons } from '@app/core/icons';
 import { sumsOf, sumText } from '@app/core/money';
 import { PagedList } from '@app/core/paged-list';
-import { whenWaking } from '@app/core/waking';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -58,7 +57,6 @@ export class BulkPaymentsListPage implements OnInit {
 
   constructor() {
     addIcons({ receiptOutline });
-    whenWaking(() => this.ionViewWillEnter());
   }
   ngOnInit(): void {
     this.requests.restart();

@@ -6,7 +6,6 @@ import { distinctUntilChanged, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { whenWaking } from '@app/core/waking';
 import type { OmsOrderRecord } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -59,7 +58,6 @@ export class OmsMyOrderListPage {
 
   constructor() {
     addIcons({ add, closeOutline, optionsOutline });
-    whenWaking(() => this.ionViewWillEnter());
     // Whoever wants to know where goods are comes for their transport. The address is known only once the page is made, and
     // comes again, unchanged, with everybody who is back from an order.
     this.route.queryParamMap

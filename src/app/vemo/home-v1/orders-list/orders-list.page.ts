@@ -3,7 +3,6 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { addIcons } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { whenWaking } from '@app/core/waking';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
@@ -112,7 +111,6 @@ export class OrdersListPage implements OnInit {
 
   constructor() {
     addIcons({ closeOutline, documentsOutline });
-    whenWaking(() => this.list.renew());
   }
   ngOnInit(): void {
     this.list.restart();
