@@ -41,7 +41,7 @@ export const penaltyOf = (charges: readonly Charge[]): Charge | undefined => cha
 
 export function chargeText({ amount, rate }: Charge): string {
   if (rate !== undefined) return translate('late-rate', { rate: String(rate) });
-  return amount === undefined ? '' : sumText({ amount, currency: CURRENCY });
+  return sumText({ amount, currency: CURRENCY });
 }
 
 /** Which order it is for: several with one seller may wait, and one in another currency is owed in that of the loan all the same. */

@@ -1,4 +1,4 @@
-import { aboutText, amountText, sumsOf, wholeSumsOf } from './money';
+import { aboutText, amountText, sumsOf, sumText, wholeSumsOf } from './money';
 
 describe('amounts', () => {
   it('keeps the small digits of a rate', () => {
@@ -50,5 +50,6 @@ describe('amounts', () => {
   it('says no total that lacks what isn’t known', () => {
     const known = { amount: 900, currency: 'INR' };
     expect([wholeSumsOf([known, known]), wholeSumsOf([known, { currency: 'INR' }])]).toEqual([[{ amount: 1800, currency: 'INR' }], []]);
+    expect(sumText({ currency: 'INR' })).toBe('');
   });
 });

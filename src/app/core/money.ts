@@ -52,8 +52,14 @@ export interface Sum {
   currency: string;
 }
 
+/** As services send it, who may leave out either. */
+interface SumSent {
+  amount?: number | string | null;
+  currency?: string | null;
+}
+
 /** "USD 1,720.00", inside a sentence or on a button, where no line ends between the two. Empty when the amount isn't known. */
-export function sumText({ amount, currency }: Sum): string {
+export function sumText({ amount, currency }: SumSent): string {
   const text = amountText(amount, currency);
   return text && [currency, text].filter(Boolean).join('\u00a0');
 }
@@ -68,7 +74,7 @@ export function aboutText({ amount, currency }: Sum): string {
 }
 
 /** What several amounts come to: a sum for each currency, in the order in which they come up. */
-export function sumsOf(amounts: readonly { amount?: number | string | null; currency?: string | null }[]): Sum[] {
+export function sumsOf(amounts: readonly SumSent[]): Sum[] {
   const sums = new Map<string, number>();
   for (const { amount, currency } of amounts) {
     const value = numberOf(amount);

@@ -88,7 +88,6 @@ export class OutsidePaymentComponent {
   readonly nameOf = (mode: PaymentMode) => mode.payment_mode_name;
 
   get beforeText(): string {
-    const { amount = 0 } = this.payment.before ?? {};
-    return translate('payment-has-arrived', { amount: sumText({ amount, currency: this.currency ?? '' }) });
+    return translate('payment-has-arrived', { amount: sumText({ amount: this.payment.before?.amount, currency: this.currency }) });
   }
 }

@@ -58,7 +58,7 @@ export const loginStep = (go: Go): NextStep => ({
 /** "Read and accept: USD 1,720.00. You sell to Qasr Al Barakah" */
 function inShort(document: OrderDocumentRecord): string {
   const { amount, currency, number, whom } = taskOfDocument(document);
-  const what = amount === undefined ? number : sumText({ amount, currency: currency ?? '' });
+  const what = sumText({ amount, currency }) || number;
   return [`${translate(verbOf(document))}: ${what}`, whom].filter(Boolean).join('. ');
 }
 /** A single one is named. */

@@ -83,7 +83,7 @@ export class LoanFullLimitDetailsPage implements OnInit {
       this.creditLimit = creditLimitOf(entry);
       this.facts = [
         { label: translate('business'), value: this.organization?.organization_name },
-        { label: translate('approved-limit'), value: sumText({ amount: Number(approvedLimit) || 0, currency: this.currency }) },
+        { label: translate('approved-limit'), value: sumText({ amount: approvedLimit, currency: this.currency }) },
         { label: translate('share-for-trade-loans'), value: tfPercentage === undefined ? '' : `${tfPercentage} %` },
       ];
       this.isLoaded = true;

@@ -147,7 +147,7 @@ export class LoanTransactionFaildDetailPage implements OnInit {
     }
     const currency = file.loan.currencyDetail?.currency_code ?? '';
     const amount = numberOf(file.summary?.dueAmount) ?? numberOf(file.loan.dueAmount);
-    this.facts = [{ label: translate('still-to-pay'), value: amount === undefined ? '' : sumText({ amount, currency }) }];
+    this.facts = [{ label: translate('still-to-pay'), value: sumText({ amount, currency }) }];
   }
   call(): void {
     this.outside.call(this.defaultNumber);

@@ -94,8 +94,8 @@ export class LoanRequest {
     const earlier = await this.once.arrived().catch(() => undefined);
     if (earlier) this.tell(earlier);
   }
-  private tell({ requestedAmount: amount = 0, currencyDetail }: Loan): void {
-    const sum = sumText({ amount, currency: currencyDetail?.currency_code ?? '' });
+  private tell({ requestedAmount: amount, currencyDetail }: Loan): void {
+    const sum = sumText({ amount, currency: currencyDetail?.currency_code });
     void this.util.presentToast(translate('earlier-request-arrived', { amount: sum }));
   }
 

@@ -58,9 +58,9 @@ export function standingOf(loan: Loan, today?: string): Standing {
  */
 export function sumsOfLoan(loan: Loan) {
   const borrowed = numberOf(loan.approvedAmount) || numberOf(loan.requestedAmount) || undefined;
-  const interest = numberOf(loan.interestAmount) ?? 0;
+  const interest = numberOf(loan.interestAmount);
   const charges = (loan.additionalCharges ?? []).map(({ name, amount }) => ({ name, amount: numberOf(amount) }));
-  const parts = [borrowed, interest, ...charges.map(({ amount }) => amount)];
+  const parts = [borrowed, interest ?? 0, ...charges.map(({ amount }) => amount)];
   const repay = parts.includes(undefined) ? undefined : totalOf(parts, loan.currencyDetail?.currency_code);
   return { borrowed, interest, charges, repay };
 }

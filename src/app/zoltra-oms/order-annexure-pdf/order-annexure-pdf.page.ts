@@ -33,7 +33,7 @@ export class OrderAnnexurePdfPage {
 
   get amount(): string {
     const { amount, currencyCode: currency } = this.data;
-    return amount === undefined || amount === null ? '' : sumText({ amount, currency: currency ?? '' });
+    return sumText({ amount, currency });
   }
   get bank(): [label: string, value: string][] {
     const account = this.bankFilterList;

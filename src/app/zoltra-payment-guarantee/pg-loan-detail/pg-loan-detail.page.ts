@@ -106,7 +106,7 @@ export class PgLoanDetailPage {
     return numberOf(this.loanData?.interestAmount);
   }
   private getInterestValue(percentage: number): number {
-    return (Number(this.loanData?.approvedPrincipal ?? 0) * percentage) / 100;
+    return (Number(this.loanData?.approvedPrincipal ?? NaN) * percentage) / 100;
   }
   get facts(): Fact[] {
     const number = { label: translate('number-of-loan'), value: this.loanId };
