@@ -116,7 +116,9 @@ if (parent !== window && query.has('localStorageData')) document.body.className 
 let person = {};
 try { person = JSON.parse(query.get('localStorageData') ?? '{}'); } catch { /* opened without anybody */ }
 const token = query.get('accessToken');
-const app = query.get('parentUrl') ?? location.ancestorOrigins?.[0];
+// Whoever opens the page names where it leads: to a page of the web, never to a script.
+const webAddress = address => (/^https?:\\/\\//i.test(address ?? '') ? address : undefined);
+const app = webAddress(query.get('parentUrl') ?? location.ancestorOrigins?.[0]);
 const tell = message => parent !== window && app && parent.postMessage(message, app);
 const call = (path, body) => fetch(path, {
   method: 'POST',

@@ -69,6 +69,16 @@ test('an address that is none opens nothing', async ({ page, signIn, look }) => 
   await expect(page).toHaveURL('/tabs/home');
 });
 
+test('a partner’s page leads back to the app, and to no script', async ({ page, signIn }) => {
+  await signIn('meena', '/menu');
+  const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
+  for (const parentUrl of [new URL(page.url()).origin, 'javascript://%0aalert(1)']) {
+    await page.goto(`/partner/trades?${String(new URLSearchParams({ accessToken, parentUrl }))}`);
+    await expect(page.getByText('ZG-5001')).toBeVisible();
+    await expect(page.getByRole('link').filter({ hasText: 'ZG-5001' })).toHaveCount(parentUrl.startsWith('http') ? 1 : 0);
+  }
+});
+
 test('the news come without the session', async ({ page, signIn, look }) => {
   await signIn('meena', '/zg-news');
   await expect(page.frameLocator('iframe').getByText('Turmeric prices rise')).toBeVisible();

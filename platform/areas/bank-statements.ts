@@ -25,8 +25,8 @@ const bankStatements: Area = {
 for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send something unreadable', 'REJECTED']])
   button(label, async () => {
     const answer = await call(location.pathname, { status }).catch(() => null);
-    const back = query.get('back') ?? '';
-    if (answer?.ok && /^https?:/.test(back)) location.href = back;
+    const back = webAddress(query.get('back'));
+    if (answer?.ok && back) location.href = back;
   }, status !== 'ACCEPTED');
 `,
     }),

@@ -72,10 +72,10 @@ const signingPage = open(() =>
     script: `
 const [path, behind] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
 const id = path.split('/').find(part => /^(DID|ENA)[\\d.a-f]+$/.test(part));
-const back = new URLSearchParams(behind).get('redirect_url') ?? '';
+const back = webAddress(new URLSearchParams(behind).get('redirect_url'));
 const say = text => (document.querySelector('.wrong').textContent = text);
 const leave = (status, message) => {
-  if (!/^https?:/.test(back)) return say('You can go back to the app now.');
+  if (!back) return say('You can go back to the app now.');
   const address = new URL(back);
   for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) address.searchParams.set(key, value);
   location.replace(address.href);
