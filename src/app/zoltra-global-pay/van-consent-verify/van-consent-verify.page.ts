@@ -24,8 +24,8 @@ import { WalletReport } from '../wallet-report';
       <app-wallet-steps [now]="1" />
       <app-hosted-guide #guide [load]="dialogContent" />
       <section class="sec" [style.display]="guide.isSettled ? null : 'none'">
-        <label class="check">
-          <input #consent type="checkbox" [disabled]="isSubmit" />
+        <label class="check" [inert]="isSubmit">
+          <input #consent type="checkbox" />
           <span>
             {{ 'I accept the' | notTranslate }}
             <a href="" (click)="terms.open($event)">{{ 'terms and conditions' | notTranslate }}</a>
