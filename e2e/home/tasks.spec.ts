@@ -80,6 +80,7 @@ test('several orders are approved with one code, and one is rejected without', a
   await expect(code).toBeFocused();
   await expect(dialog(page)).toContainText('You sell on the terms that each order names');
   await look('tasks-code');
+  await code.fill('40');
   await approve.click();
   await expect(dialog(page).getByRole('alert')).toHaveText('Enter Valid OTP');
   await code.fill('1111');

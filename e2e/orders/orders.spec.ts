@@ -61,12 +61,31 @@ test('what a dialog asks can be answered in the little room above a keyboard, an
   await expect(status(page)).toHaveText('Rejected');
 });
 
+test('an order is read and accepted on one screen, also above a keyboard', async ({ page, signIn, look }) => {
+  await page.setViewportSize({ width: 390, height: 545 });
+  await signIn('meena', '/oms/sales-order/50022');
+  await detail(page).getByRole('button', { name: 'Accept the order' }).click();
+  const dialog = page.locator('app-code-dialog');
+  const accept = dialog.getByRole('button', { name: 'Accept the order for USD 37,800.00' });
+  const texts = ['37,800.00', 'You sell to Qasr', '12 MT × USD 3,150/MT', '28th Jan, 2027', 'CIF'].map(text =>
+    dialog.getByText(text).first(),
+  );
+  for (const part of [...texts, dialog.getByLabel('Code'), accept]) await expect(part).toBeInViewport({ ratio: 1 });
+  await look('order-code-keyboard');
+
+  // Whoever has read on to the end is led back to the code.
+  await dialog.getByText('Commercial invoice').scrollIntoViewIfNeeded();
+  await accept.click();
+  await expect(dialog.getByLabel('Code')).toBeFocused();
+  await expect(dialog.getByLabel('Code')).toBeInViewport({ ratio: 1 });
+  await expect(dialog.getByRole('alert')).toHaveCount(0);
+});
+
 test('what was typed for an order that came to nothing needn’t be typed again', async ({ page, signIn, look }) => {
   await signIn('nurul', '/oms/purchase-order/50121');
   await detail(page).getByRole('button', { name: 'Order again' }).click();
   const form = page.locator('app-oms-order-create');
   await expect(form.getByText('You buy from Kaveri Agro Exports')).toBeVisible();
-  await form.getByRole('button', { name: 'Next' }).click();
   await expect(form.locator('.item')).toContainText('Turmeric finger, double polished');
   await expect(form.locator('.total')).toContainText('8,600.00');
   await look('order-again');

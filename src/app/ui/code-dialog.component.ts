@@ -34,13 +34,14 @@ import { BusyComponent } from './busy.component';
 import { CodeFieldComponent } from './code-field.component';
 import { CommitmentComponent } from './commitment.component';
 import { DialogComponent } from './dialog.component';
-import type { Fact } from './facts.component';
+import { type Fact, FactsComponent } from './facts.component';
 import { HeadComponent } from './head.component';
 import { OutcomeComponent } from './outcome.component';
 
 /**
- * What binds the business is confirmed with a code: what it is, how much, with whom, and which phone got the code. It
- * fills a modal, or is a dialog with `look="dialog"`. What else the user has to read stands in it.
+ * What binds the business is confirmed with a code: what it is, how much, with whom, and directly below it the code. The
+ * particulars follow, then what else stands in it; only an alert stands above the code. It fills a modal, or is a dialog with
+ * `look="dialog"`.
  *
  *   <app-code-dialog
  *     [title]="'pay-request' | notTranslate"
@@ -63,6 +64,7 @@ import { OutcomeComponent } from './outcome.component';
     CodeFieldComponent,
     CommitmentComponent,
     DialogComponent,
+    FactsComponent,
     FormsModule,
     HeadComponent,
     IonContent,
@@ -76,16 +78,17 @@ import { OutcomeComponent } from './outcome.component';
       display: contents;
     }
     .to {
-      margin: 16px 0 12px;
+      margin: 12px 0 8px;
     }
-    app-code-field {
+    app-code-field,
+    app-facts {
       color: var(--zg-ink);
     }
   `,
   template: `
     <ng-template #body>
-      <app-commitment [about]="{ sums: sums(), whom: whom(), facts: facts() }" />
-      <ng-content />
+      <app-commitment [about]="{ sums: sums(), whom: whom() }" />
+      <ng-content select="[role=alert]" />
       @if (length()) {
         <p class="to">{{ sentTo }}</p>
         <app-code-field
@@ -96,8 +99,12 @@ import { OutcomeComponent } from './outcome.component';
           (keydown.enter)="submit()"
         />
         <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />
-        <button class="link" type="button" (click)="help()">{{ 'No code? Get help' | notTranslate }}</button>
+        @if (sent > 1) {
+          <button class="link" type="button" (click)="help()">{{ 'No code? Get help' | notTranslate }}</button>
+        }
       }
+      <app-facts [facts]="facts()" />
+      <ng-content />
     </ng-template>
     <ng-template #outcome><app-outcome [waiting]="waiting" [failure]="failure()" /></ng-template>
 
@@ -111,12 +118,9 @@ import { OutcomeComponent } from './outcome.component';
         </button>
       </app-dialog>
     } @else {
-      <app-head leave="cross" (back)="leave()" />
+      <app-head leave="cross" [title]="title()" (back)="leave()" />
       <ion-content>
-        <div class="ask">
-          <h1>{{ title() }}</h1>
-          <div><ng-container [ngTemplateOutlet]="body" /></div>
-        </div>
+        <div class="ask"><ng-container [ngTemplateOutlet]="body" /></div>
       </ion-content>
       <app-act>
         <ng-container [ngTemplateOutlet]="outcome" />
@@ -187,7 +191,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private sending?: Promise<void>;
   private endCountdown?: () => void;
   /** How many codes have gone. */
-  private sent = 0;
+  protected sent = 0;
 
   /** Codes go to the phone on record. Whoever has another one by now can't change that alone. */
   help(): void {
@@ -267,6 +271,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   async submit(): Promise<void> {
     if (this.isBusy() || !this.canSubmit()) return;
     const code = this.code();
+    if (!code && this.length()) return this.field()?.focus();
     if (code.length !== this.length()) return this.refuse(translate('Enter Valid OTP'));
     this.hold(true);
     this.wrong.set('');

@@ -65,8 +65,11 @@ beforeEach(async () => {
 afterEach(() => fixture.destroy());
 
 it('sends a whole code once, however often it is tapped, and a refused one can be typed anew', async () => {
+  await tap('pay');
+  expect(page().querySelector('[role=alert]')).toBeNull();
   await type('407');
   await tap('pay');
+  expect(page().querySelector('[role=alert]')?.textContent).toContain('Enter Valid OTP');
   expect(confirm).not.toHaveBeenCalled();
 
   const answer = new Subject<string>();

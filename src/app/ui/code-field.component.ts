@@ -128,10 +128,7 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
   ngOnChanges({ wrong }: SimpleChanges): void {
     if (!wrong) return;
     this.problem = this.wrong;
-    if (!this.problem) return;
-    this.focus();
-    // On a small phone it lies below all that its code is for.
-    setTimeout(() => this.input.nativeElement.scrollIntoView({ block: 'nearest' }));
+    if (this.problem) this.focus();
   }
 
   /** Opens the keyboard for it. */
@@ -139,6 +136,7 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
     // A disabled input takes no focus, and the page enables it in the same moment in which it says what is wrong.
     setTimeout(() => {
       this.input.nativeElement.focus({ preventScroll: true });
+      this.input.nativeElement.scrollIntoView({ block: 'nearest' });
       this.focused(true);
     });
   }
