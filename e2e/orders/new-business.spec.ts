@@ -1,5 +1,14 @@
+import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/seeds/organizations';
 import { expect, test } from '../over';
+import { form as orderForm, next } from './order';
+
+async function fillInRest(page: Page): Promise<void> {
+  const form = page.locator('app-new-business-create');
+  await form.getByLabel('Phone number').fill('9876543210');
+  await form.getByRole('button', { name: 'Country', exact: true }).click();
+  await page.locator('ion-modal').last().getByText('India', { exact: true }).click();
+}
 
 test('a business that is not here yet is entered for an order, and one that is fills the form itself', async ({
   page,
@@ -26,9 +35,7 @@ test('a business that is not here yet is entered for an order, and one that is f
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Kindly fill all mandatory fields with *')).toBeVisible();
   await name.fill('New March Trading');
-  await form.getByLabel('Phone number').fill('9876543210');
-  await form.getByRole('button', { name: 'Country', exact: true }).click();
-  await page.locator('ion-modal').last().getByText('India', { exact: true }).click();
+  await fillInRest(page);
   await look('new-business');
   // It is there, but nobody heard so.
   await page.route('**/oms/businesses', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
@@ -37,4 +44,33 @@ test('a business that is not here yet is entered for an order, and one that is f
   await form.getByRole('button', { name: 'Save' }).click();
   expect((await closed).org_data.display_name).toBe('New March Trading');
   expect(organizations(platform.world).filter(o => o.organization_name === 'New March Trading')).toHaveLength(1);
+});
+
+test('an order for a business that was just entered begins with its particulars, which a draft keeps', async ({ page, signIn, look }) => {
+  await signIn('meena', '/oms/new-order');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Add a business that is not here' }).click();
+  const business = page.locator('app-new-business-create');
+  await business.getByLabel('E-mail').fill('sales@newmarch.test');
+  await business.getByLabel('Business name').fill('New March Trading');
+  await fillInRest(page);
+  await business.getByRole('button', { name: 'Save' }).click();
+
+  const order = orderForm(page);
+  await order.getByLabel('E-mail').fill('orders@newmarch');
+  await next(page);
+  await expect(order.getByRole('alert').first()).toHaveText('Kindly enter valid email');
+  await order.getByLabel('E-mail').fill('orders@newmarch.test');
+  await next(page);
+  await expect(order.getByRole('button', { name: 'Edit' })).toContainText('orders@newmarch.test');
+  await look('order-form-new-business');
+  await order.getByLabel('Quality').fill('99% purity');
+
+  // From now on it is chosen like any other.
+  await order.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('textbox', { name: 'Search businesses' }).fill('new march');
+  await page.locator('app-oms-business-list .list').getByRole('button', { name: 'New March Trading' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
+  await expect(order).toContainText('You sell to New March Trading, India');
+  await expect(order.getByLabel('Quality')).toHaveValue('99% purity');
 });

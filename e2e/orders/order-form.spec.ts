@@ -39,13 +39,7 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(form(page).getByRole('alert')).toContainText('The proposal did not load');
   await expect(form(page).getByRole('button', { name: 'Next' })).toHaveCount(0);
   await form(page).getByRole('button', { name: 'Try again' }).click();
-  await expect(form(page).getByLabel('Business name')).toHaveValue('Kaveri Agro Exports');
-  await form(page).getByLabel('E-mail').fill('orders@kaveri');
-  await next(page);
-  await expect(form(page).getByRole('alert').first()).toHaveText('Kindly enter valid email');
-  await form(page).getByLabel('E-mail').fill('orders@kaveriagro.test');
-  await next(page);
-
+  await expect(form(page)).toContainText('You buy from Kaveri Agro Exports, Erode, India');
   await expect(form(page).locator('.item')).toContainText('24 MT');
   await expect(form(page).locator('.total')).toContainText('USD 71,773.20');
   await expect(form(page).getByLabel('Terms and conditions')).toHaveValue('Half in advance');
@@ -119,7 +113,6 @@ test('a new order begins with a business that is not connected, and the guarante
   await question.getByRole('checkbox').click();
   await question.getByRole('button', { name: 'Continue' }).click();
 
-  await next(page);
   await form(page).getByRole('button', { name: 'Add goods' }).click();
   const goods = page.locator('app-tag-product-list');
   await goods.getByText('Cardamom').click();
@@ -219,7 +212,6 @@ test('goods bring their currency along only with themselves, and never instead o
   await list.getByRole('radio', { name: /sell/i }).click();
   await list.getByRole('button', { name: 'Continue' }).click();
   await list.locator('.list').getByRole('button').first().click();
-  await next(page);
   const currency = form(page).getByLabel('Currency');
   const line = page.locator('app-oms-order-create-product-info-dialog');
   const pickGoods = async () => {

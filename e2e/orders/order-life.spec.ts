@@ -13,8 +13,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
   const list = page.locator('app-oms-business-list');
   await list.getByRole('button', { name: 'Continue' }).click();
   await list.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
-  await expect(form(page).getByLabel('Business name')).toHaveAttribute('readonly');
-  await next(page);
+  await expect(form(page)).toContainText('You buy from Malabar Crest Spices, Kochi, India');
   await form(page).getByRole('button', { name: 'Add goods' }).click();
   await page.locator('app-tag-product-list').getByText('Black pepper').click();
   const line = page.locator('app-oms-order-create-product-info-dialog');

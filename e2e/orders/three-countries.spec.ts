@@ -58,7 +58,6 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   const hamburg = await phoneOf('jonas', `/my-requirements/detail/${cumin._id}`, HAMBURG);
   await hamburg.locator('app-answer-row', { hasText: 'Kaveri' }).click();
   await hamburg.getByRole('button', { name: 'Order step by step' }).click();
-  await next(hamburg);
   await expect(form(hamburg).locator('.item')).toContainText(/2,375\.5 *KG.*EUR *1\.7055 *\/KG/);
   await expect(form(hamburg).locator('.total')).toContainText('4,051.42');
   await form(hamburg).getByLabel('Kind of order').selectOption('One-time order');

@@ -9,6 +9,8 @@ export interface OmsCounterpartyRecord {
   bucket?: Tier;
   organization_id?: Partial<Organization> & { _id: string };
   connection_detail?: { connection_status: string };
+  /** It was just entered. */
+  isNew?: boolean;
 }
 
 /** What the form needs of an organisation, and no more. */
@@ -36,5 +38,5 @@ export function fromPartner(row: Counterparty): OmsCounterpartyRecord {
 
 export function fromNewBusiness({ org_data, profile_data }: NewBusiness): OmsCounterpartyRecord {
   const { _id, system_user_id } = profile_data;
-  return { business_name: org_data.display_name, organization_id: fieldsOf(org_data), system_user_id, _id };
+  return { business_name: org_data.display_name, organization_id: fieldsOf(org_data), system_user_id, _id, isNew: true };
 }

@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { addIcons } from '@app/core/icons';
+import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -45,7 +46,7 @@ import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { orderAddress } from '../order-sides';
 import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
 import { placedOnce } from '../placed-orders';
-import { type BegunOrder, loanOf, orderBody, partnerFields, typedBefore } from './order-body';
+import { type BegunOrder, loanOf, orderBody, typedBefore } from './order-body';
 import { OrderForm, type TypedOrder } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPartner } from './order-partner';
@@ -59,7 +60,10 @@ interface Kept extends TypedOrder {
   isGuaranteed: boolean;
 }
 
-/** A new order with one business, in three steps. The code page that follows places it. */
+/**
+ * A new order with one business: what, and on which way. Only for a business that was just entered there is a step before these.
+ * The code page that follows places it.
+ */
 @Component({
   selector: 'app-oms-order-create',
   imports: [
@@ -112,9 +116,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly guarantee = new OrderGuarantee(() => this.orderType);
   readonly partner = new OrderPartner(this.form, this.guarantee);
 
-  /** The step that shows, from 0. */
+  /** The step that shows: the other side, the order, its shipping. */
   activeTab = 0;
-  readonly steps = ['order-step-partner', 'order-step-order', 'order-step-shipping'].map(key => translate(key));
+  /** Where the form begins: a partner who was chosen has no step. */
+  first = 0;
+  steps: string[] = [];
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly minDate = new Date();
   readonly dueMinDate = new Date(Date.now() + DAY);
@@ -138,6 +144,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.partner.record = this.receivedUserData || undefined;
+    if (!this.partner.record?.isNew) {
+      this.form.importer_or_exporter_details.disable();
+      this.first = 1;
+    }
+    this.steps = ['order-step-partner', 'order-step-order', 'order-step-shipping'].slice(this.first).map(key => translate(key));
     this.draft = new Draft<Kept>(
       'OmsOrderCreatePage',
       [this.orderType, this.copied?.order_data.id ?? this.partner.record?.organization_id?._id ?? this.proposal_id].join(' '),
@@ -147,12 +158,10 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (this.begun) {
       this.form.goOnWith(this.begun);
       this.guarantee.paymentGuranteeToggle(true);
-      this.activeTab = 1;
     }
     void this.lookForLast();
   }
   ngOnDestroy(): void {
-    this.partner.leave();
     this.guarantee.leave();
   }
   ionViewWillEnter(): void {
@@ -163,8 +172,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     return this.orderType === 'buy' ? 'Buy' : 'Sell';
   }
   get sub(): string {
-    const name = this.form.importer_or_exporter_details.value.company_name || this.partner.record?.business_name;
-    return name ? translate(this.orderType === 'buy' ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
+    const { business_name, organization_id: o } = this.partner.record ?? {};
+    const name = [business_name, placeName(o?.organization_city, o?.organization_country)].filter(Boolean).join(', ');
+    return name && translate(this.orderType === 'buy' ? 'You buy from {name}' : 'You sell to {name}', { name });
   }
   get summary(): string {
     const [first, ...more] = this.form.lines.map(line => line.itemName);
@@ -174,13 +184,12 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   // What the form begins with, and what is kept of it
 
   private start(): void {
+    this.activeTab = this.first;
+    if (this.partner.record) this.partner.meet(this.partner.record);
     const kept = this.draft.read();
     if (kept) this.restore(kept);
     else if (this.copied) this.form.restore(typedBefore(this.copied));
-    else {
-      this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
-      if (this.partner.record) this.form.fillPartner(partnerFields(this.partner.record));
-    }
+    else this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
     this.getInquiry();
   }
   getInquiry(): void {
@@ -209,7 +218,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   private restore(kept: Kept): void {
     this.form.restore(kept);
-    this.activeTab = kept.step;
+    this.activeTab = Math.max(kept.step, this.first);
     this.guarantee.paymentGuranteeToggle(kept.isGuaranteed);
   }
   startAgain(): void {
@@ -218,7 +227,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     this.form.clear();
     this.picks.chooseAll();
     this.guarantee.paymentGuranteeToggle(false);
-    this.activeTab = 0;
     this.start();
   }
 

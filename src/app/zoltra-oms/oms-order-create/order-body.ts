@@ -26,7 +26,7 @@ export const isPriced = (line: PricedLine, currency: string): boolean => line.ra
 export const orderTotal = (lines: readonly PricedLine[], currency: string): number | null =>
   lines.every(line => isPriced(line, currency)) ? (sumsOf(lines.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? null) : null;
 
-/** What the first step begins with when the other side is known. */
+/** What is known of the other side. */
 export function partnerFields({ business_name, organization_id: o }: OmsCounterpartyRecord) {
   return {
     // The order goes to this business, whatever the field would say.
@@ -100,14 +100,14 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
 }
 
 /** The form as it was filled in for an order that came to nothing. A day that has passed has to be chosen anew. */
-export function typedBefore({ order_data, itemDocuments, order_details, shipping_details, vendor_data }: OmsOrderDetail): TypedOrder {
+export function typedBefore({ order_data, itemDocuments, order_details, shipping_details }: OmsOrderDetail): TypedOrder {
   const { order_type, quality_description = '', payment_terms = '' } = order_details ?? {};
   const { mode_of_shipment, incoterms, destination_of_country, destination_of_arrival, ...way } = shipping_details ?? {};
   const { currencyCode: currency, paymentDueDate } = order_data;
   const ahead = (day?: string | null) => (day && !isOver(day) ? day : null);
   return {
     forms: [
-      partnerFields({ business_name: '', ...vendor_data }),
+      {},
       {
         ...{ order_type: order_type?._id ?? '', quality_description, payment_terms, currency },
         product: (itemDocuments ?? []).map(line => ({ ...line, currency })),

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type AbstractControl, FormBuilder, type ValidationErrors, Validators } from '@angular/forms';
+import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { EMAIL } from '@app/core/email';
@@ -9,9 +9,6 @@ import type { BuyerExtras } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine } from './order-body';
 
-/** Not every business shows how to reach it. The platform knows, and the order goes there. */
-const unlessKnown = (control: AbstractControl): ValidationErrors | null =>
-  control.parent?.get('isReadOnly')?.value ? null : Validators.required(control);
 const some = <T>(): T[] => [];
 
 /** What is kept of an order that wasn't placed. */
@@ -26,12 +23,12 @@ export interface TypedOrder {
 export class OrderForm {
   private readonly fb = inject(FormBuilder);
 
+  /** Disabled, unless its user has just entered the other side: what is known of it can't be typed, and needs no check. */
   readonly importer_or_exporter_details = this.fb.group({
-    // Stands first: what follows goes by it.
     isReadOnly: [false],
-    business_email: ['', [unlessKnown, Validators.email, Validators.pattern(EMAIL)]],
+    business_email: ['', [Validators.required, Validators.email, Validators.pattern(EMAIL)]],
     company_name: ['', notBlank],
-    phone_number: [null as PhoneValue | null, unlessKnown],
+    phone_number: [null as PhoneValue | null, Validators.required],
     address_line_one: [''],
     address_line_two: [''],
     country: [null as Country | null, Validators.required],
@@ -100,12 +97,6 @@ export class OrderForm {
     const ports = { port_of_destination: from ? [from] : [], port_of_arrival: to ? [to] : [] };
     this.change(this.shipping_details, { ...ports, incoterms, expected_ship_date });
     this.extras = extras;
-  }
-  /** What is known of the other side may come while its user types: then it fills only what is still empty. */
-  fillPartner(known: object): void {
-    const step = this.importer_or_exporter_details;
-    const isFree = (name: string) => !step.dirty || !step.get(name)?.value;
-    step.patchValue(Object.fromEntries(Object.entries(known).filter(([name]) => isFree(name))));
   }
 
   // Goods
@@ -185,7 +176,7 @@ export class OrderForm {
   }
   restore({ forms, places: [from, to], extras = {}, isCurrencyAgreed = true }: TypedOrder): void {
     this.isCurrencyAgreed = isCurrencyAgreed;
-    this.steps.forEach((step, i) => step.patchValue(forms[i] ?? {}));
+    this.steps.forEach((step, i) => step.enabled && step.patchValue(forms[i] ?? {}));
     this.destination_of_country = from ? [from] : [];
     this.destination_of_arrival = to ? [to] : [];
     this.extras = extras;
