@@ -2,8 +2,7 @@ import { ACCOUNT_PAGE } from '../guarantee';
 import { type Area, type Call, run } from '../area';
 import { businessOf } from '../callers';
 import { isPartner } from '../partners';
-import { type BankAccountRow, bankAccounts, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
-import { lenderPays } from '../seeds/drawings';
+import { type BankAccountRow, bankAccounts, mainAccount, SETTLEMENT, viewBankAccount } from '../seeds/bank-accounts';
 import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { settleNotices } from '../seeds/notices';
@@ -79,21 +78,19 @@ const area: Area = {
     return { data: { name: body.name } };
   },
   'POST PAY/:realm/:user/bank-accounts': call => add(call, call.body as Sent),
-  // Whose accounts they are stands in the question: the letter to a lender names the seller's, if the two deal with each other.
+  // The letter to a lender names the account on which the seller is paid. Partners read no other.
   'POST PAY/:realm/:user/bank-accounts/history': call => {
     const { world, body, caller } = call;
     const reader = businessOf(caller);
-    // For somebody with several businesses nobody can say which one is meant.
-    const owners = profiles(world).filter(p => p.system_user_id === String(body.userId));
-    const owner = owners.length === 1 ? owners[0].organization : undefined;
-    const mayRead = !!owner && (owner === reader || isPartner(world, reader, owner));
-    // The letter names the first of them, on which the lender pays. Partners read no other.
-    const known = bankAccounts(world)
-      .filter(a => mayRead && a.organization === owner && a.status === 'Verified')
-      .sort((a, b) => a.id - b.id);
-    if (owner === reader) return { data: known.map(account => viewBankAccount(call, account)) };
-    // Nor what its owner has uploaded to prove it.
-    return { data: known.slice(0, 1).map(a => viewBankAccount(call, { ...a, documents: [], additionalInfo: { lineItems: [] } })) };
+    const owner = profiles(world).find(p => p.system_user_id === String(body.userId))?.organization;
+    if (owner === reader)
+      return {
+        data: ownAccounts(call)
+          .filter(a => a.status === 'Verified')
+          .map(account => viewBankAccount(call, account)),
+      };
+    const account = owner && isPartner(world, reader, owner) ? mainAccount(world, owner) : undefined;
+    return { data: account ? [viewBankAccount(call, { ...account, documents: [], additionalInfo: { lineItems: [] } })] : [] };
   },
   'GET VAN/:realm/:user/self-accounts': call => {
     const wallet = walletOf(call.world, businessOf(call.caller)) ?? refuse('You have no wallet yet');
@@ -114,17 +111,15 @@ const area: Area = {
     return { data: { response: 'Your bank account was deleted' } };
   },
 
-  // Whoever has changed banks keeps being paid on the old account until it is gone or changed, and has to see so.
   'GET ACC/bank-accounts': call => {
-    const paid = lenderPays(call.world, businessOf(call.caller));
-    const isPaidInto = ({ accountNumber, bankCode }: BankAccountRow) =>
-      !paid?.isWallet && accountNumber === paid?.accountNumber && bankCode === paid.bankCode;
-    return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: isPaidInto(account) }));
+    const paid = mainAccount(call.world, businessOf(call.caller));
+    return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: account._id === paid?._id }));
   },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
   'POST ACC/bank-accounts': call => add(call, call.body as Sent),
   'PATCH ACC/bank-accounts': call => {
-    Object.assign(ownAccount(call, call.body.id), read(call, call.body as Sent));
+    const account = ownAccount(call, call.body.id);
+    Object.assign(account, read(call, { ...account, ...(call.body as Partial<Sent>) }));
     return { message: 'Your bank account was changed' };
   },
   'GET NET/dynamic-forms/field-configs/bank-account-add': () => [{ _id: 'bank-account-add', field_config: FORM }],

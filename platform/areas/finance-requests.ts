@@ -20,8 +20,8 @@ function own({ world, caller, params }: Call): FinanceRequestRow {
 }
 
 /** What a form sent, if a lender could work with it. */
-function read({ world, body, caller }: Call): FinanceRequestRecord {
-  const record = body as FinanceRequestRecord;
+function read({ world, body, caller }: Call, before?: FinanceRequestRow): FinanceRequestRecord {
+  const record = { ...before, ...(body as FinanceRequestRecord) };
   const organizationId = businessOf(caller);
   if (!(numberOr(record.requestedAmount)! > 0)) refuse('Please enter a valid amount');
   const amount = amountSent(record.requestedAmount, record.currencyCode ?? '');
@@ -78,7 +78,7 @@ const area: Area = {
   'PATCH NET/finance-requests/:id': call => {
     const request = own(call);
     if (request.status !== 'Requested') refuse('This request was decided already');
-    Object.assign(request, read(call));
+    Object.assign(request, read(call, request));
     request.audit.push(entry(call, 'Changed'));
     return { message: 'Your request has been changed' };
   },

@@ -42,11 +42,12 @@ function ownCollection({ world, caller, params }: Call): StoredCollection {
   return collection;
 }
 
-/** What the form of a product sends, under the names that records have. */
-function fromForm({ world, body, caller }: Call) {
+/** What the form of a product sends, under the names that records have. Of one that is changed it sends only the changes. */
+function fromForm({ world, body: sent, caller }: Call, item?: StoredItem) {
+  const body = { ...(item && asSent(item)), ...sent };
   const name = String(body.item_name ?? '').trim();
   if (!name) refuse('Please name the product');
-  const line = productLines(world).get(body.product_line);
+  const line = body.exists_in_product_line === false ? undefined : productLines(world).get(body.product_line);
   const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
   const price = priceSent(body.product_price);
   return {
@@ -66,6 +67,16 @@ function fromForm({ world, body, caller }: Call) {
     collection: collections(world).find(c => c._id === idOr(body.collection_id) && c.organization === caller.organizationId)?._id,
   };
 }
+
+const asSent = (item: StoredItem) => ({
+  ...item,
+  product_description: item.item_long_description,
+  product_category: item.categories,
+  product_sub_category: item.sub_categories,
+  product_price: item.price,
+  manufacturing_location: item.countries,
+  collection_id: item.collection,
+});
 
 const area: Area = {
   'GET NET/sn-items/get-my-items': open(call => {
@@ -100,9 +111,7 @@ const area: Area = {
   },
   'PATCH NET/sn-items/:id': call => {
     const item = ownItem(call);
-    // The form names the line only when another one was picked.
-    if (call.body.exists_in_product_line) call.body.product_line ??= item.product_line;
-    return viewItem(call, Object.assign(item, fromForm(call)));
+    return viewItem(call, Object.assign(item, fromForm(call, item)));
   },
   'PATCH NET/sn-items/status/:id': call => {
     const status = call.body.status as StoredItem['status'];

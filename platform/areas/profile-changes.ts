@@ -13,15 +13,11 @@ import { recordSent, recordsSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { checkKyc } from './verification';
 
-/** What a form saves or sends together; a draft of it is gone once it was sent. */
-const GROUPS = [
-  [
-    'about_us', 'business_started_year', 'ie_number', 'trader_type', 'business_categories', 'business_sub_categories',
-    'annual_sales_revenue', 'languages_spoken', 'payment_terms', 'payment_modes',
-  ],
-  ['media', 'shop_office', 'warehouse', 'is_warehouse_available', 'social_media_links'],
-  ['verification_document'],
-]; // prettier-ignore
+/** What was sent is no draft any more. */
+function withoutSent(draft: object | null, sent: object): Record<string, unknown> | null {
+  const left = Object.entries(draft ?? {}).filter(([name]) => !(name in sent));
+  return left.length ? Object.fromEntries(left) : null;
+}
 
 /** The gallery has a form of its own. */
 const PAGE_PICTURES = ['business_card', 'display_picture'];
@@ -52,7 +48,8 @@ const profileChanges: Area = {
     const organization = organizations(world).need(profile.organization);
     const sent: Sent = recordSent(body.profile ?? {});
     if (body.organization) {
-      Object.assign(organization, organizationFields(call, body.organization), { draft_detail: null });
+      Object.assign(organization, organizationFields(call, body.organization));
+      organization.draft_detail = withoutSent(organization.draft_detail, body.organization);
       profile.business_name = organization.organization_name;
     }
     Object.assign(profile, profileFields(call, sent));
@@ -67,11 +64,9 @@ const profileChanges: Area = {
       if (profile.kycStatus === 'Rejected' && profile.kycRequestedBy === caller.userId) checkKyc(world, profile, caller.user, 'business');
       else checkProofs(world, organization._id, 'business');
     }
-    const done = GROUPS.filter(group => group.some(name => name in sent)).flat();
-    const draft = Object.entries(profile.draft_detail ?? {}).filter(([name]) => !done.includes(name));
-    const papers = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
-    if (papers.length && done.includes('verification_document')) draft.push(['verification_document', papers]);
-    profile.draft_detail = draft.length ? Object.fromEntries(draft) : null;
+    const others = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
+    profile.draft_detail = withoutSent(profile.draft_detail, sent);
+    if (sent['verification_document'] && others.length) profile.draft_detail = { ...profile.draft_detail, verification_document: others };
     return { message: 'Your changes are saved' };
   },
   // A draft comes back exactly as the form sent it.

@@ -15,18 +15,22 @@ const stars = (rating: unknown): number => {
   return Number.isInteger(given) && given >= 0 && given <= 5 ? given : refuse('Please give one to five stars');
 };
 
-/** What a review says now. Ratings of features that it had keep their ids. */
-function contentOf(world: World, body: ReviewBody, before: ReviewRow['features'] = []) {
+/** What a review says now: of one that is changed only the changes are sent. Ratings of features that it had keep their ids. */
+function contentOf(world: World, body: Partial<ReviewBody>, before?: ReviewRow) {
+  const { review_rating, review_comments } = { ...before, ...body };
+  const features = before?.features ?? [];
   return {
-    review_rating: stars(body.review_rating),
-    review_comments: written(body.review_comments),
-    features: (body.review_features ?? [])
-      .filter(f => reviewFeatures(world).get(f.review_feature_id))
-      .map(f => {
-        const feature = String(f.review_feature_id);
-        const stored = before.find(b => b._id === f._id && b.feature === feature);
-        return stored ? { ...stored, review_rating: stars(f.review_rating) } : rated(world, feature, stars(f.review_rating));
-      }),
+    review_rating: stars(review_rating),
+    review_comments: written(review_comments),
+    features: !body.review_features
+      ? features
+      : body.review_features
+          .filter(f => reviewFeatures(world).get(f.review_feature_id))
+          .map(f => {
+            const feature = String(f.review_feature_id);
+            const stored = features.find(b => b._id === f._id && b.feature === feature);
+            return stored ? { ...stored, review_rating: stars(f.review_rating) } : rated(world, feature, stars(f.review_rating));
+          }),
   };
 }
 
@@ -91,7 +95,7 @@ const area: Area = {
     const review = reviews(world).need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only its author can change a review');
     if (review.doc_status !== 'Active') refuse('This review is not active');
-    Object.assign(review, contentOf(world, body, review.features));
+    Object.assign(review, contentOf(world, body, review));
     return { _id: review._id };
   },
 

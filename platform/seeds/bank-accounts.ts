@@ -1,5 +1,5 @@
 import { INDIA } from '@app/core/ids';
-import { type Row, table } from '../world';
+import { type Row, table, type World } from '../world';
 import { addressOf, files, type Here, type StoredMedia } from './files';
 import { currencies } from './currencies';
 import { accountOf } from './people';
@@ -85,3 +85,7 @@ export const bankAccounts = table<BankAccountRow>('bank-account', 92, world => {
     account(7005, 'anila', 'Vembanad Trade Bank', 'VTBK0000455', '33180077120946', 'Verified'),
   ];
 });
+
+/** On which a business is paid: the first that it has named. */
+export const mainAccount = (world: World, organization: string): BankAccountRow | undefined =>
+  bankAccounts(world).find(a => a.organization === organization);

@@ -3,7 +3,7 @@ import { dayOf, keptDay, lenderDay, lenderTime } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
-import { bankAccounts } from './bank-accounts';
+import { mainAccount } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast, lateCharge } from './lender';
 import { type OrderRow, orders } from './orders';
@@ -141,7 +141,7 @@ export interface LenderAccount {
 }
 /** Where a lender pays a seller: on the account that they have named, else into their wallet, which holds rupees. Who has neither can't be paid. */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
-  const named = bankAccounts(world).find(a => a.organization === seller);
+  const named = mainAccount(world, seller);
   const account = named ?? (currency === 'INR' ? walletOf(world, seller) : undefined);
   return account && { accountNumber: account.accountNumber, bankCode: account.bankCode, bankName: account.bankName, isWallet: !named };
 }

@@ -77,8 +77,8 @@ export function viewMedia(here: Here, media: readonly StoredMedia[] = []) {
 /** Forms name an uploaded file in several ways; what counts is its id. Entries of files that nobody uploaded are dropped. */
 export function takeMedia(world: World, sent: unknown): StoredMedia[] {
   return [sent ?? []].flat().flatMap(entry => {
-    const { media_id, mediaId, type = 'display_picture', visibility } = (entry ?? {}) as Record<string, unknown>;
-    const id = media_id ?? mediaId;
+    const { media_id, mediaId, file: stored, type = 'display_picture', visibility } = (entry ?? {}) as Record<string, unknown>;
+    const id = media_id ?? mediaId ?? stored;
     const file = files(world).get(id && typeof id === 'object' ? (id as { _id?: string })._id : id);
     return file ? [{ file: file._id, type: String(type), visibility: visibility as string | undefined }] : [];
   });

@@ -127,7 +127,7 @@ export class RequirementsService extends BackEnd {
   /** Also when the answer was lost: it may have come through. */
   private readonly tellLists = <T>(change: Observable<T>) => change.pipe(finalize(() => this.itemsChanged.next()));
   readonly createItems = (item: market.ItemCreateBody) => this.post(social_network_base_url, '/sn-items', item).pipe(this.tellLists);
-  readonly updateItems = (id: string, item: market.ItemCreateBody) =>
+  readonly updateItems = (id: string, item: Partial<market.ItemCreateBody>) =>
     this.patch(social_network_base_url, path`/sn-items/${id}`, item).pipe(this.tellLists);
   readonly updateItemsStatus = (id: string, status: 'Active' | 'Inactive') =>
     this.patch(social_network_base_url, path`/sn-items/status/${id}`, { status }).pipe(this.tellLists);

@@ -82,7 +82,8 @@ export class ZoltraPayService extends BackEnd {
       })),
     );
   readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post(baseurl, '/bank-accounts', account);
-  readonly updateBankAccount = (account: wallet.ConfiguredAccountBody & { id: string }) => this.patch(baseurl, '/bank-accounts', account);
+  readonly updateBankAccount = (account: Partial<wallet.ConfiguredAccountBody> & { id: string }) =>
+    this.patch(baseurl, '/bank-accounts', account);
   /** The choices of a field. The platform names the setting with their address; both must be what they say. */
   getFieldOptions<T>({ type, baseurl, endpoint }: FieldSource) {
     const base: unknown = Object.entries(environment).find(([name]) => name === baseurl)?.[1];

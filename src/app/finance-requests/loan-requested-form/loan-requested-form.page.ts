@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, type Observable, of } from 'rxjs';
+import { changesOf } from '@app/core/changes';
 import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -84,6 +85,8 @@ export class LoanRequestedFormPage implements OnInit {
   private isAsked = false;
   error?: unknown;
   private currencyList: Currency[] = [];
+  /** The request as it was loaded. */
+  private before: Partial<FinanceRequest> = {};
   private isChanged = false;
   private isSent = false;
 
@@ -124,10 +127,11 @@ export class LoanRequestedFormPage implements OnInit {
   private async tellArrived(): Promise<void> {
     const earlier = await this.once.arrived().catch(() => undefined);
     if (!earlier) return;
-    const amount = sumText({ amount: earlier.requestedAmount ?? NaN, currency: earlier.currencyCode ?? '' });
+    const amount = sumText({ amount: earlier.requestedAmount, currency: earlier.currencyCode });
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
   private prefillData(request: FinanceRequest): void {
+    this.before = request;
     this.selectedSeller = request.vendorDetails ?? undefined;
     this.product = request.productsDetails?.[0];
     this.tradeType = (request.tradeType ?? undefined) as TradeType | undefined;
@@ -227,7 +231,7 @@ export class LoanRequestedFormPage implements OnInit {
     });
   }
   private async change(id: string): Promise<string | undefined> {
-    return (await this.waiting.answer(this.web.editFinanceRequest(id, this.body)))?.message;
+    return (await this.waiting.answer(this.web.editFinanceRequest(id, changesOf(this.body, this.before))))?.message;
   }
   /** A request that arrived without an answer isn't made a second time; it takes over what was changed since. */
   private async send(): Promise<string | undefined> {

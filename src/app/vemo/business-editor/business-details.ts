@@ -2,13 +2,14 @@ import { inject } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
+import { changesOf } from '@app/core/changes';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
 import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Category, Choice, City, Country, Language, PaymentMode, State } from '@app/records/lists';
-import type { Media, Organization, Profile } from '@app/records/people';
+import type { Organization, Profile } from '@app/records/people';
 import { WebService } from '@app/services/web.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { phoneValue, recordedPhone } from '@app/ui/phone-value';
@@ -17,16 +18,15 @@ type Entered<T> = FormControl<T | null>;
 const entered = <T>(): Entered<T> => new FormControl<T | null>(null);
 const required = <T>(...rules: ValidatorFn[]): Entered<T> => new FormControl<T | null>(null, [Validators.required, ...rules]);
 
-const idOf = (record: { _id: string } | null): string | null => record?._id ?? null;
-const idsOf = (list: readonly { _id: string }[] | null): string[] => (list ?? []).map(entry => entry._id);
 /** Required where the chosen country has postal codes. */
 const postalCodeOf: ValidatorFn = code =>
   hasPostalCodes(code.parent?.get('business_country')?.value as Country | null) ? Validators.required(code) : null;
 const isBlank = (value: unknown): boolean => !String(value ?? '').trim();
 
-/** A draft's value, unless it says nothing: an empty list does say something. */
-function drafted<T extends object, K extends keyof T>(live: T, draft: Partial<T> | null | undefined, field: K): T[K] | null {
-  return (draft?.[field] || live[field]) ?? null;
+/** A business as the platform keeps it: some fields in the record of its page, some in that of the organisation. */
+export interface BusinessFields {
+  profile?: Partial<Profile>;
+  organization?: Partial<Organization>;
 }
 
 /**
@@ -34,7 +34,7 @@ function drafted<T extends object, K extends keyof T>(live: T, draft: Partial<T>
  * profile editor. The page loads the records, `ui` is `app-business-details`:
  *
  *   readonly details = new BusinessDetails();
- *   this.details.fillProfile(profile);   this.details.fillOrganization(organization);
+ *   this.details.fill({ profile, organization });
  *   const wrong = this.details.firstFault();   this.web.editOrgProfile(this.details.change(), 'edit-profile');
  */
 export class BusinessDetails {
@@ -58,16 +58,19 @@ export class BusinessDetails {
     annual_sale_revenue: entered<Choice>(),
     business_categories: required<Category[]>(),
     business_sub_categories: required<Category[]>(),
+    business_image: entered<object[]>(),
   });
   /** The country that the phone field starts on. */
   phone_country = storage.record('organization')?.organization_country?.country_code;
-  /** The organisation's own pictures, which go back as they came. */
-  business_image?: object;
   /** Those that the app serves, until the platform says which ones it offers. */
   traderTypes: readonly Choice[] = TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
 
   private readonly overlays = inject(Overlays);
   private readonly web = inject(WebService);
+  /** What others see of the business. */
+  private onRecord: BusinessFields = {};
+  /** What the form began with: that, and what was saved for later. */
+  private begun: BusinessFields = {};
 
   get value() {
     return this.businessprofileForm.getRawValue();
@@ -84,50 +87,50 @@ export class BusinessDetails {
     });
   }
 
-  // From the records
+  // From the records, and back
 
-  /** `draft`: what was saved and not sent, which goes before what is on record. */
-  fillProfile(profile: Profile, draft?: Profile['draft_detail']): void {
-    const of = <K extends keyof Profile>(field: K) => drafted(profile, draft, field);
-    this.take({
-      about_us: of('about_us'),
-      business_started_year: of('business_started_year'),
-      ie_number: of('ie_number'),
-      trader_type: of('trader_type'),
-      business_categories: of('business_categories'),
-      business_sub_categories: of('business_sub_categories'),
-      annual_sale_revenue: of('annual_sales_revenue'),
-      business_language: of('languages_spoken'),
-      payment_terms: of('payment_terms'),
-      payment_modes: of('payment_modes'),
-    });
+  /** `later`: what was saved on the platform and not sent. */
+  fill(business: Required<BusinessFields>, later: BusinessFields = {}): void {
+    this.show(business);
+    this.onRecord = this.fields;
+    this.restore(later);
+    this.begun = this.fields;
   }
-  fillOrganization(organization: Organization, draft?: Organization['draft_detail']): void {
-    const of = <K extends keyof Organization>(field: K) => drafted(organization, draft, field);
-    // A number belongs to its own country, also when the draft's differs from the one on record.
-    const phone = draft?.organization_phone_number?.phone_number ? draft.organization_phone_number : organization.organization_phone_number;
-    // So does a state, a city, a postal code.
-    const place = draft?.organization_country ? draft : organization;
+  /** Puts what was typed before over what the form shows now. */
+  restore(typed: BusinessFields): void {
+    const { profile, organization } = this.fields;
+    this.show({ profile: { ...profile, ...typed.profile }, organization: { ...organization, ...typed.organization } });
+  }
+  private show({ profile, organization }: BusinessFields): void {
+    const phone = organization?.organization_phone_number;
     this.phone_country = phone?.country || this.phone_country;
-    this.take({
-      business_name: of('organization_name'),
-      phone_number: phoneValue(phone),
-      business_address_line1: of('organization_address_line1'),
-      business_address_line2: of('organization_address_line2'),
-      business_city: place.organization_city ?? null,
-      business_state: place.organization_state ?? null,
-      business_country: place.organization_country ?? null,
-      business_pin_code: place.organization_pin_code ?? null,
-      business_email: (draft?.organization_email?.email || organization.organization_email?.email) ?? null,
-    });
-    this.business_image = (organization.organization_media ?? []).map(({ media_id, type }: Media) => ({ media_id: media_id?._id, type }));
-  }
-  /** Takes values over without anybody having typed them. */
-  take(values: Partial<BusinessDetails['value']>): void {
-    this.businessprofileForm.patchValue(values, { emitEvent: false });
+    this.businessprofileForm.reset(
+      {
+        about_us: profile?.about_us,
+        business_started_year: profile?.business_started_year,
+        ie_number: profile?.ie_number,
+        trader_type: profile?.trader_type,
+        business_categories: profile?.business_categories,
+        business_sub_categories: profile?.business_sub_categories,
+        annual_sale_revenue: profile?.annual_sales_revenue,
+        business_language: profile?.languages_spoken,
+        payment_terms: profile?.payment_terms,
+        payment_modes: profile?.payment_modes,
+        business_name: organization?.organization_name,
+        phone_number: phoneValue(phone),
+        business_address_line1: organization?.organization_address_line1,
+        business_address_line2: organization?.organization_address_line2,
+        business_city: organization?.organization_city,
+        business_state: organization?.organization_state,
+        business_country: organization?.organization_country,
+        business_pin_code: organization?.organization_pin_code,
+        business_email: organization?.organization_email?.email,
+        business_image: organization?.organization_media,
+      },
+      { emitEvent: false },
+    );
     this.businessprofileForm.controls.business_pin_code.updateValueAndValidity({ emitEvent: false });
   }
-
   // Pickers: closed without a choice they change nothing
 
   async showCountry(): Promise<void> {
@@ -197,66 +200,61 @@ export class BusinessDetails {
     return text && translate(text);
   }
 
-  /** What a change of the business sends: ids in place of what was picked. */
+  /** What was typed and not sent, for a draft: it can be shown again without asking for what was picked. */
+  unsent(): BusinessFields {
+    return changed(this.fields, this.begun);
+  }
+  get isChanged(): boolean {
+    return Object.values(this.unsent()).some(fields => Object.keys(fields as object).length > 0);
+  }
+  /** What a change of the business sends. What was saved for later goes too, unless its user has typed something else since. */
   change(): { profile: object; organization: object } {
-    const v = this.value;
+    const [now, later] = [changed(this.fields, this.onRecord), this.unsent()];
     return {
-      profile: {
-        about_us: v.about_us,
-        business_started_year: parseInt(String(v.business_started_year), 10),
-        ie_number: v.ie_number,
-        annual_sales_revenue: idOf(v.annual_sale_revenue),
-        payment_terms: v.payment_terms,
-        languages_spoken: idsOf(v.business_language),
-        payment_modes: idsOf(v.payment_modes),
-        trader_type: v.trader_type,
-        business_categories: idsOf(v.business_categories),
-        business_sub_categories: idsOf(v.business_sub_categories),
-      },
-      organization: {
-        organization_phone_number: this.phone,
-        organization_media: this.business_image,
-        organization_name: v.business_name,
-        organization_address_line1: v.business_address_line1,
-        organization_address_line2: v.business_address_line2,
-        organization_email: { email: v.business_email },
-        organization_country: idOf(v.business_country),
-        organization_state: idOf(v.business_state),
-        organization_pin_code: v.business_pin_code || null,
-        organization_city: idOf(v.business_city),
-      },
+      profile: withIds({ ...now.profile, ...later.profile }),
+      organization: withIds({ ...now.organization, ...later.organization }),
     };
   }
-  /** What a draft keeps: whole records, so that it can be shown again without asking for them. */
-  unsent(): { profile: object; organization: object } {
+  /** It was sent: from now on that is on record. */
+  saved(): void {
+    this.onRecord = this.begun = this.fields;
+  }
+  private get fields(): Required<BusinessFields> {
     const v = this.value;
     return {
       profile: {
         about_us: v.about_us,
+        business_started_year: parseInt(String(v.business_started_year), 10) || null,
+        ie_number: v.ie_number,
         annual_sales_revenue: v.annual_sale_revenue,
-        languages_spoken: v.business_language,
         payment_terms: v.payment_terms,
+        languages_spoken: v.business_language,
         payment_modes: v.payment_modes,
         trader_type: v.trader_type,
-        ie_number: v.ie_number,
-        business_started_year: v.business_started_year,
         business_categories: v.business_categories,
         business_sub_categories: v.business_sub_categories,
       },
       organization: {
+        organization_phone_number: recordedPhone(v.phone_number),
+        organization_media: v.business_image,
         organization_name: v.business_name,
         organization_address_line1: v.business_address_line1,
         organization_address_line2: v.business_address_line2,
         organization_email: { email: v.business_email },
-        organization_city: v.business_city,
-        organization_state: v.business_state,
         organization_country: v.business_country,
-        organization_pin_code: v.business_pin_code,
-        organization_phone_number: this.phone,
+        organization_state: v.business_state,
+        organization_pin_code: v.business_pin_code || null,
+        organization_city: v.business_city,
       },
-    };
-  }
-  private get phone() {
-    return recordedPhone(this.value.phone_number) ?? {};
+    } as Required<BusinessFields>;
   }
 }
+
+const changed = (now: BusinessFields, before: BusinessFields) => ({
+  profile: changesOf(now.profile ?? {}, before.profile ?? {}),
+  organization: changesOf(now.organization ?? {}, before.organization ?? {}),
+});
+/** The platform takes what was picked by its id. */
+const idOf = (value: unknown): unknown => (value as { _id?: string } | null)?._id ?? value;
+const withIds = (fields: object): object =>
+  Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, Array.isArray(value) ? value.map(idOf) : idOf(value)]));

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { changesOf } from '@app/core/changes';
 import { Overlays } from '@app/core/overlays';
 import { Uploads } from '@app/core/uploads';
 import { translate } from '@app/core/words';
@@ -24,6 +25,9 @@ const WRONG_LINK: [Link, string][] = [
   ['linkedin_link', 'Enter valid linkedin url'],
 ];
 
+const PHOTO = 'display_picture';
+const COVER = 'business_card';
+
 type Stored = Media & { media_id?: { _id?: string; media_url?: string } | string };
 /** A picture as forms hold and send it, from a record or from a draft. */
 const itemOf = (type: string, { media_id, mediaURL }: Stored): MediaItem =>
@@ -37,14 +41,18 @@ const ofType = (type: string, list: readonly Stored[] | null | undefined): Media
     list?.filter(entry => entry.type === type),
   );
 
+/** Drafts hold the covers the other way round than they show. */
+const turned = <T extends { type?: string }>(list: readonly T[]): T[] => [
+  ...list.filter(({ type }) => type === COVER).reverse(),
+  ...list.filter(({ type }) => type !== COVER),
+];
+
 /** Others can open it: an address of the web, of a site with a name. */
 function isValidURL(link: string): boolean {
   const address = webAddress(link);
   return !!address && /^[^.\s]+(\.[^.\s]+)+$/.test(new URL(address).hostname);
 }
 
-const PHOTO = 'display_picture';
-const COVER = 'business_card';
 const text = () => new FormControl('', { nonNullable: true });
 const media = (...rules: (typeof Validators.required)[]) => new FormControl<MediaItem[]>([], { nonNullable: true, validators: rules });
 
@@ -54,7 +62,7 @@ const media = (...rules: (typeof Validators.required)[]) => new FormControl<Medi
  *
  *   readonly photos = new BusinessPhotos('create_business_upload');
  *   this.photos.fill(profile);
- *   const wrong = this.photos.firstFault();   this.web.editOrgProfile(this.photos.change(), 'edit-profile');
+ *   const wrong = this.photos.firstFault();   this.web.editOrgProfile({ profile: this.photos.change() }, 'edit-profile');
  */
 export class BusinessPhotos {
   readonly uploadPhotosForm = new FormGroup({
@@ -77,6 +85,10 @@ export class BusinessPhotos {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private profileId?: string;
+  /** What others see of the business. */
+  private onRecord: Partial<Profile> = {};
+  /** What the form began with: that, and what was saved for later. */
+  private begun: Partial<Profile> = {};
 
   /** `sourcePage`: what the editor of the covers is told of where it was opened. */
   constructor(private readonly sourcePage: 'create_business_upload' | 'edit_business_upload') {
@@ -95,32 +107,37 @@ export class BusinessPhotos {
     return this.isPicking || this.shop_office_media.isSending || this.werehouse_media.isSending;
   }
 
-  /** Takes over what a business or its draft has. A draft keeps the covers the other way round than they showed. */
-  fill(profile: Profile, source: Partial<Profile> = profile): void {
+  /** `later`: what was saved on the platform and not sent. */
+  fill(profile: Profile, later?: Partial<Profile> | null): void {
     this.profileId = profile._id;
-    const covers = ofType(COVER, source.media);
-    const form = this.uploadPhotosForm;
-    const links = Object.fromEntries((source.social_media_links ?? []).map(({ name, link }) => [name, link ?? '']));
-    const linksByField = (Object.keys(LINKS) as Link[]).filter(field => LINKS[field] in links).map(field => [field, links[LINKS[field]]]);
-    this.restore({
-      cover_picture: source === profile ? covers : covers.reverse(),
-      organization_Logo: ofType(PHOTO, source.media).slice(0, 1),
-      is_werehouse: source.is_warehouse_available ? 'true' : 'false',
-      Shop_office: itemsOf(PHOTO, source.shop_office),
-      werehouse_photos: itemsOf(PHOTO, source.warehouse),
-      ...Object.fromEntries(linksByField),
-    });
-    form.markAsPristine();
+    this.show(profile);
+    this.onRecord = this.fields;
+    this.restore(later);
+    this.begun = this.fields;
   }
-  /** Puts the form's own values back, as they were kept. */
-  restore(values: Partial<BusinessPhotos['value']>): void {
-    this.uploadPhotosForm.patchValue(values, { emitEvent: false });
+  /** Puts what was added before over what the form shows now. */
+  restore(typed?: Partial<Profile> | null): void {
+    if (typed) this.show({ ...this.fields, ...typed, ...(typed.media && { media: turned(typed.media) }) });
+  }
+  private show({ media: pictures, is_warehouse_available, shop_office, warehouse, social_media_links }: Partial<Profile>): void {
+    const linkOf = (field: Link) => social_media_links?.find(({ name }) => name === LINKS[field])?.link ?? '';
+    this.uploadPhotosForm.reset(
+      {
+        cover_picture: ofType(COVER, pictures),
+        organization_Logo: ofType(PHOTO, pictures).slice(0, 1),
+        is_werehouse: is_warehouse_available ? 'true' : 'false',
+        Shop_office: itemsOf(PHOTO, shop_office),
+        werehouse_photos: itemsOf(PHOTO, warehouse),
+        ...Object.fromEntries((Object.keys(LINKS) as Link[]).map(field => [field, linkOf(field)])),
+      },
+      { emitEvent: false },
+    );
     const { Shop_office, werehouse_photos } = this.uploadPhotosForm.controls;
-    this.show(this.shop_office_media, Shop_office);
-    this.show(this.werehouse_media, werehouse_photos);
+    this.showPhotos(this.shop_office_media, Shop_office);
+    this.showPhotos(this.werehouse_media, werehouse_photos);
     this.isWerehouseOptional();
   }
-  private show(uploads: Uploads, control: FormControl<MediaItem[]>): void {
+  private showPhotos(uploads: Uploads, control: FormControl<MediaItem[]>): void {
     const items = control.value;
     uploads.clear();
     uploads.restore(items.map(item => ({ ...item, name: '' })));
@@ -192,17 +209,30 @@ export class BusinessPhotos {
     }
   }
 
-  /** What a change of the business sends, and what a draft keeps. */
-  change(covers = this.value.cover_picture): { profile: object } {
+  /** What was added and not sent, for a draft. */
+  unsent(): Partial<Profile> {
+    const { media, ...others } = changesOf(this.fields, this.begun);
+    return { ...others, ...(media && { media: turned(media) }) } as Partial<Profile>;
+  }
+  get isChanged(): boolean {
+    return Object.keys(this.unsent()).length > 0;
+  }
+  /** What a change of the business sends. */
+  change(): Partial<Profile> {
+    return { ...changesOf(this.fields, this.onRecord), ...changesOf(this.fields, this.begun) };
+  }
+  /** It was sent: from now on that is on record. */
+  saved(): void {
+    this.onRecord = this.begun = this.fields;
+  }
+  private get fields(): Partial<Profile> {
     const { value } = this;
     return {
-      profile: {
-        warehouse: value.werehouse_photos,
-        is_warehouse_available: value.is_werehouse === 'true',
-        shop_office: value.Shop_office,
-        media: [...covers, ...value.organization_Logo],
-        social_media_links: (Object.keys(LINKS) as Link[]).map(field => ({ name: LINKS[field], link: value[field] || null })),
-      },
-    };
+      warehouse: value.werehouse_photos,
+      is_warehouse_available: value.is_werehouse === 'true',
+      shop_office: value.Shop_office,
+      media: [...value.cover_picture, ...value.organization_Logo],
+      social_media_links: (Object.keys(LINKS) as Link[]).map(field => ({ name: LINKS[field], link: value[field] || null })),
+    } as Partial<Profile>;
   }
 }

@@ -3,6 +3,7 @@ import { type AbstractControl, FormBuilder, type FormGroup } from '@angular/form
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, merge, type Observable, of, type Subscription, tap } from 'rxjs';
 import type { PortsByMode } from '@app/common/ports-by-mode';
+import { changesOf } from '@app/core/changes';
 import type { Draft } from '@app/core/draft';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
@@ -25,12 +26,14 @@ import { nextField } from '@app/ui/next-field';
 import type { Change } from '@app/ui/select.component';
 import { isOpen } from './answers/standing';
 
-/** What is kept of a form that was not sent. */
+/** What is kept of a form that was not sent: what its user has typed, and no more. */
 export interface Kept {
   values: Record<string, unknown>;
   files?: Uploaded[];
   tabs?: string;
 }
+
+type Typed = Pick<Kept, 'values' | 'files'>;
 
 /** What a form sends, and how it is found again when the answer was lost. */
 interface Sending<B, T, R> extends Arrivals<B, R> {
@@ -91,6 +94,8 @@ export abstract class TradeForm implements OnDestroy {
   private isAnew = false;
   private isGone = false;
   private keeping?: Subscription;
+  /** How the form was filled. */
+  private begun: Typed = { values: {} };
 
   ngOnDestroy(): void {
     this.isGone = true;
@@ -100,14 +105,18 @@ export abstract class TradeForm implements OnDestroy {
 
   // What was typed outlives the form
 
-  /** Brings back what was written last time, and keeps what is written from now on. */
+  /** Puts what was written last time over what the form is filled with, and keeps what is written from now on. */
   protected restore(draft: Draft<Kept>): Kept | undefined {
     this.draft = draft;
+    this.begun = this.typed;
     const kept = draft.read();
     if (kept) {
       this.form.patchValue(kept.values);
+      if (kept.files) {
+        this.uploads?.clear();
+        this.uploads?.restore(kept.files);
+      }
       this.form.markAsDirty();
-      this.uploads?.restore(kept.files ?? []);
       this.isRestored = true;
     }
     const files: Observable<void> = this.uploads?.changed ?? EMPTY;
@@ -116,8 +125,11 @@ export abstract class TradeForm implements OnDestroy {
   }
   protected keep(): void {
     if (this.isSent || !this.form.dirty) return;
-    const values = this.form.getRawValue() as Kept['values'];
-    this.draft?.keep({ values, files: this.uploads?.sent, tabs: this.tabs });
+    const { values, files } = this.typed;
+    this.draft?.keep({ values: changesOf(values, this.begun.values), ...changesOf({ files }, this.begun), tabs: this.tabs });
+  }
+  private get typed(): Typed {
+    return { values: this.form.getRawValue() as Typed['values'], files: this.uploads?.sent };
   }
   /** The step in which the user is, where there are several. */
   readonly tabs?: string;

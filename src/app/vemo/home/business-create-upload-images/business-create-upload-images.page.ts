@@ -25,10 +25,10 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
   /** What was added and never sent is back. */
   isRestored = false;
 
-  private readonly typed = new Draft<BusinessPhotos['value']>('BusinessCreateUploadImagesPage');
+  private readonly typed = new Draft<Partial<Profile>>('BusinessCreateUploadImagesPage');
 
   ngOnInit(): void {
-    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.typed.keep(this.photos.value));
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.state === 'ready' && this.typed.keep(this.photos.unsent()));
     this.getOrgDetail();
   }
 
@@ -38,7 +38,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
     this.web.getProfileDetail(this.snOrgProfile?._id ?? '').subscribe({
       next: ({ data }) => {
         this.profileDetail = data;
-        this.fill(data);
+        this.photos.fill(data, data.draft_detail);
         const typed = this.typed.read();
         this.isRestored = !!typed;
         if (typed) this.photos.restore(typed);
@@ -50,16 +50,10 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
       },
     });
   }
-  /** From the draft or from the business, never from both. */
-  private fill(profile: Profile): void {
-    const { draft_detail: draft } = profile;
-    this.photos.fill(profile, draft && (draft.media ?? draft.warehouse ?? draft.shop_office) ? draft : profile);
-  }
   startAgain(): void {
     this.typed.drop();
     this.isRestored = false;
-    this.photos.uploadPhotosForm.reset(undefined, { emitEvent: false });
-    if (this.profileDetail) this.fill(this.profileDetail);
+    if (this.profileDetail) this.photos.fill(this.profileDetail, this.profileDetail.draft_detail);
   }
 
   pickImage(kind: 'org-logo'): void {
@@ -86,13 +80,11 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
       isRight(this.photos.uploadPhotosForm, this.page);
       return this.util.presentToast(fault);
     }
-    const change = this.web.editOrgProfile(this.photos.change(), 'silver-profile');
+    const change = this.web.editOrgProfile({ profile: this.photos.change() }, 'silver-profile');
     this.isSubmitted = await this.send('submit', change, () => this.typed.drop());
   }
-  /** The covers go in the order in which they are stored, so that they come back as they show. */
   async submitSaveAsDraft(): Promise<void> {
     if (this.disableBtn || this.state !== 'ready') return;
-    const covers = [...this.photos.value.cover_picture].reverse();
-    await this.send('draft', this.web.createSaveAsDraft(this.photos.change(covers)), () => this.typed.drop());
+    await this.send('draft', this.web.createSaveAsDraft({ profile: this.photos.unsent() }), () => this.typed.drop());
   }
 }

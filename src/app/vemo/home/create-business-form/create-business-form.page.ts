@@ -4,7 +4,7 @@ import { storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { isRight } from '@app/ui/first-error';
-import { BusinessDetails } from '@app/vemo/business-editor/business-details';
+import { BusinessDetails, type BusinessFields } from '@app/vemo/business-editor/business-details';
 import { UpgradeForm } from '../upgrade-form';
 
 /** The first step to the next tier: who the business is, where it stands and how it trades. */
@@ -22,11 +22,11 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
   /** What was typed and never sent is back. */
   isRestored = false;
 
-  private readonly typed = new Draft<BusinessDetails['value']>('CreateBusinessFormPage');
+  private readonly typed = new Draft<BusinessFields>('CreateBusinessFormPage');
 
   ngOnInit(): void {
     this.details.loadTraderTypes();
-    this.details.businessprofileForm.valueChanges.subscribe(() => this.typed.keep(this.details.value));
+    this.details.businessprofileForm.valueChanges.subscribe(() => this.typed.keep(this.details.unsent()));
     this.getUserProfile();
   }
 
@@ -48,7 +48,7 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
         this.fill();
         const typed = this.typed.read();
         this.isRestored = !!typed;
-        if (typed) this.details.take(typed);
+        if (typed) this.details.restore(typed);
         this.state = 'ready';
       },
       error: (error: unknown) => this.fail(error),
@@ -59,8 +59,10 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
     this.state = 'failed';
   }
   private fill(): void {
-    if (this.profileDetail) this.details.fillProfile(this.profileDetail, this.profileDetail.draft_detail);
-    if (this.businessDetail) this.details.fillOrganization(this.businessDetail, this.businessDetail.draft_detail);
+    const { profileDetail: profile, businessDetail: organization } = this;
+    if (!profile || !organization) return;
+    const [page, business] = [profile.draft_detail ?? {}, organization.draft_detail ?? {}];
+    this.details.fill({ profile, organization }, { profile: page, organization: business });
   }
   startAgain(): void {
     this.typed.drop();

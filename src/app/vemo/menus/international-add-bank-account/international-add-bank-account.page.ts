@@ -2,6 +2,7 @@ import { Component, ElementRef, inject, Injector, Input, type OnDestroy, type On
 import { type FormArray, FormGroup } from '@angular/forms';
 import { ReactiveFormsModule } from '@angular/forms';
 import { defer, forkJoin, map, of, Subscription } from 'rxjs';
+import { changesOf } from '@app/core/changes';
 import { addIcons } from '@app/core/icons';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -78,6 +79,8 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm.dirty || this.hasOtherFiles });
   /** A document was added or removed. */
   private hasOtherFiles = false;
+  /** The account as it was loaded. */
+  private before = {};
   readonly isLines = isLines;
   readonly labelOf = labelOf;
   readonly isChoice = isChoice;
@@ -118,6 +121,7 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
       (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url })),
     );
     this.fields = fields;
+    this.before = this.account;
   }
   getDataSourceApi(field: FormField): void {
     const { api, options } = field.ui;
@@ -169,11 +173,18 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
   }
   private save() {
     const organization = storage.record('organization');
-    const body = {
-      ...bodyOf(this.addBankAccountForm),
+    const owner = {
       countryId: organization?.organization_country?._id,
       userId: storage.record('user_cred')?._id,
       orgId: organization?._id,
+    };
+    return this.updateId
+      ? this.pay.updateBankAccount({ ...changesOf(this.account, this.before), ...owner, id: this.updateId._id })
+      : this.pay.dynamicAddBank({ ...this.account, ...owner });
+  }
+  private get account() {
+    return {
+      ...bodyOf(this.addBankAccountForm),
       documents: this.attachment.sent.map(({ name, mediaURL, media_id }) => ({
         name,
         mediaURL,
@@ -182,7 +193,6 @@ export class InternationalAddBankAccountPage implements OnInit, OnDestroy {
         type: 'documents' as const,
       })),
     };
-    return this.updateId ? this.pay.updateBankAccount({ ...body, id: this.updateId._id }) : this.pay.dynamicAddBank(body);
   }
 
   dismiss(): void {

@@ -3,6 +3,7 @@ import { Validators } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, type Observable, of, type Subscription } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
+import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { pictureAddress } from '@app/core/pictures';
@@ -71,6 +72,8 @@ export class AddProductPage extends TradeForm implements OnInit {
   showLoader = false;
   error?: unknown;
   private naming?: Subscription;
+  /** The product as it was loaded. */
+  private before: Partial<ItemCreateBody> = {};
 
   // How it begins
 
@@ -109,9 +112,8 @@ export class AddProductPage extends TradeForm implements OnInit {
   private fill(item?: ItemRecord): void {
     // What is filled in is nobody's choice, and a choice would bring its own category and picture.
     this.naming?.unsubscribe();
-    const kept = this.restore(new Draft('AddProductPage', this.editId));
-    if (kept) this.tabs = (kept.tabs as Step | undefined) ?? 'first_tab';
-    else if (item) this.takeOver(item);
+    if (item) this.takeOver(item);
+    this.tabs = (this.restore(new Draft('AddProductPage', this.editId))?.tabs as Step | undefined) ?? 'first_tab';
     this.onChangePrice();
     this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
   }
@@ -132,10 +134,8 @@ export class AddProductPage extends TradeForm implements OnInit {
       status: item.status ?? 'Active',
     });
     this.uploads.restore((item.media ?? []).flatMap(asUploaded));
-  }
-  /** A product that is only looked at leaves nothing to go on with. */
-  protected override keep(): void {
-    if (this.form.dirty) super.keep();
+    // A first price goes with its currency, though nobody has chosen another one.
+    this.before = { ...this.requestBody, currency: currency?._id };
   }
 
   // What the product is
@@ -243,10 +243,10 @@ export class AddProductPage extends TradeForm implements OnInit {
     else this.tabs = 'first_tab';
   }
   async createItems(): Promise<void> {
-    const { editId, requestBody } = this;
+    const { editId } = this;
     const sent = await this.send<ItemCreateBody, unknown, ItemRecord>({
-      body: requestBody,
-      post: body => (editId ? this.requirements.updateItems(editId, body) : this.requirements.createItems(body)),
+      body: this.requestBody,
+      post: body => (editId ? this.requirements.updateItems(editId, changesOf(body, this.before)) : this.requirements.createItems(body)),
       // A change can be sent again.
       latest: () => (editId ? of([]) : this.latest()),
       isSame: (item, { item_name }) => item.item_name === item_name,

@@ -23,7 +23,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isRight } from '@app/ui/first-error';
-import { BusinessDetails } from '@app/vemo/business-editor/business-details';
+import { BusinessDetails, type BusinessFields } from '@app/vemo/business-editor/business-details';
 import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
 import { refusedChange } from '@app/vemo/business-editor/refused-change';
 import businessOutline from '@icons/business-outline.svg';
@@ -33,11 +33,11 @@ type Section = 'company' | 'photos' | 'documents';
 
 /** What was changed and not saved. Documents aren't part of it: they prove who somebody is. */
 interface Typed {
-  company?: { value: Partial<BusinessDetails['value']>; image?: object };
-  photos?: Partial<BusinessPhotos['value']>;
+  company: BusinessFields;
+  photos: Partial<Profile>;
 }
 
-/** Here a business changes its own page: who it is, what it looks like, and what it can prove. Each part is saved alone. */
+/** Here a business changes its own page: who it is, what it looks like, and what it can prove. */
 @Component({
   selector: 'app-edit-profile',
   standalone: false,
@@ -88,9 +88,7 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   private readonly typed = new Draft<Typed>('EditProfilePage');
   /** The parts that show a draft. */
   readonly drafted = new Set<Section>();
-  /** The parts that were changed and not saved. */
-  private readonly changed = new Set<Section>();
-  private readonly way = new WayOut({ isUnsaved: () => this.changed.size > 0 || (this.proofs.isUnsent && this.proofs.flow.isComplete) });
+  private readonly way = new WayOut({ isUnsaved: () => this.isChanged || (this.proofs.isUnsent && this.proofs.flow.isComplete) });
   private readonly watches: Subscription[] = [];
 
   constructor() {
@@ -98,8 +96,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   ngOnInit(): void {
     this.watches.push(
-      this.details.businessprofileForm.valueChanges.subscribe(() => this.change('company')),
-      this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.change('photos')),
+      this.details.businessprofileForm.valueChanges.subscribe(() => this.keep()),
+      this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.keep()),
     );
   }
   ngOnDestroy(): void {
@@ -113,17 +111,12 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   canDeactivate(): Promise<boolean> {
     return this.way.mayLeave();
   }
-  private change(section: 'company' | 'photos'): void {
-    // Filling the form isn't a change.
-    if (this.state !== 'ready') return;
-    this.changed.add(section);
-    this.keep();
+  private get isChanged(): boolean {
+    return this.details.isChanged || this.photos.isChanged;
   }
   private keep(): void {
-    const { details, photos, changed } = this;
-    const company = changed.has('company') ? { value: details.value, image: details.business_image } : undefined;
-    const pictures = changed.has('photos') ? photos.value : undefined;
-    if (company || pictures) this.typed.keep({ company, photos: pictures });
+    if (this.state !== 'ready') return;
+    if (this.isChanged) this.typed.keep({ company: this.details.unsent(), photos: this.photos.unsent() });
     else this.typed.drop();
   }
 
@@ -159,42 +152,28 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
   }
   /** What lies unsent on the way to the next tier stays out: a save here would publish it. */
   private fill(profile: Profile, organization: Organization): void {
-    this.drafted.clear();
-    this.details.fillProfile(profile);
-    this.details.fillOrganization(organization);
+    this.details.fill({ profile, organization });
     this.fillPhotos(profile);
   }
   private restore(): void {
-    const { company, photos } = this.typed.read() ?? {};
-    this.changed.clear();
-    if (company) {
-      this.details.take(company.value);
-      this.details.business_image = company.image;
-      this.changed.add('company');
-    }
-    if (photos) {
-      this.photos.restore(photos);
-      this.changed.add('photos');
-    }
-    for (const section of this.changed) this.drafted.add(section);
+    const { company = {}, photos } = this.typed.read() ?? {};
+    this.details.restore(company);
+    this.photos.restore(photos);
+    this.drafted.clear();
+    if (this.details.isChanged) this.drafted.add('company');
+    if (this.photos.isChanged) this.drafted.add('photos');
   }
   /** Back to what others see. */
   startAgain(): void {
-    const { profileDetail, businessDetail, section } = this;
-    if (!profileDetail || !businessDetail) return;
+    const { profileDetail: profile, businessDetail: organization, section } = this;
+    if (!profile || !organization) return;
     this.drafted.delete(section);
-    if (section === 'company') {
-      this.details.fillProfile(profileDetail);
-      this.details.fillOrganization(businessDetail);
-    } else {
-      this.fillPhotos(profileDetail);
-    }
-    this.changed.delete(section);
+    if (section === 'company') this.details.fill({ profile, organization });
+    else this.fillPhotos(profile);
     this.keep();
   }
   /** Photos of the warehouse are asked for only once somebody says that there is one. */
   private fillPhotos(profile: Profile): void {
-    this.photos.uploadPhotosForm.reset(undefined, { emitEvent: false });
     this.photos.fill(profile);
     const { werehouse_photos } = this.photos.uploadPhotosForm.controls;
     werehouse_photos.clearValidators();
@@ -224,41 +203,41 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
 
   // Saving
 
-  async getCreateSilverBusiness(): Promise<void> {
-    if (this.isSaving || this.isPicking) return;
-    const fault = this.details.firstFault(true);
-    if (fault) {
-      isRight(this.details.businessprofileForm, this.host);
-      return this.util.presentToast(fault);
+  /** Details and photos go together, or a change of the one would be left behind with the other. */
+  async saveBusiness(): Promise<void> {
+    const { details, photos } = this;
+    if (this.isSaving || this.isPicking || photos.isSending) return;
+    const parts = [
+      { section: 'company', part: details, form: details.businessprofileForm, fault: () => details.firstFault(true) },
+      { section: 'photos', part: photos, form: photos.uploadPhotosForm, fault: () => photos.firstFault() },
+    ] as const;
+    for (const { section, part, form, fault } of parts) {
+      const text = (section === this.section || part.isChanged) && fault();
+      if (!text) continue;
+      this.show(section);
+      isRight(form, this.host);
+      return this.util.presentToast(text);
     }
-    await this.save('company', this.details.change());
-  }
-  async onSubmitForm(): Promise<void> {
-    if (this.isSaving || this.photos.isSending) return;
-    const fault = this.photos.firstFault();
-    if (fault) {
-      isRight(this.photos.uploadPhotosForm, this.host);
-      return this.util.presentToast(fault);
-    }
-    await this.save('photos', this.photos.change());
+    const { profile, organization } = details.change();
+    await this.save({ profile: { ...profile, ...photos.change() }, organization });
   }
   async submitForm3(): Promise<void> {
     if (!this.isSaving && (await this.proofs.maySubmit())) await this.createOrgVerification();
   }
   private createOrgVerification(): Promise<void> {
-    return this.save('documents', this.proofs.change());
+    return this.save(this.proofs.change());
   }
   /** Then the business page shows what has become of it, under the name that it had until now. */
-  private async save(section: Section, change: { profile?: object; organization?: object }): Promise<void> {
+  private async save(change: { profile: object; organization?: object }): Promise<void> {
     this.isSaving = true;
     this.failure = '';
     try {
       if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile').pipe(map(() => true))))) return;
-      this.changed.delete(section);
+      if (this.section === 'documents') this.proofs.isUnsent = false;
+      else for (const part of [this.details, this.photos]) part.saved();
       this.keep();
       // Forms of other pages begin with what is stored of the business.
       void this.auth.getOrgProfile().catch(() => undefined);
-      if (section === 'documents') this.proofs.isUnsent = false;
       await this.nav.navigateBack(businessPage(this.id, this.profileDetail?.organization_id?.organization_name));
     } catch (failure) {
       this.failure = refusedChange(failure);
@@ -287,8 +266,8 @@ export class EditProfilePage implements OnInit, OnDestroy, Leavable {
     try {
       const upload = this.pictures.read(picture).then(read => this.util.uploadBase64File(read));
       void this.util.presentToast(translate('Upload in progress...'), upload);
-      this.details.business_image = await upload;
-      this.change('company');
+      const { mediaId: media_id } = await upload;
+      this.details.businessprofileForm.patchValue({ business_image: [{ type: 'display_picture', media_id }] });
     } catch {
       // The upload has said why it failed.
     } finally {

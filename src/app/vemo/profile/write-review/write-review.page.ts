@@ -1,5 +1,6 @@
 import { Component, inject, Input } from '@angular/core';
 import { catchError, forkJoin, type Observable, of, switchMap } from 'rxjs';
+import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
 import { Patience } from '@app/core/patience';
@@ -25,11 +26,6 @@ interface Rated extends ReviewFeature {
   starValue?: number;
   /** Its rating in the review that is being edited. */
   editId?: string;
-}
-interface Written {
-  stars: number;
-  comment: string;
-  features: Record<string, number | undefined>;
 }
 
 /** One business says what it is like to trade with another, or changes what it said. */
@@ -66,8 +62,10 @@ export class WriteReviewPage {
   private isUnsure = false;
   private isAway = false;
 
-  private draft?: Draft<Written>;
+  private draft?: Draft<Partial<ReviewBody>>;
   hasDraft = false;
+  /** The review as it was loaded. */
+  private before: Partial<ReviewBody> = {};
 
   ionViewWillEnter(): void {
     void this.load();
@@ -103,27 +101,31 @@ export class WriteReviewPage {
     this.showLoader = false;
   }
 
-  /** What was written and not sent, else what the review says. */
+  /** What the review says, and over it what was written and not sent. */
   private begin(): void {
     this.draft = new Draft(PAGE, this.editId ?? this.profileId);
-    const typed = this.draft.read();
-    this.hasDraft = !!typed;
     const [overall] = this.reviewDetail;
-    this.globalStarValue = typed?.stars ?? overall?.review_rating ?? 0;
-    this.writeReview = typed?.comment ?? overall?.review_comments ?? '';
+    this.globalStarValue = overall?.review_rating ?? 0;
+    this.writeReview = overall?.review_comments ?? '';
     for (const feature of this.reviewAttributes) {
       const stored = this.reviewDetail.find(({ review_feature_id }) => review_feature_id?._id === feature._id);
       feature.editId = stored?._id;
-      feature.starValue = typed ? typed.features[feature._id] : stored?.review_rating;
+      feature.starValue = stored?.review_rating;
     }
+    this.before = this.body;
+    const typed = this.draft.read();
+    this.hasDraft = !!typed;
+    this.globalStarValue = typed?.review_rating ?? this.globalStarValue;
+    this.writeReview = typed?.review_comments ?? this.writeReview;
+    for (const { review_feature_id, review_rating } of typed?.review_features ?? [])
+      for (const feature of this.reviewAttributes) if (feature._id === review_feature_id) feature.starValue = review_rating;
   }
   startAgain(): void {
     this.draft?.drop();
     this.begin();
   }
   keep(): void {
-    const features = Object.fromEntries(this.reviewAttributes.map(({ _id, starValue }) => [_id, starValue]));
-    this.draft?.keep({ stars: this.globalStarValue, comment: this.writeReview, features });
+    this.draft?.keep(changesOf(this.body, this.before));
   }
 
   globalStarChange(star: number): void {
@@ -136,26 +138,13 @@ export class WriteReviewPage {
   }
 
   async reviewCreate(): Promise<void> {
-    const { editId, profileDetail } = this;
-    const organization = profileDetail?.organization_id?._id;
+    const { editId, body } = this;
+    const organization = body.source_id;
     if (this.isSaving || !organization) return;
-    const body: ReviewBody = {
-      review_type: 'overall',
-      review_rating: this.globalStarValue,
-      review_comments: this.writeReview,
-      source_type: 'organization',
-      source_id: organization,
-      review_features: this.reviewAttributes.map(feature => ({
-        review_type: 'feature',
-        review_feature_id: feature._id,
-        review_rating: feature.starValue ?? 0,
-        _id: feature.editId ?? null,
-      })),
-    };
     this.isSaving = true;
     this.failure = '';
     try {
-      await this.waiting.answer(editId ? this.web.editReview(editId, body) : this.create(organization, body));
+      await this.waiting.answer(editId ? this.web.editReview(editId, changesOf(body, this.before)) : this.create(organization, body));
     } catch (failure) {
       this.isUnsure ||= isDropped(failure);
       this.failure = serverMessage(failure);
@@ -169,6 +158,22 @@ export class WriteReviewPage {
     this.web.ratingPatch(organization).subscribe({ error: () => undefined });
     if (!this.isAway) await this.overlays.close();
     void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
+  }
+
+  private get body(): ReviewBody {
+    return {
+      review_type: 'overall',
+      review_rating: this.globalStarValue,
+      review_comments: this.writeReview,
+      source_type: 'organization',
+      source_id: this.profileDetail?.organization_id?._id ?? '',
+      review_features: this.reviewAttributes.map(feature => ({
+        review_type: 'feature',
+        review_feature_id: feature._id,
+        review_rating: feature.starValue ?? 0,
+        _id: feature.editId ?? null,
+      })),
+    };
   }
 
   /** There is one review of a business: one that got through takes on what was written since. */
