@@ -55,6 +55,17 @@ test('a contract is accepted once its costs were read, though the answer got los
   await look('repayments', 'whole');
 });
 
+test('whoever agrees to a contract reads the sum of now, though their page is older', async ({ page, signIn, platform }) => {
+  await signIn('divya', contract('CT-9101'));
+  await expect(page.getByText('1,64,000.00').first()).toBeVisible();
+  platform.dev.set('drawing', '9101', { principal: 150000 });
+  await tap(page, 'Give consent');
+  await tap(page, 'Read the statement');
+  await page.getByRole('button', { name: 'Accept', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Send me the code' })).toBeVisible();
+  await expect(page.locator('app-loan-kyc-statement')).toContainText('1,50,000.00');
+});
+
 test('a contract whose costs can’t be read is not accepted', async ({ page, signIn }) => {
   await signIn('divya', contract('CT-9101'));
   await tap(page, 'Give consent');
