@@ -124,11 +124,6 @@ export interface PartnerPage extends Guide {
   picture: string;
 }
 
-export interface Charge {
-  name: string;
-  amount: string;
-}
-
 /** What fills the page of the credit line for businesses of one country. */
 export interface CreditProgram extends Guide {
   button_name: string;

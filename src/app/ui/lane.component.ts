@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
@@ -40,17 +40,8 @@ export interface LaneEnd {
       @case ('across') {
         <div class="lane-track">
           <app-flag [country]="from()?.country" [class.place]="from()?.name" />
-          <span
-            class="lane-line"
-            [class.open]="!from()?.name"
-            [class.open-end]="!to()?.name"
-            [class.go]="at() !== undefined"
-            [style.--at]="at()"
-          >
-            <ion-icon [name]="icon()" />
-            @if (at() === undefined && when()) {
-              {{ when() }}
-            }
+          <span class="lane-line" [class.open]="!from()?.name" [class.open-end]="!to()?.name">
+            <ion-icon [name]="icon()" /> {{ when() }}
           </span>
           <app-flag [country]="to()?.country" [class.place]="to()?.name" />
         </div>
@@ -78,15 +69,13 @@ export interface LaneEnd {
       @case ('up') {
         @for (side of sides; track side) {
           @let end = side === 'from' ? from() : to();
-          <button type="button" [disabled]="fixed()" (click)="pick.emit(side)">
+          <button type="button" (click)="pick.emit(side)">
             <app-flag [country]="end?.country" [class.place]="end?.name" />
             <span class="grow">
               <small>{{ end?.label ?? (side | notTranslate) }}</small>
               <b [class.dim]="!end?.name">{{ end?.name || ('Choose' | notTranslate) }}</b>
             </span>
-            @if (!fixed()) {
-              <ion-icon name="chevron-forward-outline" class="s go-i" />
-            }
+            <ion-icon name="chevron-forward-outline" class="s go-i" />
           </button>
         }
         <span class="mode"><ion-icon [name]="icon()" /></span>
@@ -101,11 +90,7 @@ export class LaneComponent {
   readonly mode = input<string | null>();
   /** One short fact: "by 15th Jan", "18 days". */
   readonly when = input<string | null>();
-  /** How far the goods have come, from 0 to 1. Only where their position is known. */
-  readonly at = input<number>();
   readonly look = input<'across' | 'row' | 'up'>('across');
-  /** A standing lane whose ends can't be picked. */
-  readonly fixed = input(false, { transform: booleanAttribute });
   readonly pick = output<'from' | 'to'>();
 
   readonly sides = ['from', 'to'] as const;

@@ -58,12 +58,6 @@ type TextStyle = 'bold' | 'italic' | 'underline';
         font: 500 16px/24px var(--zg-font);
         user-select: text;
       }
-      .ql-editor.ql-blank::before {
-        content: attr(data-placeholder);
-        position: absolute;
-        color: var(--zg-ink-3);
-        pointer-events: none;
-      }
       .ql-clipboard {
         position: absolute;
         left: -100000px;
@@ -107,7 +101,6 @@ type TextStyle = 'bold' | 'italic' | 'underline';
 })
 export class RichTextComponent extends ValueControl<string> implements AfterViewInit, OnDestroy {
   @Input() toolbar: readonly TextStyle[] = ['bold', 'italic', 'underline'];
-  @Input() placeholder?: string | null;
 
   @ViewChild('editor') private readonly editor!: ElementRef<HTMLElement>;
 
@@ -138,7 +131,7 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
       const [{ default: Editor }, { default: Bold }, { default: Italic }, { default: Underline }] = await parts;
       if (this.isGone) return;
       Editor.register({ 'formats/bold': Bold, 'formats/italic': Italic, 'formats/underline': Underline }, true);
-      const options = { formats: [...this.toolbar], placeholder: this.placeholder ?? '' };
+      const options = { formats: [...this.toolbar] };
       this.zone.runOutsideAngular(() => this.start(new Editor(this.editor.nativeElement, options)));
     } catch {
       this.isMissing = true;
