@@ -92,7 +92,7 @@ export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
 function openOf(order: OmsOrderDetail, isClosing: boolean, side: Side): Fact[] {
   const { currencyCode: currency, paymentDueAmount: amount = NaN } = order.order_data;
   const isPaid = amount <= 0;
-  const debit = sumText({ amount: order.debitNote?.amount ?? NaN, currency });
+  const debit = sumText({ amount: order.debitNote?.amount, currency });
   // Nobody sends before the end what a colleague has sent already.
   const left = isNaN(amount) ? amount : unrecorded(order, side);
   const open = left <= 0 ? '' : sumText({ amount: left, currency }) || translate('not-known');
