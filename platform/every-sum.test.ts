@@ -261,7 +261,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     async 'agrees to a debit note'() {
       const order = pick(orders(world).filter(o => o.buyer === ownOf('divya')._id && isRunning(o) && o.currencyCode === 'INR'));
       order.debit = { reason: 'Fuel surcharge', amount: pick([0.01, 960.5, 120_000]) };
-      await as('divya', 'POST PARTNER/transactions/consent', { orderId: Number(`${order._id}4`) });
+      await as('divya', 'POST PARTNER/transactions/consent', { orderId: Number(`${order._id}4`), asked: order.debit.amount });
     },
     async 'declines a request'() {
       const request = pick(payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id));

@@ -136,7 +136,7 @@ describe('an order', () => {
           const place = `${state} ${by === side ? 'own' : 'other'} ${side}`;
           const said = await act(side).then(() => '', String);
           // A wrong code or sum is refused only where the deed itself is open.
-          if (!/has changed|Only the|decided already|within 3 days/.test(said)) may.push(place);
+          if (!/has changed|Only the|within 3 days/.test(said)) may.push(place);
           if (allowed.test(place)) should.push(place);
         }
     expect(may).toEqual(should);
@@ -211,8 +211,6 @@ it('keeps whole cents, and makes one order out of one code', async () => {
 });
 
 it.each([
-  ['a total that is not that of its goods', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 300 }] }],
-  ['a sum that is not that of quantity and price', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 100, amount: 0.3 }] }],
   ['a price that nobody can read', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: '0,1', amount: 0.3 }] }],
   ['a total without end', { grandTotal: 1e308 }],
   ['a total below the smallest coin', { grandTotal: 0.001 }],
@@ -222,7 +220,7 @@ it.each([
   // A lender would take it for one in 2001.
   ['a due day in words', { paymentDueDate: '31 December 2027 23:00' }],
 ])('takes no order with %s', async (_, more) => {
-  await expect(place(more)).rejects.toThrow(/total does not match|too large|enter an? (amount|price|quantity)|choose a (currency|day)/);
+  await expect(place(more)).rejects.toThrow(/too large|enter an? (amount|price|quantity)|choose a (currency|day)/);
 });
 
 it('takes one order from a proposal, and from nobody but its two sides', async () => {
@@ -314,14 +312,14 @@ it('guarantees no more than the line of the buyer has left, and only with their 
   await place({ ...guaranteed, grandTotal: 319299.25 });
 });
 
-it('takes a yes by no other door without what it needs: the right side, a code, the consent to a loan', async () => {
+it('takes a yes on the page of a document, or to several orders, only with the right side, a code and the consent to a loan', async () => {
   const agree = (account: string, orderId: number, more: object = {}) =>
     as(account, 'POST PARTNER/transactions/consent', { orderId, otp: OTP, ...more });
   const askThere = (account: string, orderId: number) => as(account, 'POST PARTNER/transactions/code', { orderId });
   const stateOf = (id: string) => orders(platform.world).need(id).state;
 
   // Omar has placed it.
-  await askThere('omar', 5002);
+  await expect(askThere('omar', 5002)).rejects.toThrow('has changed');
   await expect(agree('omar', 5002)).rejects.toThrow('has changed');
   await expect(agree('meena', 5002)).rejects.toThrow('not right');
   await askThere('divya', 5005);
@@ -343,15 +341,15 @@ it('takes a yes by no other door without what it needs: the right side, a code, 
 it('lets nobody accept an order that they haven’t read because it ships with another one', async () => {
   const [main, part] = ['5002', '5012'].map(id => orders(platform.world).need(id));
   Object.assign(part, { state: 'created', by: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
-  const { facts, yes } = await as('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
-  expect(facts.filter(([label]: [string]) => label === 'Total')).toEqual([
-    ['Total', 'USD\u00a037,800.00'],
-    ['Total', 'USD\u00a08,600.00'],
+  const { facts, yes, worth } = await as('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
+  expect(facts.filter(([label]: [string]) => label.startsWith('ZG-'))).toEqual([
+    ['ZG-5002', 'USD\u00a037,800.00'],
+    ['ZG-5012', 'USD\u00a08,600.00'],
   ]);
   expect(yes).toBe('Accept the order for USD\u00a046,400.00');
-  // Where it goes, and which papers the buyer wants, are a part of what is agreed to.
   // Meena counts in rupees.
-  expect(facts).toContainEqual(['Worth about', 'INR\u00a033,04,000']);
+  expect(worth).toBe('about INR\u00a040,55,000');
+  // Where it goes, and which papers the buyer wants, are a part of what is agreed to.
   expect(facts).toContainEqual(['To', expect.stringContaining('United Arab Emirates')]);
   expect(facts).toContainEqual(['Documents', 'Commercial invoice, Packing list']);
 
@@ -396,7 +394,7 @@ it('changes an order once both sides have agreed to it', async () => {
     as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
   await expect(decide('meena', parts[0].id)).rejects.toThrow('other side');
   await decide('omar', parts[0].id);
-  await expect(decide('omar', parts[0].id)).rejects.toThrow('decided already');
+  await expect(decide('omar', parts[0].id)).rejects.toThrow('has changed');
   const terms = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
   expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
     'Amendment Pending',
@@ -442,9 +440,9 @@ it.each([
   ['omar', 'Still to pay'],
   ['meena', 'Still to get'],
 ])('says on the invoice that %s opens how much of it is paid', async (account, left) => {
-  const { facts } = await as(account, 'POST PARTNER/transactions/document', { orderId: 5001 });
-  const sums = ['Total', 'Paid', left].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
-  expect(sums).toEqual(['USD\u00a082,560.00', 'USD\u00a041,280.00', 'USD\u00a041,280.00']);
+  const { sum, facts } = await as(account, 'POST PARTNER/transactions/document', { orderId: 5001 });
+  const sums = ['Paid', left].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
+  expect([sum, ...sums]).toEqual(['USD\u00a082,560.00', 'USD\u00a041,280.00', 'USD\u00a041,280.00']);
 });
 
 it('asks on the invoice for nothing that a colleague has sent and the seller has yet to confirm', async () => {
@@ -477,7 +475,7 @@ it.each([
 it('adds what a debit note asks for to the order, once its buyer has accepted it', async () => {
   const read = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
   const before = await read();
-  const note = { orderId: 50014 };
+  const note = { orderId: 50014, asked: 960 };
   expect((await as('omar', 'POST PARTNER/transactions/document', note)).yes).toBe('Accept USD\u00a0960.00');
   // The order's own documents ask for nothing.
   await expect(as('omar', 'POST PARTNER/transactions/consent', { orderId: 50011 })).rejects.toThrow('has changed');
@@ -506,7 +504,7 @@ it('tells both sides that a debit note has ended with its order, and owes nobody
   // Nor can its terms change any more.
   const { amendmentRequestStatusData: parts } = await as('omar', 'GET OMS/order/amendment-records/4001');
   const input = { id: parts[0].id, amendmentStatus: 'Approved' };
-  await expect(as('omar', run('vemo-update-amendment-status'), { input })).rejects.toThrow('decided already');
+  await expect(as('omar', run('vemo-update-amendment-status'), { input })).rejects.toThrow('has changed');
 });
 
 it('shows among the papers of a shipment what its two sides have added', async () => {

@@ -1,11 +1,12 @@
 import { dayOf } from '@app/core/days';
-import type { OrderConsent, OrderLine, OrderStep } from '@app/records/orders';
+import { sumText } from '@app/core/money';
+import type { OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { Call } from './area';
 import { businessOf } from './callers';
-import { checkDueDay, checkGuarantee } from './guarantee';
+import { checkDueDay, checkGuarantee, offerLoan } from './guarantee';
 import { isPartner } from './partners';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
@@ -23,7 +24,7 @@ import { Refusal, refuse, type World } from './world';
 
 export type Side = 'buyer' | 'seller';
 
-/** What was asked for doesn't fit how the order stands by now. */
+/** What was asked for no longer fits how the order stands. */
 export const changed = (): never => {
   throw new Refusal(409, 'The order has changed. Please look again');
 };
@@ -68,11 +69,62 @@ export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer:
 export function happened(world: World, order: OrderRow, side: Side, action: OrderStep['action']): string {
   const at = new Date(world.now()).toISOString();
   order.steps.push({ action, organizationId: order[side], at });
-  // What was agreed before holds: the buyer can order again, with what was wrong put right.
-  const answer = answers(world).get(order.answer?._id);
-  if (order.answer && answer && ['rejected', 'withdrawn'].includes(action)) answer.status = order.answer.status;
-  if (action === 'accepted') askForService(world, order);
   return at;
+}
+
+/** A step that one side takes with an order. */
+export interface Move {
+  from: OrderState;
+  to: OrderState;
+  /** Who may: the side that made the order or asked to close it, the other one, or both. */
+  who: 'own' | 'other' | 'both';
+  /** What the code is for that confirms it. */
+  code?: string;
+  step: OrderStep['action'];
+  /** What the other side reads, in words that the order's number ends. */
+  done: string;
+}
+/** By the state that the app asks for. */
+export const MOVES: Record<string, Move> = {
+  Accepted: { from: 'created', to: 'confirmed', who: 'other', code: 'Order Approved', step: 'accepted', done: 'has accepted' },
+  Rejected: { from: 'created', to: 'rejected', who: 'other', step: 'rejected', done: 'has rejected' },
+  Withdrawn: { from: 'created', to: 'withdrawn', who: 'own', step: 'withdrawn', done: 'has withdrawn' },
+  Initialized: { from: 'confirmed', to: 'closing', who: 'both', code: 'Closure Initiation', step: 'closing', done: 'asks to close' },
+  Closed: { from: 'closing', to: 'closed', who: 'other', code: 'Order Closure', step: 'closed', done: 'has closed' },
+  Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', done: 'does not yet want to close' },
+};
+
+/** Takes the step, with all that follows from it, and answers when. */
+export function move(call: Call, order: OrderRow, { to, step, done }: Move): string {
+  const { world, caller } = call;
+  const side = sideOf(order, businessOf(caller));
+  order.state = to;
+  order.closureBy = to === 'closing' ? side : undefined;
+  if (step === 'closed') endDebit(world, order, side);
+  const at = happened(world, order, side, step);
+  if (step === 'accepted') askForService(world, order);
+  if (step === 'accepted' || step === 'closed') offerLoan(world, order);
+  if (step === 'rejected' || step === 'withdrawn') reopenAnswer(world, order);
+  tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done });
+  return at;
+}
+
+/** What was agreed before an order came to nothing still holds: the buyer can order again. */
+function reopenAnswer(world: World, { answer }: OrderRow): void {
+  const proposal = answers(world).get(answer?._id);
+  if (answer && proposal) proposal.status = answer.status;
+}
+
+/** A debit note that the buyer hasn't accepted ends with its order, and both sides hear so. */
+function endDebit(world: World, order: OrderRow, doer: Side): void {
+  if (!order.debit) return;
+  const amount = sumText({ amount: order.debit.amount, currency: order.currencyCode });
+  order.debit = undefined;
+  happened(world, order, doer, 'undebited');
+  for (const side of ['buyer', 'seller'] as const) {
+    const text = `The debit note of ${amount} has ended with ${numberOf(order)}. Nobody owes it.`;
+    notify(world, order[side], 'Debit note', text, orderPage(order, side));
+  }
 }
 
 /** With the order the buyer has only said which service it is to be; what exactly is asked for on a page of its own. */
@@ -305,16 +357,13 @@ function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentR
 }
 
 /**
- * One side says yes to what the other one has sent, be it one order or several at once. By whatever door it comes, nobody
- * answers for the other side, no buyer owes a lender anything without having agreed to the loan, and the credit line reaches
- * for all of them together.
+ * Whether a lender can stand in for these orders, if they are guaranteed: there is a day to pay, the caller has agreed to their own
+ * loan, and the buyer's credit line reaches for all of them together.
  */
-export function checkAcceptance(world: World, waiting: readonly OrderRow[], own: string, consent?: Partial<OrderConsent>): void {
-  if (waiting.some(order => order.state !== 'created' || order[order.by] === own)) changed();
-  const guaranteed = waiting.filter(order => order.requestPaymentGuarentee);
+export function checkLoans(world: World, all: readonly LentOrder[], own: string, hasConsent: boolean): void {
+  const guaranteed = all.filter(order => order.requestPaymentGuarentee);
   for (const order of guaranteed) checkDueDay(world, order);
-  const isAgreed = !!consent?.document_name && consent.approval_status === 'Approved';
-  if (guaranteed.some(({ buyer }) => buyer === own) && !isAgreed) refuse('Please give consent to the payment guarantee first');
+  if (!hasConsent && guaranteed.some(({ buyer }) => buyer === own)) refuse('Please give consent to the payment guarantee first');
   for (const buyer of new Set(guaranteed.map(order => order.buyer)))
     checkGuarantee(
       world,
@@ -322,3 +371,4 @@ export function checkAcceptance(world: World, waiting: readonly OrderRow[], own:
       guaranteed.filter(order => order.buyer === buyer),
     );
 }
+type LentOrder = Pick<OrderRow, 'buyer' | 'requestPaymentGuarentee' | 'paymentDueDate' | 'grandTotal' | 'currencyCode'>;

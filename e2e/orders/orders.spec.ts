@@ -1,4 +1,6 @@
 import type { OmsOrderAnswer } from '@app/records/orders';
+import { amendments } from '../../platform/seeds/amendments';
+import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
 import { detail, recordPayment, status } from './order';
@@ -156,6 +158,33 @@ test('a change of an order counts once both sides have accepted it', async ({ pa
   await expect(status(page)).toHaveText('Accepted');
   await detail(page).getByRole('tab', { name: 'Items' }).click();
   await expect(detail(page)).toContainText('50% in advance, 50% against documents');
+});
+
+test('a change or a debit note that is another one by now is read before it is accepted', async ({ page, signIn, platform }) => {
+  const { buyer, seller } = orders(platform.world).need('5001');
+  await signIn('omar', '/oms/purchase-order/50011');
+  const change = page.locator('app-order-update-details');
+  await detail(page).getByRole('button', { name: 'See details' }).click();
+  await expect(change).toContainText('50% in advance');
+  amendments(platform.world).need('4001').answers[seller] = 'Rejected';
+  const answers = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
+  amendments(platform.world).add({ _id: '4103', order: '5001', proposedValue: { paymentTerms: 'All in advance' }, answers });
+  await change.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByText('The order has changed. Please look again')).toBeVisible();
+  await expect(change).toHaveCount(0);
+  await detail(page).getByRole('button', { name: 'See details' }).click();
+  await expect(change).toContainText('All in advance');
+
+  await page.goto('/invoice-debit-notes');
+  await page.getByRole('button', { name: 'Turmeric finger' }).click();
+  const note = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
+  await expect(note.getByText('Fuel surcharge of the carrier')).toBeVisible();
+  platform.dev.set('order', '5001', { debit: { reason: 'Storage', amount: 1200 } });
+  await note.getByRole('button', { name: 'Accept USD 960.00' }).click();
+  await expect(note.getByRole('alert')).toHaveText('The order has changed. Please look again');
+  await expect(note.getByText('Storage')).toBeVisible();
+  await note.getByRole('button', { name: 'Accept USD 1,200.00' }).click();
+  await expect(page).toHaveURL('/tabs/home');
 });
 
 test('a document is added with its kind, which the other side is told, and a dispute is raised once', async ({

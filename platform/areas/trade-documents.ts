@@ -1,16 +1,15 @@
 import { dayOf, inOrder } from '@app/core/dates';
 import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
 import type { ConsentDocument } from '@app/records/app';
-import type { OrderConsent } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
-import { answerChange, changed, checkAcceptance, happened, linesOf, ownOrder, sideOf, tellOther } from '../orders';
+import { answerChange, changed, checkLoans, happened, linesOf, move, MOVES, otherSide, ownOrder, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
 import { json, partnerPage } from '../partner-page';
-import { type AmendmentRow, openAmendment } from '../seeds/amendments';
+import { openAmendment } from '../seeds/amendments';
 import { documentsOf, isAgreed, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
 import { countries } from '../seeds/countries';
@@ -21,145 +20,139 @@ import { dueOf, paidOf, waitingOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
-import { refuse, type World } from '../world';
+import { refuse } from '../world';
 import { ownCurrency } from './currencies';
 import { checkPhone } from './deliveries';
 
-/** The order of a document and what ships elsewhere with it: whatever of them waits for the caller's answer. */
-function waitingOrders(call: Call, order: OrderRow): OrderRow[] {
-  const own = businessOf(call.caller);
-  const parts = orders(call.world).filter(o => o.parentOrderId === Number(order._id) && [o.buyer, o.seller].includes(own));
-  return [order, ...parts].filter(o => o.state === 'created' && o.by !== sideOf(o, own));
-}
+type Facts = [label: string, value: string][];
+type Document = ReturnType<typeof documentsOf>[number];
 
-/** The change and the debit note that somebody reads: others may take their place before the yes is there. */
-const askedWith = (call: Call, id: unknown): string => [changeFor(call, id)?._id, debitFor(call, id)?.amount].join(' ');
-
-/** Consent to an order, or to what has come up since: a change of it, or a debit note, which has a number of its own. */
-function agreeTo(call: Call, id: unknown, consent?: OrderConsent): void {
-  const { world, caller, body } = call;
-  const order = ownOrder(call, id);
-  const side = sideOf(order, businessOf(caller));
-  const amendment = changeFor(call, id);
-  const waiting = waitingOrders(call, order);
-  if (body.asked !== undefined && body.asked !== askedWith(call, id)) changed();
-  if (waiting.length) {
-    checkAcceptance(world, waiting, businessOf(caller), consent);
-    takeCode(world, codeFor('Order Approved', order._id), caller.user.user_email.email, body.otp);
-    for (const part of waiting) answer(call, part, 'confirmed');
-  } else if (amendment) answerChange(call, order, amendment, 'Approved');
-  else if (debitFor(call, id)) {
-    addDebit(world, order);
-    happened(world, order, side, 'debited');
-    tellOther(call, order, side, { title: 'Debit note', done: 'has accepted the debit note of' });
-  } else changed();
-}
-function answer(call: Call, order: OrderRow, state: 'confirmed' | 'rejected'): void {
+/** What waits for the caller's yes under the number of an order, or of one of its documents. */
+function askedUnder(call: Call, id: unknown) {
   const { world, caller } = call;
-  const side = sideOf(order, businessOf(caller));
-  const isYes = state === 'confirmed';
-  order.state = state;
-  if (isYes) offerLoan(world, order);
-  happened(world, order, side, isYes ? 'accepted' : 'rejected');
-  tellOther(call, order, side, { title: `Order ${numberOf(order)}`, done: isYes ? 'has accepted' : 'has rejected' });
-}
-/** The debit note of that number, if the caller is the buyer who has still to agree to it. */
-function debitFor({ world, caller }: Call, id: unknown) {
-  return documentsOf(world, businessOf(caller)).find(
-    d => String(d.id) === String(id) && d.documentType === 'Invoice Debit Note' && d.documentStatus === 'Initialized',
+  const own = businessOf(caller);
+  const order = ownOrder(call, id);
+  // What ships elsewhere is answered with the order that it belongs to.
+  const all = [order, ...orders(world).filter(o => o.parentOrderId === Number(order._id))];
+  const waiting = all.filter(o => o.state === 'created' && o[otherSide(o.by)] === own);
+  const proposed = order._id === String(id) ? openAmendment(world, order) : undefined;
+  const change = proposed?.answers[own] === 'Pending' ? proposed : undefined;
+  const debit = documentsOf(world, own).find(
+    d => d.id === Number(id) && d.documentType === 'Invoice Debit Note' && d.documentStatus === 'Initialized',
   );
+  // A yes counts for what was read: for this change, or a debit note of this sum.
+  return { order, waiting, change, debit, asked: change?._id ?? debit?.amount };
 }
-/** What is added to the invoice is owed like all that was ordered. */
-function addDebit(world: World, order: OrderRow): void {
-  const { reason: itemName, amount } = order.debit!;
+
+/** Accepts orders with one code, which was sent for the first of them. */
+function accept(call: Call, waiting: readonly OrderRow[], hasConsent: boolean): void {
+  const { world, caller, body } = call;
+  const [first = changed()] = waiting;
+  checkLoans(world, waiting, businessOf(caller), hasConsent);
+  takeCode(world, codeFor('Order Approved', first._id), caller.user.user_email.email, body.otp);
+  for (const order of waiting) move(call, order, MOVES['Accepted']);
+}
+
+/** What the buyer accepts on top of the price is owed like the rest of it. */
+function acceptDebit(call: Call, order: OrderRow, amount: number): void {
+  const { world } = call;
   const { quantity, unit: unitCode, currencyCode: currency } = order;
-  // The lender stands in for this, too.
   if (isGuaranteed(order)) checkGuarantee(world, order.buyer, [{ grandTotal: amount, currencyCode: currency }]);
-  const line = {
-    itemSourceId: '',
-    itemSourceType: CHARGE,
-    itemName,
-    quantity,
-    unitCode,
-    rate: amount / quantity,
-    amount,
-    amountWithTax: 0,
-  };
-  order.lines = [...linesOf(world, order), line];
-  order.grandTotal = sumsOf([order.grandTotal, amount].map(each => ({ amount: each, currency })))[0].amount;
+  const charge = { itemSourceId: '', itemSourceType: CHARGE, itemName: order.debit!.reason, quantity, unitCode };
+  order.lines = [...linesOf(world, order), { ...charge, rate: amount / quantity, amount, amountWithTax: 0 }];
+  order.grandTotal = toCoins(order.grandTotal + amount, currency);
   order.debit = undefined;
   offerLoan(world, order);
+  happened(world, order, 'buyer', 'debited');
+  tellOther(call, order, 'buyer', { title: 'Debit note', done: 'has accepted the debit note of' });
 }
-/** A change that the caller has still to answer. Unlike documents it goes by the number of its order. */
-function changeFor({ world, caller }: Call, id: unknown): AmendmentRow | undefined {
-  const order = orders(world).get(id);
-  const amendment = order && openAmendment(world, order);
-  return amendment?.answers[businessOf(caller)] === 'Pending' ? amendment : undefined;
-}
+
+// What there is to read
+
 const dayText = (value: unknown): string => dayOf(value as string) || String(value ?? '');
-const proposed = (value: unknown): string => (/^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayText(value) : String(value));
+const sumOf = ({ grandTotal: amount, currencyCode: currency }: OrderRow): string => sumText({ amount, currency });
 
-/** "IRR" reads like "INR" at first sight, and is worth next to nothing. */
-function ownWorth(call: Call, { grandTotal, currencyCode }: OrderRow): string | undefined {
+/** What a foreign sum comes to in the caller's own currency. */
+function worthOf(call: Call, all: readonly OrderRow[]): string | undefined {
   const own = ownCurrency(call);
-  const amount = grandTotal * conversionFactor(currencyOf(call.world, currencyCode), own);
-  return own.currency_code === currencyCode ? undefined : aboutText({ amount, currency: own.currency_code });
+  if (all.every(({ currencyCode }) => currencyCode === own.currency_code)) return undefined;
+  const amounts = all.map(o => o.grandTotal * conversionFactor(currencyOf(call.world, o.currencyCode), own));
+  return `about ${aboutText({ amount: amounts.reduce((sum, amount) => sum + amount), currency: own.currency_code })}`;
 }
 
-/** All that somebody has to know who agrees to an order: what, how much, with whom, by when, on which terms. */
-function factsOf(call: Call, order: OrderRow): [label: string, value: string][] {
+/** What somebody has to know who agrees to an order: the goods, by when it is paid, on which terms. */
+function factsOf(call: Call, order: OrderRow): Facts {
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
-  const money = (amount: number, short = false) => `${order.currencyCode}\u00a0${amountText(amount, order.currencyCode, { short })}`;
+  const { currencyCode: currency } = order;
+  const money = (amount: number) => sumText({ amount, currency });
   const waiting = isAgreed(order) ? waitingOf(world, order, businessOf(caller)) : 0;
   const paid = isAgreed(order) ? paidOf(world, order) : 0;
-  const left = Math.max(0, toCoins(dueOf(world, order) - waiting, order.currencyCode));
-  const changes = Object.entries(changeFor(call, call.body.orderId)?.proposedValue ?? {});
-  const facts: [string, string | false | null | undefined][] = [
-    ['Order', numberOf(order)],
-    [isBuyer ? 'You buy from' : 'You sell to', organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name],
-    ...changes.map(([key, value]): [string, string] => [`New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`, proposed(value)]),
-    ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate, amount }): [string, string] => [
+  const left = Math.max(0, toCoins(dueOf(world, order) - waiting, currency));
+  const facts: [string, string | false | undefined][] = [
+    ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate }): [string, string] => [
       itemName,
-      `${amountText(quantity)} ${unitCode} × ${money(rate, true)}/${unitCode} = ${money(amount)}`,
+      `${amountText(quantity)} ${unitCode} × ${currency}\u00a0${amountText(rate, currency, { short: true })}/${unitCode}`,
     ]),
-    ['Total', money(order.grandTotal)],
-    ['Worth about', ownWorth(call, order)],
     ['Paid', paid > 0 && money(paid)],
     ['Not confirmed yet', waiting > 0 && money(waiting)],
     [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(left)],
     ['Payment due by', order.paymentDueDate && dayText(order.paymentDueDate)],
-    ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
     ...termsOf(order, dayText),
+    ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
 }
+const changesIn = (proposed: Record<string, unknown>): Facts =>
+  Object.entries(proposed).map(([key, value]) => [
+    `New: ${areas['orders.ts'][`change-${key}`]?.[0] ?? key}`,
+    /^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayText(value) : String(value),
+  ]);
 
 /** A credit or debit note is about a sum of its own, and not about all that was ordered. */
-function noteFacts(call: Call, order: OrderRow, facts: [string, string][]): [string, string][] {
-  const { world, caller, body } = call;
-  const note =
-    debitFor(call, body.orderId) ?? documentsOf(world, businessOf(caller)).find(d => d.order === order && d.documentType === body.title);
-  if (!note) return facts;
-  const { documentType, docNumber, amount } = note;
-  const about = facts.slice(
-    0,
-    facts.findIndex(([label]) => label === 'Total'),
-  );
-  const sum = sumText({ amount, currency: order.currencyCode });
+function noteFacts(call: Call, { order, documentType, docNumber, amount }: Document): Facts {
+  const { world, caller } = call;
   const isDebit = documentType === 'Invoice Debit Note';
-  const isLent = !!debitFor(call, body.orderId) && isGuaranteed(order);
-  // Whoever says yes after the due day owes this to the lender from then on.
   const guarantee = isPast(world, order.paymentDueDate)
     ? 'The due date is over, so the lender pays this at once. You then owe it to the lender.'
     : 'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.';
   return [
+    [isDebit ? order.debit?.reason || 'Amount' : 'Taken off the price', sumText({ amount, currency: order.currencyCode })],
+    ...(isDebit && isGuaranteed(order) && order.buyer === businessOf(caller) ? ([['Payment guarantee', guarantee]] satisfies Facts) : []),
     [documentType, docNumber],
-    // Whoever knows that sellers add to their invoices by debit notes would else pay what they get back.
-    [isDebit ? order.debit?.reason || 'Amount' : 'Taken off the price', sum],
-    ...(isLent ? [['Payment guarantee', guarantee] as [string, string]] : []),
-    ...about,
+    ['Order', numberOf(order)],
   ];
+}
+
+function readDocument(call: Call) {
+  const { world, caller, body } = call;
+  const own = businessOf(caller);
+  const { order, waiting, change, debit, asked } = askedUnder(call, body.orderId);
+  const note = debit ?? documentsOf(world, own).find(d => d.order === order && d.documentType === body.title);
+  const isBuyer = order.buyer === own;
+  const partner = organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name;
+  const all = waiting.length ? waiting : [order];
+  const sum = sumsOf(all.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })))
+    .map(sumText)
+    .join(' + ');
+  const facts =
+    all.length > 1
+      ? all.flatMap((each): Facts => [[numberOf(each), sumOf(each)], ...factsOf(call, each)])
+      : [...changesIn(change?.proposedValue ?? {}), ...factsOf(call, all[0]), ['Order', numberOf(all[0])]];
+  return {
+    ...(!note && { sum, worth: worthOf(call, all) }),
+    whom: `${isBuyer ? 'You buy from' : 'You sell to'} ${partner}`,
+    facts: note ? noteFacts(call, note) : facts,
+    yes: waiting.length
+      ? `Accept the order for ${sum}`
+      : change
+        ? 'Accept'
+        : debit && `Accept ${sumText({ amount: debit.amount, currency: order.currencyCode })}`,
+    asked,
+    needsCode: waiting.length > 0,
+    isAgreed: !waiting.length,
+    loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,
+  };
 }
 
 const CONSENT = SYSTEM_CONFIG['order-consent'] as ConsentDocument;
@@ -170,22 +163,34 @@ const documentPage = (title: string) =>
   open(({ world, origin }) =>
     partnerPage({
       title,
-      body: `<ul id="facts"></ul><p id="loan" hidden></p><label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this payment guarantee</label>
+      body: `<style>
+html body{padding-top:4px}
+#sum{display:flex;flex-wrap:wrap;align-items:baseline;gap:0 8px;margin:0}#sum b{font:var(--zg-t-xl);color:var(--zg-ink)}
+#whom{font-weight:600;color:var(--zg-ink)}
+#code{display:flex;align-items:center;gap:12px;margin:0 0 8px}#code input{flex:none;width:112px;font:var(--zg-t-xl);text-align:center}
+#facts li{display:flex;flex-wrap:wrap;justify-content:space-between;gap:0 12px;padding:6px 0}
+#buttons{display:contents}#buttons button:not(.quiet){position:sticky;bottom:12px;box-shadow:0 0 0 12px var(--zg-page)}
+</style>
+<p id="sum"></p><p id="whom"></p>
 <label id="code" hidden>The code that we sent to your phone<input inputmode="numeric" autocomplete="one-time-code" maxlength="4"></label>
-<p class="wrong" role="alert"></p>`,
+<p class="wrong" role="alert"></p>
+<ul id="facts"></ul><p id="loan" hidden></p>
+<label id="loan-yes" class="tick" hidden><input type="checkbox"> I give consent to this payment guarantee</label>`,
       script: `
 const orderId = query.get('orderId') ?? JSON.parse(query.get('data') ?? '{}').orderId;
 const part = id => document.getElementById(id);
-const say = text => (document.querySelector('.wrong').textContent = text ?? 'The connection dropped. Please try again.');
+const say = text => {
+  document.querySelector('.wrong').textContent = text;
+  document.querySelector('.wrong').scrollIntoView({ block: 'nearest' });
+};
 const ask = async (path, more) => {
   say('');
   const answer = await call(path, { orderId, ...more }).catch(() => null);
-  const said = await answer?.json();
-  return answer?.ok ? said : void say(said?.message);
+  if (answer?.ok) return true;
+  // What was to be accepted is another one by now.
+  if (answer?.status === 409) await show();
+  say(answer ? (await answer.json()).message : 'The connection dropped. Please try again.');
 };
-const about = await begin(() => call('/partner/transactions/document', { orderId, title: query.get('title') }));
-const { facts = [], yes, asked, needsCode, loan, isAgreed, message } = await about.json();
-if (!about.ok) say(message);
 // Days are written as everywhere in the app.
 const inOrder = ${String(inOrder)};
 const codes = ${json(
@@ -205,99 +210,73 @@ const inWords = (label, value) => {
   const day = new Date(value).toLocaleDateString(column < 0 ? 'en' : language, { dateStyle: 'medium', timeZone: 'UTC' });
   return column < 0 ? inOrder(day) : day;
 };
-for (const [label, value] of facts) {
-  const row = document.createElement('li');
-  row.append(
-    Object.assign(document.createElement('span'), { textContent: label }),
-    Object.assign(document.createElement('b'), { textContent: inWords(label, value) }),
-  );
-  part('facts').append(row);
-}
-const show = (id, text) => Object.assign(part(id), { hidden: false }, text && { textContent: text });
-if (loan) {
-  show('loan', loan);
-  show('loan-yes');
-}
-// Whatever binds is asked for with a code, as everywhere else.
-const agree = async () => {
-  if (loan && !part('loan-yes').control.checked) return say('Please give consent to the payment guarantee first');
-  if (needsCode && part('code').hidden) {
-    if (!(await ask('/partner/transactions/code'))) return;
-    show('code');
-    return part('code').control.focus();
-  }
-  if (await ask('/partner/transactions/consent', { asked, otp: part('code').control.value, isLoanAgreed: !!loan })) tell({ close: true, isSubmit: true });
+const row = ([label, value]) => {
+  const made = element('li');
+  made.append(element('span', label), element('b', inWords(label, value)));
+  return made;
 };
-if (yes) button(yes, agree);
-if (isAgreed) button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
-button('Save this document', () => tell({ res: file('Order ' + orderId, 'order.txt') }), true);
-button('Save the terms', () => tell({ fileBlob: file('Terms of order ' + orderId, 'terms.txt') }), true);
-if (loan) button('To my loans', () => tell({ loanClose: true }), true);`,
+const show = async () => {
+  part('buttons').replaceChildren();
+  const answer = await begin(() => call('/partner/transactions/document', { orderId, title: query.get('title') }));
+  const { sum, worth, whom, facts, yes, asked, needsCode, loan, isAgreed, message } = await answer.json();
+  if (!answer.ok) return say(message);
+  part('sum').replaceChildren(...(sum ? [element('b', sum), element('small', worth)] : []));
+  part('whom').textContent = whom;
+  part('facts').replaceChildren(...facts.map(row));
+  part('loan').textContent = loan;
+  part('loan').hidden = part('loan-yes').hidden = !loan;
+  // Whatever binds is asked for with a code, as everywhere else.
+  const agree = async () => {
+    const { control: code } = part('code');
+    if (loan && !part('loan-yes').control.checked) return say('Please give consent to the payment guarantee first');
+    if (needsCode && part('code').hidden) part('code').hidden = !(await ask('/partner/transactions/code'));
+    if (needsCode && !code.value) return code.focus();
+    const isDone = await ask('/partner/transactions/consent', { asked, otp: code.value, isLoanAgreed: !!loan });
+    if (isDone) tell({ close: true, isSubmit: true });
+  };
+  if (yes) button(yes, agree);
+  if (!isAgreed) return;
+  button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: ${JSON.stringify(origin + certificate)} } }), true);
+  button('Save this document', () => tell({ res: file('Order ' + orderId, 'order.txt') }), true);
+  button('Save the terms', () => tell({ fileBlob: file('Terms of order ' + orderId, 'terms.txt') }), true);
+};
+await show();`,
     }),
   );
+
+/** Accepts or rejects several new orders at once. */
+function answerTogether(call: Call) {
+  const { world, caller, body } = call;
+  const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized' && d.order.state === 'created');
+  const answered = recordsSent(body.orders).map(({ payload }) => {
+    const { id } = recordSent(recordSent(payload)['input']);
+    return waiting.find(d => d.id === Number(id))?.order ?? refuse('Not all of these orders still wait for your answer');
+  });
+  if (body.action === 'Accepted') accept(call, answered, false);
+  else for (const order of answered) move(call, order, MOVES['Rejected']);
+  return { message: 'Done' };
+}
 
 const area: Area = {
   'GET PARTNER/transactions/order-detail/sale': documentPage('Order'),
   'GET PARTNER/transactions/invoice-detail': documentPage('Invoice'),
-  'POST PARTNER/transactions/document': call => {
-    const order = ownOrder(call, call.body.orderId);
-    const own = businessOf(call.caller);
-    const waiting = waitingOrders(call, order);
-    const debit = debitFor(call, call.body.orderId);
-    const isOpen = changeFor(call, call.body.orderId);
-    // What ships elsewhere may be all that is left to answer. Whatever the yes is for is read, and counts in its sum.
-    const about = waiting.length ? waiting : [order];
-    const total = sumsOf(about.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })))
-      .map(sumText)
-      .join(' + ');
-    return {
-      facts: noteFacts(
-        call,
-        order,
-        about.flatMap(each => factsOf(call, each)),
-      ),
-      yes: waiting.length
-        ? `Accept the order for ${total}`
-        : isOpen
-          ? 'Accept'
-          : debit && `Accept ${sumText({ amount: debit.amount, currency: order.currencyCode })}`,
-      asked: askedWith(call, call.body.orderId),
-      needsCode: waiting.length > 0,
-      // Nothing has been shipped before.
-      isAgreed: !waiting.length,
-      loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? CONSENT.docscript : undefined,
-    };
-  },
+  'POST PARTNER/transactions/document': readDocument,
   'POST PARTNER/transactions/code': call => {
-    const order = ownOrder(call, call.body.orderId);
+    const [first = changed()] = askedUnder(call, call.body.orderId).waiting;
     checkPhone(call);
-    sendCode(call.world, codeFor('Order Approved', order._id), call.caller.user.user_email.email);
+    sendCode(call.world, codeFor('Order Approved', first._id), call.caller.user.user_email.email);
     return {};
   },
   'POST PARTNER/transactions/consent': call => {
-    const { orderId, isLoanAgreed } = call.body;
-    agreeTo(call, orderId, isLoanAgreed ? { document_name: CONSENT.docname, approval_status: 'Approved' } : undefined);
+    const { order, waiting, change, debit, asked } = askedUnder(call, call.body.orderId);
+    if (call.body.asked !== asked) changed();
+    if (waiting.length) accept(call, waiting, !!call.body.isLoanAgreed);
+    else if (change) answerChange(call, order, change, 'Approved');
+    else if (debit) acceptDebit(call, order, debit.amount);
+    else changed();
     return {};
   },
-  'POST OMS/order/bulk-approvals': call => {
-    const { world, caller, body } = call;
-    const asked = recordsSent(body.orders).map(({ orderId, payload }) => ({ orderId, id: recordSent(recordSent(payload)['input'])['id'] }));
-    if (!asked.length) refuse('Not all of these orders still wait for your answer');
-    const waiting = documentsOf(world, businessOf(caller)).filter(d => d.documentStatus === 'Initialized');
-    const found = asked.map(({ orderId, id }) => {
-      const document = waiting.find(d => String(d.id) === String(id) && d.order._id === String(orderId));
-      return document?.order.state === 'created' ? document.order : refuse('Not all of these orders still wait for your answer');
-    });
-    const answered = [...new Set(found)];
-    if (body.action === 'Accepted') {
-      // A loan needs a consent of its own, which nobody gives for several orders at once.
-      checkAcceptance(world, answered, businessOf(caller));
-      takeCode(world, codeFor('Order Approved', asked[0].orderId), caller.user.user_email.email, body.otp);
-      for (const order of answered) answer(call, order, 'confirmed');
-    } else if (body.action === 'Rejected') for (const order of answered) answer(call, order, 'rejected');
-    else refuse('Orders can be accepted or rejected here');
-    return { message: 'Done' };
-  },
+  'POST OMS/order/bulk-approvals': answerTogether,
 
   'GET OMS/order/amendment/organization': ({ world, caller }) => {
     const own = orders(world).filter(o => openAmendment(world, o)?.answers[businessOf(caller)] === 'Pending');

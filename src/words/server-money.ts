@@ -43,11 +43,6 @@ export default {
   ],
   'Please choose a currency': ['Please choose a currency', 'कृपया करेंसी चुनें', 'Sila pilih mata wang'],
   'This amount is too large': ['This amount is too large', 'यह राशि बहुत बड़ी है', 'Amaun ini terlalu besar'],
-  'The total does not match the goods': [
-    'The total does not match the goods',
-    'कुल राशि माल की कीमत से मेल नहीं खाती',
-    'Jumlah tidak sepadan dengan harga barang',
-  ],
   'Please choose for how long': ['Please choose for how long', 'कृपया अवधि चुनें', 'Sila pilih tempohnya'],
   'Please choose the day on which you paid': [
     'Please choose the day on which you paid',

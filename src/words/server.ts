@@ -146,7 +146,6 @@ export default {
     'Pihak satu lagi perlu mengesahkan sama ada ini betul',
   ],
   'This payment was decided already': ['This payment was decided already', 'इस भुगतान पर फ़ैसला हो चुका है', 'Bayaran ini sudah diputuskan'],
-  'This change was decided already': ['This change was decided already', 'इस बदलाव पर फ़ैसला हो चुका है', 'Perubahan ini sudah diputuskan'],
   'Only the other side can decide this': [
     'Only the other side can decide this',
     'इस पर केवल दूसरा पक्ष फ़ैसला कर सकता है',

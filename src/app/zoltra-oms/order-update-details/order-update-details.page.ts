@@ -75,6 +75,8 @@ export class OrderUpdateDetailsPage implements OnInit {
       if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
     } catch (failure) {
       void this.util.presentToast((this.failure = serverMessage(failure)));
+      // It is no longer the one to decide on, which the page of the order shows.
+      if ((failure as { status?: number }).status === 409) await this.overlays.close();
     } finally {
       this.disableSubmitBtn = this.isApproving = false;
     }
