@@ -11,13 +11,13 @@ import { paidOf, waitingOf } from './seeds/payments';
 import type { World } from './world';
 
 const LINE = 15;
-/** So many lines of one text stay on one page. A longer one goes on over the next ones, or its end would be on none. */
+/** A text of so many lines stays on one page; a longer one goes on over the next. */
 const TOGETHER = 12;
 
 /** Two sides in two time zones read this, so that the hour has a zone. */
 const moment = (at: string | undefined) => (at ? `${dateText(at)} (UTC)` : '');
 
-/** What keeps an order from being one, for whoever gets only this paper to see. */
+/** How an order stands that isn't agreed. */
 const STANDING: Partial<Record<OrderState, string>> = {
   created: 'Not accepted yet',
   rejected: 'REJECTED',
@@ -84,7 +84,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
     ...(waiting ? [['Not confirmed yet', waiting, true] as [string, number, boolean]] : []),
     ['Still to pay', open, true],
   ];
-  // Nobody owes anything for what was never agreed, or called off.
+  // Nobody owes anything for an order that isn't agreed.
   for (const [label, amount, bold] of standing ? sums.slice(0, 1) : sums) {
     sheet.write(label, 330, { bold });
     sheet.write(money(amount), RIGHT, { right: true, bold });

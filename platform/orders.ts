@@ -127,7 +127,7 @@ function endDebit(world: World, order: OrderRow, doer: Side): void {
   }
 }
 
-/** With the order the buyer has only said which service it is to be; what exactly is asked for on a page of its own. */
+/** Leads the buyer to the page on which they say what they need of the trade service that they have chosen with the order. */
 function askForService(world: World, order: OrderRow): void {
   const service = services(world).get(order.service);
   if (!service) return;
@@ -138,7 +138,7 @@ function askForService(world: World, order: OrderRow): void {
 
 export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
 
-/** The buyer can say that the goods are there. Only a carrier booked here announces them, so nobody has to wait for that. */
+/** The buyer can confirm the delivery, also when no carrier has announced it. */
 export const isToReceive = (order: OrderRow): boolean =>
   order.deliveryPending ?? (isRunning(order) && !isLogistics(order) && !order.steps.some(({ action }) => action === 'delivered'));
 
@@ -189,7 +189,7 @@ export function linesOf(world: World, order: OrderRow): OrderLine[] {
   ];
 }
 
-/** All that is sold with an order, for whoever reads of it in a few words and binds themselves to the whole. */
+/** All that is sold with an order, in short. */
 export const goodsOf = (world: World, order: OrderRow) =>
   linesOf(world, order)
     .filter(isGoods)
@@ -279,7 +279,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
   };
 }
 
-/** The values that a change speaks of, as they stand now. */
+/** A change, beside the values that it would replace. */
 export function viewAmendment(world: World, amendment: AmendmentRow) {
   const order = orders(world).need(amendment.order);
   const { order_details, shipping_details } = order.form ?? {};
@@ -309,7 +309,7 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
   };
 }
 
-/** What one side says of a change. It counts once both agree, and is off the table as soon as one doesn't. */
+/** What one side says of a change. It counts once both agree, and is off as soon as one doesn't. */
 export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRow, answer: 'Approved' | 'Rejected'): void {
   const { world, caller } = call;
   const own = businessOf(caller);
@@ -321,7 +321,7 @@ export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRo
   const said = answer === 'Approved' ? 'has accepted the change to' : 'has rejected the change to';
   tellOther(call, order, side, { title: 'Change of an order', done: said });
 }
-/** Whoever may pay an order later, or has to sooner, may or has to pay what is asked of them for it, too: each part by as many days. */
+/** Payments that were asked for move by as many days as the order's own. */
 function moveRequests(world: World, { _id, paymentDueDate }: OrderRow, day?: string): void {
   const moved = Date.parse(dayOf(day)) - Date.parse(dayOf(paymentDueDate));
   if (!moved) return;
@@ -341,7 +341,7 @@ function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentR
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
     ...form,
-    // The terms that both have read as those so far stand under either name, and none of them holds beside the new ones.
+    // The two forms for orders write terms under two names: the new ones replace both.
     order_details: now['paymentTerms']
       ? { ...order_details, payment_terms: text('paymentTerms'), terms_and_cond: undefined }
       : order_details,

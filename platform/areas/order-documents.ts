@@ -11,7 +11,7 @@ import { shipmentDocuments } from '../seeds/shipment-documents';
 import { refuse, type World } from '../world';
 import { documents, orderList } from './orders';
 
-/** What nothing else is said of. */
+/** An order without credit or insurance. */
 const PLAIN = 'Non-PG Order';
 
 /** What travels with the goods: papers that wait for a yes, and what either side has added to the order. */
@@ -27,7 +27,7 @@ const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
 function waitsFor(world: World, order: OrderRow, own: string): string | undefined {
   const side = sideOf(order, own);
   if (order.state === 'closing' && order.closureBy !== side) return 'Closure Pending';
-  // Money that was on its way when an order closed still has to be found to have come.
+  // Also in a closed order a payment can still wait to be confirmed.
   return isAgreed(order) && unchecked(world, order, own).length ? 'Payment Pending' : undefined;
 }
 
@@ -58,7 +58,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
       ?.amount,
     hasShipmentDocuments: papersOf(world, order).length + addedTo(world, order).length > 0,
     paymentStatusName: paymentStatusOf(world, order),
-    // It stands in the files until the order is closed: whoever pays by them would else pay once more what a colleague has paid.
+    // Whoever pays by the files sees what a colleague has paid.
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
     businessUnit: 'Main office',
@@ -71,12 +71,12 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
 const area: Area = {
   'GET OMS/order/get-order-list': call => {
     const { world, caller, query } = call;
-    // Asked for by their own status, whole orders are meant and not their documents.
+    // With this filter the app asks for orders, else for their documents.
     if (query['order_status'] !== undefined) return orderList(call);
     const fits = (key: string, value: string) => !many(query[key]).length || many(query[key]).includes(value);
     const partnerOf = (d: ReturnType<typeof viewDocument>) =>
       d.customerDetails.customerOrganizationId === businessOf(caller) ? d.vendorOrganizationName : d.customerOrganizationName;
-    // Whoever is asked whether a bill was paid in full knows it as an invoice.
+    // Where the buyer is asked whether it is paid, a bill is called invoice.
     const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;
     const found = documentsOf(world, businessOf(caller))
       .map(document =>
@@ -125,7 +125,7 @@ const area: Area = {
         convertedFrom: papers.length
           ? [{ shipmentSchedulesRecords: [{ shipping_details: order.form?.shipping_details, shipmentDocuments: papers }] }]
           : [],
-        // Only seeded orders came with a paper that nobody has added.
+        // Seeded orders come with an invoice.
         orderValues: { orderDocuments: order.lines ? [] : [{ visibility: 'Public', mediaId: SAMPLE_PDF, mediaUrl: invoice }] },
       },
     };

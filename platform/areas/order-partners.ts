@@ -23,12 +23,12 @@ function tradedWith({ world, caller, query }: Call, side: 'buyer' | 'seller'): P
     query['search'],
   );
 }
-/** Whom the caller has entered is there for them before anybody of that business has signed in. */
+/** The caller has entered this business, and nobody of it has signed in yet. */
 const isEntered = ({ world, caller }: Call, { organization }: ProfileRow): boolean => {
   const { admin_id, created_by } = organizations(world).need(organization);
   return !admin_id && created_by === caller.userId;
 };
-/** An order that nobody has said yes to is no way to somebody's phone. */
+/** Phone and e-mail are for partners, and for whoever has entered the business. */
 const mayReach = (call: Call, p: ProfileRow): boolean =>
   isEntered(call, p) || isPartner(call.world, businessOf(call.caller), p.organization);
 const viewPartner = (call: Call, p: ProfileRow, organization: string) => ({

@@ -47,7 +47,6 @@ export interface Commitment {
   template: `
     @for (sum of about().sums; track sum.currency) {
       <app-money class="sum" [amount]="sum.amount" [currency]="sum.currency" />
-      <!-- "IRR" reads like "INR" at first sight, and is worth next to nothing. -->
       <app-own-worth class="worth" [amount]="sum.amount" [currency]="sum.currency" />
     }
     @if (about().whom) {

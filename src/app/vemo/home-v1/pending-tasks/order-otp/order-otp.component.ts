@@ -42,11 +42,12 @@ export class OrderOtpComponent implements OnInit {
   /** Only sales orders are answered together. */
   private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
   /** Each of them, so that none is answered unread. */
-  readonly facts = this.data.selectedOrders.map(order => {
+  readonly facts = this.data.selectedOrders.map((order, _, { length }) => {
     const { docNumber, products, grandTotal: amount = NaN, currencyCode: currency = '', customerOrganizationName: customer } = order;
+    const sum = length > 1 && sumText({ amount, currency });
     return {
       label: [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · '),
-      value: [products?.map(({ itemName }) => itemName).join(' + '), sumText({ amount, currency })].filter(Boolean).join(' · '),
+      value: [products?.map(({ itemName }) => itemName).join(' + '), sum].filter(Boolean).join(' · '),
     };
   });
   orderConsent?: { value: ConsentDocument };
