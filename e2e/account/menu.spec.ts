@@ -20,6 +20,7 @@ const ENTRIES = {
   'Who viewed your business page': '/profile-views',
   'Directors and partners': '/directors-kyc',
   'Invite users': '/invited-users',
+  'Your phone number': '/onboarding?for=phone',
   Language: '/choose-language',
   'Currency converter': '/currency-converter',
   'Suggest a feature': '/request-feature',

@@ -90,9 +90,7 @@ test('whoever signs without a phone on record is asked for it, and goes on with 
   const { _id } = platform.dev.account('divya').user;
   platform.dev.set('user', _id, { user_phone_number: undefined });
   await signIn('divya', contract('CT-9101'));
-  await expect(page.getByText('we don’t know your number yet')).toBeVisible();
-  await look('contract-phone');
-  await tap(page, 'Add your phone number');
+  await tap(page, 'Give consent');
   const asked = page.locator('app-new-user-onboarding');
   await asked.getByLabel('Phone number').fill('9000000777');
   await look('phone-of-member');

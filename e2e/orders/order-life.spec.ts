@@ -145,15 +145,11 @@ test('whoever has no phone on record is asked for it before an order wants a cod
   page,
   signIn,
   platform,
-  look,
 }) => {
   platform.dev.set('user', platform.dev.account('meena').user._id, { user_phone_number: undefined });
   await signIn('meena', '/oms/sales-order/50022');
   const accept = detail(page).getByRole('button', { name: 'Accept the order' });
   await accept.click();
-  const asked = page.getByRole('dialog', { name: 'Add your phone number' });
-  await look('order-phone');
-  await asked.getByRole('button', { name: 'Add your phone number' }).click();
   const phone = page.locator('app-new-user-onboarding');
   await phone.getByLabel('Phone number').fill('9000000777');
   await phone.getByRole('button', { name: 'Continue' }).click();

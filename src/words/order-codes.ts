@@ -13,11 +13,6 @@ export default {
     'Sambungan terputus sebelum anda dimaklumkan. Ia pesanan {number}; apa yang anda tulis sekarang ialah pesanan baharu.',
   ],
   'add-your-phone': ['Add your phone number', 'अपना फ़ोन नंबर जोड़ें', 'Tambah nombor telefon anda'],
-  'code-needs-phone': [
-    'You confirm this with a code on your phone, and we don’t know your number yet.',
-    'आप इसकी पुष्टि अपने फ़ोन पर आए कोड से करते हैं, और हमें अभी आपका नंबर नहीं पता।',
-    'Anda mengesahkan ini dengan kod pada telefon anda, dan kami belum tahu nombor anda.',
-  ],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],
 
   'order-without-guarantee': [

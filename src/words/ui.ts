@@ -24,11 +24,7 @@ export default {
     'हमने उस फ़ोन पर कोड भेजा है जिसके आखिरी अंक {end} हैं।',
     'Kami telah menghantar kod ke telefon yang berakhir dengan {end}.',
   ],
-  'We sent a code to the phone of {who}.': [
-    'We sent a code to the phone of {who}.',
-    'हमने {who} के फ़ोन पर कोड भेजा है।',
-    'Kami telah menghantar kod ke telefon {who}.',
-  ],
+  'change-phone-number': ['Change phone number', 'फ़ोन नंबर बदलें', 'Tukar nombor telefon'],
   'No code? Get help': ['No code? Get help', 'कोड नहीं आया? मदद लें', 'Tiada kod? Dapatkan bantuan'],
   'We sent a code to your phone.': [
     'We sent a code to your phone.',

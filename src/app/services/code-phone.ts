@@ -2,10 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import { routingURL } from './routing-navigation.modal';
 
-/** Codes go to the phone of whoever acts. Who joined a business by an invitation may have none here yet. */
+/** The phone to which a user's codes go. Whoever joined a business by an invitation may have none here yet. */
 @Injectable({ providedIn: 'root' })
 export class CodePhone {
   private readonly overlays = inject(Overlays);
@@ -14,21 +13,14 @@ export class CodePhone {
   get isMissing(): boolean {
     return !storage.record('user_cred')?.user_phone_number?.phone_number;
   }
-  /** Whether a code can arrive. If not, the user has read what is missing, and may be on the way to add it. */
+  /** Asked before any code goes out. Without a phone the user is led to where it is added. */
   async isKnown(): Promise<boolean> {
-    if (!this.isMissing) return true;
-    const adds = await this.overlays.ask({
-      title: translate('add-your-phone'),
-      text: translate('code-needs-phone'),
-      yes: translate('add-your-phone'),
-      no: translate('not-now'),
-    });
-    if (adds) await this.add();
-    return false;
+    if (this.isMissing) await this.change();
+    return !this.isMissing;
   }
-  /** To the page that adds it, which leads back to the present one. */
-  async add(): Promise<void> {
+  /** To the page that adds or corrects it, which leads back to the present one. */
+  async change(): Promise<void> {
     this.overlays.clear();
-    await this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`);
+    await this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`, { queryParams: { for: 'phone' } });
   }
 }

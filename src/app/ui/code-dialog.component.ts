@@ -26,6 +26,7 @@ import { PagePatience } from '@app/core/patience';
 import { isCodeWrong, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
+import { CodePhone } from '@app/services/code-phone';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 import { ActComponent } from './act.component';
@@ -80,6 +81,9 @@ import { OutcomeComponent } from './outcome.component';
     .to {
       margin: 12px 0 8px;
     }
+    .link {
+      margin-inline-end: 16px;
+    }
     app-code-field,
     app-facts {
       color: var(--zg-ink);
@@ -100,6 +104,9 @@ import { OutcomeComponent } from './outcome.component';
         />
         <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />
         @if (sent > 1) {
+          @if (isToOwn) {
+            <button class="link" type="button" (click)="phone.change()">{{ 'change-phone-number' | notTranslate }}</button>
+          }
           <button class="link" type="button" (click)="help()">{{ 'No code? Get help' | notTranslate }}</button>
         }
       }
@@ -175,6 +182,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private readonly overlays = inject(Overlays);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  readonly phone = inject(CodePhone);
   readonly waiting = new PagePatience();
   readonly code = signal('');
   readonly wrong = signal('');
@@ -193,7 +201,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   /** How many codes have gone. */
   protected sent = 0;
 
-  /** Codes go to the phone on record. Whoever has another one by now can't change that alone. */
   help(): void {
     this.trouble.emit();
     void this.overlays.modal('HelpSupportPage');
@@ -221,19 +228,17 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     if (this.modal) this.modal.canDismiss = true;
   }
 
+  /** The user's own phone gets the code. */
+  get isToOwn(): boolean {
+    const to = this.to();
+    return !to || to === storage.record('user_cred')?.user_email?.email;
+  }
   get sentTo(): string {
     if (!this.hasGone()) return translate(this.isSending() ? 'We are sending you a code.' : 'No code has been sent yet.');
-    const user = storage.record('user_cred');
-    const business = storage.record('organization');
-    const to = this.to();
-    const phone =
-      !to || to === user?.user_email?.email
-        ? user?.user_phone_number?.phone_number
-        : to === business?.organization_email?.email
-          ? business?.organization_phone_number?.phone_number
-          : to;
-    if (phone?.includes('@')) return translate('We sent a code to the phone of {who}.', { who: phone });
-    const end = (phone ?? '').replace(/\D/g, '').slice(-4);
+    const { user_phone_number: own } = storage.record('user_cred') ?? {};
+    const { organization_phone_number: business } = storage.record('organization') ?? {};
+    const to = this.to()?.includes('@') ? business?.phone_number : this.to();
+    const end = ((this.isToOwn ? own?.phone_number : to) ?? '').replace(/\D/g, '').slice(-4);
     return end ? translate('We sent a code to the phone ending {end}.', { end }) : translate('We sent a code to your phone.');
   }
 

@@ -42,6 +42,7 @@ describe('route guards', () => {
     ['onboarding: a business without its page', decide.isSettingUp({ ...member, profile: undefined }), true],
     ['onboarding: a member', decide.isSettingUp(member, '/onboarding'), ['HomePage']],
     ['onboarding: a member without a phone', decide.isSettingUp({ ...member, user: undefined }, '/onboarding?a=1'), true],
+    ['onboarding: a member whose phone is wrong', decide.isSettingUp(member, '/onboarding?for=phone'), true],
     ['onboarding: an invited business', decide.isSettingUp(invited({}), '/onboarding'), ['NewUserOrgCreatePage']],
     ['creation: an invited business', decide.isSettingUp(invited({}), '/organization-create'), true],
 

@@ -67,7 +67,9 @@ function isSettingUp(now: Situation, address = ''): Decision {
   if (now.isUnnamed) return ['OtpPage'];
   if (isInvited(now)) return ['UserOrgSelectionPage'];
   if (!now.organization || !now.profile) return true;
-  if (isAt('NewUserOnboardingPage', address) && !now.user?.user_phone_number?.phone_number) return true;
+  // A member adds or corrects their own phone there.
+  const isForPhone = !now.user?.user_phone_number?.phone_number || address.includes('for=phone');
+  if (isAt('NewUserOnboardingPage', address) && isForPhone) return true;
   const next = checkInvitedUserIec(now.organization, now.profile);
   if (next === true) return ['HomePage'];
   return isAt(next[0], address) || next;

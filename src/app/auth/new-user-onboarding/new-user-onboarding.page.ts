@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit, ViewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
-import { Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
@@ -40,9 +40,10 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private readonly life = inject(AppLife);
   private readonly router = inject(Router);
   private readonly isBack = !!this.router.currentNavigation()?.extras.state?.['isBack'];
+  private readonly isForPhone = inject(ActivatedRoute).snapshot.queryParamMap.get('for') === 'phone';
 
   activeTab: Step = 'first_tab';
-  /** Works for a business already, which somebody else has brought here, and lacks nothing but a phone. */
+  /** Works for a business already, and comes only to add or correct their own phone. */
   isMember = false;
   user_info = storage.record('user_cred');
   realm_identifier = '';
@@ -90,7 +91,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       const answer = await this.waiting.answer(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
       if (!answer) return;
       if (answer.profile && this.auth.isOrgAvailable()) {
-        this.isMember = this.router.navigated && !storage.record('user_cred')?.user_phone_number?.phone_number;
+        this.isMember = this.isForPhone || (this.router.navigated && !storage.record('user_cred')?.user_phone_number?.phone_number);
         if (!this.isMember) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
       }
     } catch (failure) {
@@ -107,13 +108,13 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     const { phone_number: phone, country } = this.user_info?.user_phone_number ?? {};
     const own = this.isMember ? storage.record('organization')?.organization_country : undefined;
     this.country.begin(country ?? own?.country_code);
-    if (own?.phonecode) {
+    if (own?.phonecode && (country ?? own.country_code) === own.country_code) {
       this.country.onSelectionChange(own);
       this.activeTab = 'second_tab';
     }
     if (!phone) return this.takeUpAgain();
     this.selectedPhoneNumber.setValue(phone);
-    if (this.isBack) return;
+    if (this.isBack || this.isMember) return;
     this.activeTab = 'fifth_tab';
     // The way here has yet to end before another can begin.
     if (this.auth.isOrgAvailable()) setTimeout(() => void this.nav.navigateForward(`/${routingURL.ExistingUsersListPage}`));

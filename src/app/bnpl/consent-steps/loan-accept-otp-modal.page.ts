@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { sumText } from '@app/core/money';
+import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Data } from '@app/records/app';
@@ -28,7 +29,7 @@ type Accepted = Data<{ op1?: { contractId: string } }>;
     [sums]="sums"
     [whom]="whom"
     [facts]="facts"
-    [to]="loanConsent.contractDetails?.buyer?.phone ?? ''"
+    [to]="signer"
     [length]="6"
     [yes]="yes"
     waitsForCode
@@ -49,11 +50,14 @@ export class LoanAcceptOtpModalPage extends ConsentStep implements OnInit {
   whom = '';
   facts: Fact[] = [];
   yes = '';
+  /** The phone of whoever signs for the business, if that is a colleague. */
+  signer?: string | null;
   /** Somebody else has decided it, or it may have been done without our hearing of it. */
   private isOutdated = false;
 
   ngOnInit(): void {
-    const { seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
+    const { buyer, seller, payment_due_date } = this.loanConsent.contractDetails ?? {};
+    this.signer = isPrimaryUser() ? null : buyer?.phone;
     this.sums = [sumOf(this.loanConsent)];
     this.whom = translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
     const penalty = penaltyOf(chargesOf(this.loanConsent));

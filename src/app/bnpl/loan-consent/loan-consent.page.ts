@@ -58,7 +58,7 @@ export class LoanConsentPage {
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
 
-  readonly phone = inject(CodePhone);
+  private readonly phone = inject(CodePhone);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly say = translate;
@@ -135,10 +135,6 @@ export class LoanConsentPage {
   get canDecide(): boolean {
     return this.isOpen && !this.isWaiting && isWhole(this.loanConsent);
   }
-  /** The code goes to the phone of whoever signs for the business, and who joined by an invitation may have none here. */
-  get lacksPhone(): boolean {
-    return this.canDecide && isPrimaryUser() && this.phone.isMissing && !this.loanConsent?.contractDetails?.buyer?.phone;
-  }
   get isOver(): boolean {
     return isOver(this.loanConsent);
   }
@@ -188,6 +184,8 @@ export class LoanConsentPage {
   async openAcceptConsent(): Promise<void> {
     const { contractId, loanConsent } = this;
     if (this.isAsking || !loanConsent || !this.canDecide) return;
+    // The code goes to whoever signs for the business.
+    if (isPrimaryUser() && !(await this.phone.isKnown())) return;
     this.isAsking = true;
     this.failure = '';
     this.loanConsentKfs = undefined;

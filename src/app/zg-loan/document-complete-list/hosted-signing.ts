@@ -5,6 +5,7 @@ import { leaveForPartner } from '@app/core/detour';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import { isPhone } from '@app/device/phone';
+import { CodePhone } from '@app/services/code-phone';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
 export type Signed = 'AGREEMENT' | 'MANDATE';
@@ -42,8 +43,10 @@ function generateDigioURL(loanId: number | string, documentId: string, transacti
 export class HostedSigning {
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
+  private readonly phone = inject(CodePhone);
 
   async open(loanId: number | string, digioDocId: string, transactionId: string | undefined, type: Signed): Promise<void> {
+    if (!(await this.phone.isKnown())) return;
     keep(type, { digioDocId });
     const address = generateDigioURL(loanId, digioDocId, transactionId, type);
     if (!isPhone()) return leaveForPartner(address);

@@ -7,6 +7,7 @@ import { uuid } from '@app/core/uuid';
 import { Outside } from '@app/device/outside';
 import { isPhone } from '@app/device/phone';
 import type { CreditLine } from '@app/records/credit';
+import { CodePhone } from '@app/services/code-phone';
 import { PgService } from '@app/services/pg.service';
 import { agreementIds, agreementOf, loanOf, mandateOf } from '../credit-line/signatures';
 
@@ -35,6 +36,7 @@ const read = (key: 'eSignDigioDocInfo' | 'eNachDigioDocInfo'): Open | undefined 
 export class Signing {
   private readonly pg = inject(PgService);
   private readonly outside = inject(Outside);
+  private readonly phone = inject(CodePhone);
 
   /**
    * `returned` hears when the user comes back to the app as it stood, with the address that says how they fared, unless they
@@ -92,6 +94,7 @@ export class Signing {
 
   /** In a browser the partner's page takes the place of the app, which begins anew with the address that leads back. */
   async open({ digioDocId, transactionId = uuid() }: Page): Promise<void> {
+    if (!(await this.phone.isKnown())) return;
     const contact = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
     const back = isPhone() ? environment.digio_phone_return_url : location.origin + location.pathname;
     const at = [environment.digioBaseUrl, ...[digioDocId, transactionId, contact].map(encodeURIComponent)].join('/');

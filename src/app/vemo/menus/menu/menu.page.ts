@@ -13,6 +13,7 @@ import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { language, translate } from '@app/core/words';
 import type { Organization, Profile, User } from '@app/records/people';
+import { CodePhone } from '@app/services/code-phone';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -24,6 +25,7 @@ import { UtilService } from '@app/services/util.service';
 import { TAB_PAGES, type TabName } from '@app/ui/tab-bar.component';
 import addOutline from '@icons/add-outline.svg';
 import bulbOutline from '@icons/bulb-outline.svg';
+import callOutline from '@icons/call-outline.svg';
 import cashOutline from '@icons/cash-outline.svg';
 import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import constructOutline from '@icons/construct-outline.svg';
@@ -69,6 +71,7 @@ interface MenuEntry {
 export class MenuPage implements OnDestroy {
   readonly util = inject(UtilService);
   private readonly auth = inject(AuthService);
+  private readonly phone = inject(CodePhone);
   private readonly tpa = inject(TpaService);
   private readonly terms = inject(Terms);
   private readonly requirements = inject(RequirementsService);
@@ -102,6 +105,7 @@ export class MenuPage implements OnDestroy {
     addIcons({
       addOutline,
       bulbOutline,
+      callOutline,
       cashOutline,
       chevronForwardOutline,
       constructOutline,
@@ -209,6 +213,9 @@ export class MenuPage implements OnDestroy {
       entry('invite-users', 'person-add-outline', to('UserInviteListPage')),
     ];
     this.settings = [
+      entry('your-phone-number', 'call-outline', () => void this.phone.change(), {
+        note: () => this.userCred?.user_phone_number?.phone_number ?? '',
+      }),
       languages,
       entry('currency-converter', 'swap-horizontal-outline', () => this.currencyConvert()),
       entry('ask-for-a-feature', 'bulb-outline', () => this.requestForFeature()),

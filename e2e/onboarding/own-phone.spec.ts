@@ -1,0 +1,35 @@
+import { detail } from '../orders/order';
+import { expect, tap, test } from '../fixture';
+
+test('a wrong phone is corrected from the page of the code, and outside India from the account without one', async ({
+  page,
+  signIn,
+  platform,
+  clock,
+  look,
+}) => {
+  const form = page.locator('app-new-user-onboarding');
+  const code = page.locator('app-code-dialog');
+  const accept = () => detail(page).getByRole('button', { name: 'Accept the order' }).click();
+  await signIn('meena', '/oms/sales-order/50022');
+  await accept();
+  await expect(code).toContainText('the phone ending 0001');
+  await clock.pass(31);
+  await code.getByRole('button', { name: 'Send a new code' }).click();
+  await look('code-phone');
+  await code.getByRole('button', { name: 'Change phone number' }).click();
+  await form.getByLabel('Phone number').fill('9000000777');
+  await look('own-phone');
+  await tap(page, 'Continue');
+  await form.getByLabel('code').fill('4072');
+  await accept();
+  await expect(code).toContainText('the phone ending 0777');
+
+  await signIn('omar', '/menu');
+  await page.getByRole('button', { name: 'Your phone number' }).click();
+  await expect(form).toContainText('United Arab Emirates');
+  await form.getByLabel('Phone number').fill('501234567');
+  await tap(page, 'Continue');
+  await expect(page.getByRole('button', { name: 'Your phone number 501234567' })).toBeVisible();
+  expect(platform.dev.account('omar').user.user_phone_number).toMatchObject({ phone_number: '501234567', country: 'AE' });
+});
