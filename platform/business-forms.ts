@@ -21,17 +21,13 @@ function phoneSent(value: unknown) {
 /** What forms send of an organisation, as it is stored. */
 export function organizationFields({ world }: Call, sent: Sent): Partial<OrganizationRow> {
   if (sent['organization_name'] !== undefined && !text(sent['organization_name'])) refuse('Enter the name of your business');
+  const country = countries(world).get(idOr(sent['organization_country']));
   return {
     ...take(sent, ['organization_name', 'organization_description', 'organization_address_line1', 'organization_address_line2'], text),
     // Who moves to another country counts in its money from then on.
-    ...take(
-      { organization_currency: sent['organization_country'] },
-      ['organization_currency'],
-      id => countries(world).need(idOr(id)).currency![0],
-    ),
+    ...(country && { organization_currency: country.currency![0] }),
     ...take(sent, ['organization_country', 'organization_state', 'organization_city', 'organization_currency'], idOr),
     ...take(sent, ['organization_pin_code'], value => text(value) || null),
-    // Whoever trades with the business reads these, so that what makes no sense would break their lists.
     ...take(sent, ['organization_phone_number'], phoneSent),
     ...take(sent, ['organization_email'], value => ({ email: text(recordSent(value)['email']) })),
     ...take(sent, ['businessIds', 'orgAdditionalDetails']),

@@ -51,13 +51,10 @@ export const viewInvitations = (here: Here, user: UserRow): UserOrganization[] =
 /** Lets the user into the business, or takes back what it has asked. */
 export function answerInvitation(world: World, user: UserRow, organization: string, isAccepted: boolean): void {
   const invitation = invitationsTo(world, user).find(i => i.organization === organization);
-  // An answer can get lost, and is given again then.
   if (!invitation) {
-    const isMember = user.organizations.includes(organization);
-    if (isAccepted && !isMember) refuse('This invitation is no longer open');
-    // Whoever has joined without hearing so must not believe that they have declined.
-    if (!isAccepted && isMember) refuse('You have answered already');
-    return;
+    // Whoever hasn't heard that it worked gives the same answer again.
+    if (user.organizations.includes(organization) === isAccepted) return;
+    return refuse(isAccepted ? 'This invitation is no longer open' : 'You have answered already');
   }
   const { email } = user.user_email;
   const isMeant = (row: { email: string; organization: string; toUser?: string }): boolean =>

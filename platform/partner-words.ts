@@ -13,14 +13,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
     'Terlalu banyak kod yang salah. Sila minta kod baharu',
   ],
-  'Too many codes were asked for. Please wait ten minutes': [
-    'बहुत बार कोड मँगाया गया। कृपया दस मिनट रुकें',
-    'Terlalu banyak kod diminta. Sila tunggu sepuluh minit',
-  ],
-  'Too many wrong codes were typed. Please wait an hour': [
-    'बहुत बार गलत कोड डाला गया। कृपया एक घंटा रुकें',
-    'Terlalu banyak kod salah ditaip. Sila tunggu sejam',
-  ],
   [`We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs ${LATE}% a month.`]:
     [
       `हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि 30 दिन के अंदर ऋणदाता को रुपये में चुकानी होगी। जो रकम हम देर से चुकाते हैं, उस पर हर महीने ${LATE}% लगता है।`,

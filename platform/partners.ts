@@ -3,10 +3,7 @@ import { connectionBetween } from './seeds/connections';
 import { isAgreed, orders } from './seeds/orders';
 import type { World } from './world';
 
-/**
- * Whether a business has agreed to deal with the reader: they are connected, it has written to them, or said yes to what they
- * wrote. What they send on their own account makes them nobody's partner.
- */
+/** Whether a business deals with the reader: they are connected, it has written to them, or said yes to what they wrote. */
 export function isPartner(world: World, reader: string, other: string): boolean {
   const both = (a: string, b: string): boolean => (a === reader && b === other) || (a === other && b === reader);
   return (

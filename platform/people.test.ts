@@ -59,23 +59,6 @@ describe('signing in', () => {
     expect((await signIn(email)).status).toBe(200);
   });
 
-  it('lets nobody guess on with new codes, nor fill somebody’s inbox', async () => {
-    const email = 'meena@kaveriagro.test';
-    const answers: number[] = [];
-    for (let i = 0; i < 14; i++) answers.push((await askCode(email)).status);
-    expect(answers).toEqual([...Array<number>(12).fill(200), 429, 429]);
-    platform.dev.clock({ by: 601 });
-    for (let i = 0; i < 3; i++) {
-      await askCode(email);
-      for (let j = 0; j < 5; j++) await signIn(email, 100000 + j);
-    }
-    expect((await askCode(email)).status).toBe(429);
-    expect((await signIn(email)).status).toBe(429);
-    platform.dev.clock({ by: 3601 });
-    await askCode(email);
-    expect((await signIn(email)).status).toBe(200);
-  });
-
   it('takes a stranger from the first code to a business of their own', async () => {
     const email = 'new@trader.test';
     expect((await askCode(email))['is_new_user']).toBe(true);

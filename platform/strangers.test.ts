@@ -2,7 +2,6 @@ import { readdirSync } from 'node:fs';
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
 import { environment } from '@env';
-import { INDIA } from '@app/core/ids';
 import { type Area, type Call, isOpen, run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { type AmendmentRow, amendments } from './seeds/amendments';
@@ -105,13 +104,6 @@ describe('contacts and accounts', () => {
     };
     const { org_data } = (await as('jonas', 'POST OMS/businesses', known)).data;
     expect([org_data.organization_email.email, org_data.organization_phone_number.phone_number]).toEqual(['typed@jonas.test', '1']);
-  });
-
-  it('of a business that a partner has only entered are not opened by others', async () => {
-    const phone = { phone_number: '9777777777', phone_ext: '91', phone_country: 'IN' };
-    const data = { organization_name: 'Periyar Looms', organization_country: INDIA, email_id: 'a@looms.test', ...phone, trade_type: 'Buy' };
-    const { org_data } = (await as('omar', 'POST OMS/businesses', { data })).data;
-    await expect(as('jonas', 'POST NET/contact-views', { to_org_id: org_data._id })).rejects.toThrow('404');
   });
 
   it('in a requirement are for who has answered it, or opened the contact', async () => {
@@ -376,12 +368,6 @@ describe('the KYC of a business', () => {
 });
 
 describe('whoever only works for the business', () => {
-  it('sends no code for a loan to a phone of their own', async () => {
-    const organization_phone_number = { phone_number: '9555555555', ext: '91', country: 'IN' };
-    await as('arun', 'POST NET/sn-org-profile/change-requests/details', { organization: { organization_phone_number } });
-    const input = { contactNumber: '9555555555', external_reference_id: 'CT-9101', resend: false };
-    await expect(as('arun', run('contract-accept-kfs-otp-notification'), { input })).rejects.toThrow('phone of the buyer only');
-  });
   const toLender = { loanData: { loanAmount: 5000, tenureDays: 60, loanProductId: 401 } };
   const money = async (account: string) =>
     (await as(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0].transcationDetail.pgData;

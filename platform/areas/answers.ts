@@ -54,6 +54,7 @@ function terms({ world, body }: Call) {
   return {
     status: 'Open' as const,
     created_at: isoDate(world.now()),
+    rate: priceSent(body.estimated_price ?? body.expected_price) ?? null,
     quantity,
     description: String(body.item_description ?? ''),
     unit: idOr(body.unit),
@@ -72,19 +73,21 @@ function terms({ world, body }: Call) {
   };
 }
 
-/** Adds an answer and tells the other side. */
-function send(call: Call, answer: Omit<StoredAnswer, '_id'>, title: string, path: string | ((id: string) => string)) {
-  const { world } = call;
-  useAllowance(world, answer.organization, 'sending_a_proposal_enquiry');
+/** Adds what the form says and tells the other side. */
+function send(call: Call, about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | 'source_kind' | 'enquiry'>, title: string, page?: string) {
+  const { world, caller } = call;
+  const said = terms(call);
+  const organization = businessOf(caller);
+  useAllowance(world, organization, 'sending_a_proposal_enquiry');
   // Who names no currency means that of what they answer.
-  const source = requirements(world).get(answer.source) ?? items(world).need(answer.source);
-  const currency = currencies(world).get(answer.currency)?._id ?? source.currency;
-  const stored = answers(world).add({ ...answer, currency });
+  const source = requirements(world).get(about.source) ?? items(world).need(about.source);
+  const currency = currencies(world).get(said.currency)?._id ?? source.currency;
+  const stored = answers(world).add({ ...said, ...about, organization, currency });
   const goods = 'title' in source ? source.title : source.item_name;
-  tellBusiness(call, answer.to, {
+  tellBusiness(call, about.to, {
     title,
     says: name => `${name} has written to you about ${goods}.`,
-    page: typeof path === 'string' ? path : path(stored._id),
+    page: page ?? `${routingURL.MyProductEnquiryViewPage}/${stored._id}`,
   });
   return viewAnswer(call, stored);
 }
@@ -103,53 +106,30 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
 const area: Area = {
   'POST NET/sn-sales-documents/proposals': call => {
     const { world, body } = call;
-    const rate = priceSent(body.estimated_price) ?? null;
-    const enquiry = body.enquiry_id ? answers(world).need(body.enquiry_id) : undefined;
-    if (enquiry) {
-      if (enquiry.to !== businessOf(call.caller)) refuse('You cannot decide on this proposal');
-      if (enquiry.status !== 'Open' || isQuoted(world, enquiry)) refuse('This proposal is no longer open');
-      const { source_kind, source } = enquiry;
-      const quotation = { ...terms(call), kind: 'quotation' as const, rate, organization: enquiry.to, to: enquiry.organization };
-      return send(
-        call,
-        { ...quotation, source_kind, source, enquiry: enquiry._id },
-        'New quotation',
-        `${routingURL.MyEnquiryViewPage}/${source}`,
-      );
+    if (!body.enquiry_id) {
+      const { _id: source, organization: to } = openRequirement(call, 'Buy');
+      const page = `${routingURL.MyRequirementsDetailPage}/${source}`;
+      return send(call, { kind: 'proposal', to, source_kind: 'requirement', source }, 'New proposal', page);
     }
-    const row = openRequirement(call, 'Buy');
-    const proposal = { ...terms(call), kind: 'proposal' as const, rate, organization: businessOf(call.caller), to: row.organization };
-    return send(
-      call,
-      { ...proposal, source_kind: 'requirement', source: row._id },
-      'New proposal',
-      `${routingURL.MyRequirementsDetailPage}/${row._id}`,
-    );
+    const enquiry = answers(world).need(body.enquiry_id);
+    if (enquiry.to !== businessOf(call.caller)) refuse('You cannot decide on this proposal');
+    if (enquiry.status !== 'Open' || isQuoted(world, enquiry)) refuse('This proposal is no longer open');
+    const { _id, organization: to, source_kind, source } = enquiry;
+    const page = `${routingURL.MyEnquiryViewPage}/${source}`;
+    return send(call, { kind: 'quotation', to, source_kind, source, enquiry: _id }, 'New quotation', page);
   },
   'POST NET/sn-sales-documents/enquiries': call => {
     const { world, body } = call;
-    const rate = priceSent(body.expected_price) ?? null;
     if (body.sn_requirement_id) {
-      const row = openRequirement(call, 'Sell');
-      const enquiry = { ...terms(call), kind: 'enquiry' as const, rate, organization: businessOf(call.caller), to: row.organization };
-      return send(
-        call,
-        { ...enquiry, source_kind: 'requirement', source: row._id },
-        'New enquiry',
-        `${routingURL.MyRequirementEnquiryPage}/${row._id}`,
-      );
+      const { _id: source, organization: to } = openRequirement(call, 'Sell');
+      const page = `${routingURL.MyRequirementEnquiryPage}/${source}`;
+      return send(call, { kind: 'enquiry', to, source_kind: 'requirement', source }, 'New enquiry', page);
     }
     const item = items(world).need(body.item_id);
     if (!isListed(call, item)) refuse('This product is no longer on offer');
     const to = organizations(world).get(body.ref_org_id)?._id ?? item.organization;
     if (to === businessOf(call.caller)) refuse('This product is your own');
-    const enquiry = { ...terms(call), kind: 'enquiry' as const, rate, organization: businessOf(call.caller), to };
-    return send(
-      call,
-      { ...enquiry, source_kind: 'item', source: item._id },
-      'New enquiry',
-      id => `${routingURL.MyProductEnquiryViewPage}/${id}`,
-    );
+    return send(call, { kind: 'enquiry', to, source_kind: 'item', source: item._id }, 'New enquiry');
   },
   'PATCH NET/sn-sales-documents/status/:id': call => {
     const { world, body } = call;

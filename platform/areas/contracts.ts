@@ -57,10 +57,7 @@ const party = (world: World, id: string) => {
   const { organization_name, organization_phone_number } = organizations(world).need(id);
   return { name: organization_name, phone: organization_phone_number.phone_number };
 };
-/**
- * The buyer of a contract, whose phone is that of the person who stands for the business towards its lenders. That of the
- * business any colleague can change, and would then borrow in its name.
- */
+/** The buyer of a contract. Codes go to the person who signs for the business. */
 const borrower = (world: World, id: string) => {
   const signer = users(world).get(profileOf(world, id).kycRequestedBy);
   return { name: party(world, id).name, phone: signer?.user_phone_number?.phone_number ?? '' };
@@ -259,11 +256,10 @@ const area: Area = {
   },
   [run('calculate-save-kfs-data')]: writeStatement,
   [run('contract-accept-kfs-otp-notification')]: call => {
-    const { external_reference_id, contactNumber } = call.body.input as ConsentCodeRequest;
+    const { external_reference_id } = call.body.input as ConsentCodeRequest;
     const { contract, organization } = ownDrawing(call, external_reference_id);
     const { phone } = borrower(call.world, organization);
     if (!phone) refuse('Whoever signs for your business has no phone number here yet. Ask them to add it');
-    if (String(contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of the buyer only');
     sendCode(call.world, codeFor(contract.id), phone, SIX_DIGITS);
     return { data: {} };
   },

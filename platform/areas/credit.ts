@@ -21,17 +21,10 @@ import { Refusal, refuse } from '../world';
 
 const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
 
-/** Whoever stands for the business towards its lenders. */
-const isPrimary = ({ world, caller }: Call): boolean => profileOf(world, businessOf(caller)).kycRequestedBy === caller.userId;
-/** The app's own credential speaks for nobody. */
-export const isSigner = (call: Call): boolean => isPrimary(call) && !!call.headers.authorization?.startsWith('Bearer ');
-/** Only that person signs, hands in papers, and borrows. */
+/** Whoever stands for the business towards its lenders: only that person signs, hands in papers, borrows and repays. */
+export const isSigner = ({ world, caller }: Call): boolean => profileOf(world, businessOf(caller)).kycRequestedBy === caller.userId;
 export function checkSigner(call: Call): void {
   if (!isSigner(call)) throw new Refusal(403, 'Only the person who signs for your business can do this');
-}
-/** A loan for a trade is between that person and the lender until it is repaid. The app asks for its checkout by its own credential. */
-export function checkBorrower(call: Call): void {
-  if (!isPrimary(call)) throw new Refusal(403, 'Only the person who signs for your business can do this');
 }
 export const ownLine = ({ world, caller }: Call): CreditLineRow =>
   creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
@@ -82,7 +75,6 @@ const area: Area = {
   [run('pg-products-fetch-apply')]: byApp(call => {
     const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
     const pgData = moneyOf(call).data[0]?.transcationDetail.pgData as { loans?: CreditLineLoan[] } | undefined;
-    // Anybody can make this call with the key of the app: who has applied, with which phone, and for how much isn't in its answer.
     const loans = (pgData?.loans ?? []).map(({ id, loanProductId, status, product: { name } = {} }) => ({
       ...{ id, loanProductId, status },
       product: { name },

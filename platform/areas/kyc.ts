@@ -61,7 +61,7 @@ function confirmAbroad(world: World, organization: string): void {
   notify(world, organization, 'Your business is verified', text, routingURL.HomePage);
 }
 
-/** What kind of business it is decides which papers it shows, so a colleague can't change it under whoever has handed them in. */
+/** It decides which papers the business shows, so whoever has handed them in chooses it. */
 function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown): void {
   const { legal_type_key } = legalTypes(world).need(id);
   if (legal_type_key !== profile.legal_type && scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
@@ -99,7 +99,6 @@ const kyc: Area = {
     confirmAbroad(world, profile.organization);
     const primary = invited.find(({ person }) => person.isPrimaryUser);
     return {
-      // Whoever names others can't prove in their place who they are.
       primaryUserInviteUrl: primary?.row.toUser === caller.userId ? identityPage(call, primary.row._id) : undefined,
       failesUserInvitationsList: failed.length ? failed.map(({ firstName, lastName }) => ({ firstName, lastName })) : undefined,
     };
@@ -118,7 +117,7 @@ const kyc: Area = {
     confirmAbroad(world, organization._id);
     if (!person.toUser) return {};
     const user = users(world).need(person.toUser);
-    // Nobody could pay anything any more if the codes went on to them.
+    // The codes of the wallet went to them.
     if (organization.organization_transaction_phone_number?.by === user._id) organization.organization_transaction_phone_number = undefined;
     user.organizations = user.organizations.filter(id => id !== organization._id);
     if (user.default_realm_identifier === organization.realm_identifier)
@@ -126,13 +125,12 @@ const kyc: Area = {
         organizations(world).get(user.organizations[0])?.realm_identifier ?? ownRealmOf(user.registry_user_id);
     return {};
   },
-  // Only whoever has just applied for credit becomes the one in whose name the business borrows and pays.
+  // Whoever has applied for credit signs for the business from then on, unless a colleague does so already.
   'POST ACC/onboard-business-users/make-user-primary/:organization/:user': call => {
     const { world, caller, params } = call;
     const profile = profileOf(world, ownOrganization(call, params['organization'])._id);
     const hasApplied = profile.pgRequestedBy === caller.userId && creditLineOf(world, profile.organization)?.pgStatus === 'PENDING';
     if (params['user'] !== caller.userId || !hasApplied) refuse('Only whoever has applied for credit can do this');
-    // Whoever stands for the business already goes on to sign for it: no colleague takes that away by applying.
     if (scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
     standFor(world, profile, caller.user);
     return {};

@@ -19,7 +19,7 @@ import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, numberOr, recordSent } from '../sent';
 import { Refusal, refuse, watch, type World } from '../world';
-import { checkBorrower, checkSigner, ownLine } from './credit';
+import { checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
 
@@ -175,7 +175,7 @@ export const toLender = ({ caller }: Call, loan: { _id: string; organization: st
 
 /** What is paid back of a loan. Whether that much is due is asked as for every debt. */
 function repayment(call: Call, loan: TradeLoanRow, sent: unknown) {
-  checkBorrower(call);
+  checkSigner(call);
   if (loan.loanStatus !== 'ACTIVE') refuse('Nothing is due for this loan');
   const payment = toLender(call, loan, amountSent(sent, loan.currencyCode), loan.currencyCode);
   checkDebt(call.world, payment);

@@ -5,7 +5,7 @@ import { tellBusiness } from '../news';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
 import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
-import { openProfiles, profileOf, viewBusiness } from '../seeds/profiles';
+import { profileOf, viewBusiness } from '../seeds/profiles';
 import { useAllowance } from '../seeds/tiers';
 import { Refusal, refuse } from '../world';
 
@@ -88,8 +88,6 @@ const network: Area = {
     const from = businessOf(caller);
     const to = profileOf(world, body.to_org_id).organization;
     if (to !== from && !contacts(world).find(c => c.from === from && c.to === to)) {
-      // Nobody finds a business that is hidden, or that a partner has only entered.
-      if (!openProfiles(world).some(p => p.organization === to)) throw new Refusal(404, 'This record does not exist');
       useAllowance(world, from, 'requesting_user_contact_info');
       contacts(world).add({ from, to });
     }

@@ -5,7 +5,6 @@ import { asCaller, businessOf, newToken } from '../callers';
 import { KNOWN_IEC, phoneIn } from '../codes';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
-import { takeMedia } from '../seeds/files';
 import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
 import { users, viewUser } from '../seeds/people';
 import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
@@ -46,43 +45,24 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
   return stored;
 }
 
-/** A business that a partner has entered for an order, before anybody of it has signed in. */
+/** A partner names a business for an order. One that isn't here yet is entered, before anybody of it has signed in. */
 function addPartner(call: Call) {
   const { world, body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
-  const n = world.nextNumber('partner', 900);
-  const phone = { phone_number: text(sent.phone_number), country: text(sent.phone_country), ext: text(sent.phone_ext) };
-  const organization =
-    organizations(world).get(sent.organization_id) ??
-    newOrganization(
-      call,
-      { ...sent },
-      {
-        realm_identifier: String(800000 + n),
-        created_by: call.caller.userId,
-        organization_email: { email: text(sent.email_id) },
-        organization_phone_number: phone,
-      },
-    );
-  const known = profiles(world).find(p => p.organization === organization._id);
-  // The page of a business that has an owner is theirs to make.
-  if (!known && organization.admin_id) refuse('This business does not exist');
-  const profile = known ?? addProfile(call, organization, {});
-  if (!known)
-    Object.assign(profile, { system_user_id: String(700000 + n), trader_type: sent.trade_type === 'Buy' ? 'Exporter' : 'Importer' });
-  const { _id, system_user_id } = profile;
-  return {
-    data: {
-      // Of a business that was there already the caller learns no more than they have typed.
-      org_data: {
-        ...organizationFor(call, profile),
-        organization_email: { email: text(sent.email_id) },
-        organization_phone_number: phone,
-        display_name: organization.organization_name,
-      },
-      profile_data: { _id, system_user_id },
-    },
+  const contact = {
+    organization_email: { email: text(sent.email_id) },
+    organization_phone_number: { phone_number: text(sent.phone_number), country: text(sent.phone_country), ext: text(sent.phone_ext) },
   };
+  const known = organizations(world).get(sent.organization_id);
+  const profile = known ? profileOf(world, known._id) : enterPartner(call, sent, contact);
+  const { _id, system_user_id } = profile;
+  return { data: { org_data: { ...organizationFor(call, profile), ...contact }, profile_data: { _id, system_user_id } } };
+}
+function enterPartner(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
+  const n = call.world.nextNumber('partner', 900);
+  const more = { ...contact, realm_identifier: String(800000 + n), created_by: call.caller.userId };
+  const profile = addProfile(call, newOrganization(call, { ...sent }, more), {});
+  return Object.assign(profile, { system_user_id: String(700000 + n), trader_type: sent.trade_type === 'Buy' ? 'Exporter' : 'Importer' });
 }
 
 /** Makes the caller the first user of a business that nobody had. */
@@ -100,7 +80,8 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
   return profiles(world).add({
     ...emptyProfile(organization),
     system_user_id: caller.user.registry_user_id,
-    media: takeMedia(world, sent['media']),
+    // The logo.
+    media: organization.organization_media,
     ...profileFields(call, sent),
     // The form sends it without its signs; partners know the business by its whole name.
     business_name: organization.organization_name,
@@ -126,10 +107,10 @@ const as = (call: Call, organization: OrganizationRow): Call => ({
 });
 
 const onboarding: Area = {
-  // Whoever asks for another number than their own learns nothing. Where no code can be had, support finds out whose a business is.
+  // Those that wait under the caller's own phone.
   'POST ACC/organization/existing-organizations': call =>
     organizations(call.world)
-      .filter(o => isWaitingFor(call, o) && phoneIn('', o.organization_phone_number.phone_number) === phoneIn('', call.body.phone))
+      .filter(o => isWaitingFor(call, o))
       .map(o => ({
         helmorUserId: o.reference_id.replace(/\D/g, ''),
         realmIdentifier: o.realm_identifier,

@@ -55,7 +55,6 @@ const profileChanges: Area = {
     Object.assign(profile, profileFields(call, sent));
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(world, sent['media']));
     if (sent['verification_document']) {
-      // Who somebody else is, a colleague neither sees nor changes.
       const papers = recordsSent<{ type: string }>([sent['verification_document']].flat()).filter(({ type }) =>
         isOpenTo(profile, caller.userId, { type }),
       );

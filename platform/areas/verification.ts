@@ -115,7 +115,7 @@ const verification: Area = {
     const isForAll = scope === 'business';
     const legalType = legalTypes(world).get(body.legalType);
     if (legalType && isForAll) profile.legal_type = legalType.legal_type_key;
-    // The papers of the business are no colleague's to change.
+    // A colleague hands in only what shows who they are.
     const isAsked = (key: string) => isForAll || isPersonal(key);
     const sent = recordsSent<{ type: string }>(body.verification_document).filter(d => isAsked(d.type));
     // Whatever was accepted before isn't sent again.

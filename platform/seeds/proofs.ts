@@ -12,19 +12,15 @@ import { profileOf, type ProfileRow, profiles } from './profiles';
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
 
 /**
- * While somebody's KYC stands for the business, a colleague who hands in their own leaves it and its documents alone, and so they
- * do as long as anything is signed, lent or asked for in the name of the first. Else a refusal lets another one do it for the
- * business, but never with papers of the first.
+ * For whom somebody hands in papers. While a colleague's KYC stands for the business, or credit runs in their name, it is for
+ * themselves only; after a refusal it may be for the business, with papers of their own.
  */
 export function scopeFor(world: World, profile: ProfileRow, userId: string, type = ''): Scope {
   const isBound = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isUnderWay(creditLineOf(world, profile.organization));
   const isOthers = !!profile.kycRequestedBy && profile.kycRequestedBy !== userId && (isBound || isPersonal(type));
   return isOthers ? `colleague ${userId}` : 'business';
 }
-/**
- * Whether somebody of the business may see and change a paper of it. Who another person is, is theirs alone, also before anybody
- * has handed in the KYC.
- */
+/** All people of a business see and change its papers, but only each person those that show who they are. */
 export const isOpenTo = (
   { kycRequestedBy }: Pick<ProfileRow, 'kycRequestedBy'>,
   userId: string,

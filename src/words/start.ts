@@ -50,16 +50,6 @@ const words: Words = {
     'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
     'Terlalu banyak kod yang salah. Sila minta kod baharu',
   ],
-  'Too many codes were asked for. Please wait ten minutes': [
-    'Too many codes were asked for. Please wait ten minutes',
-    'बहुत बार कोड मँगाया गया। कृपया दस मिनट रुकें',
-    'Terlalu banyak kod diminta. Sila tunggu sepuluh minit',
-  ],
-  'Too many wrong codes were typed. Please wait an hour': [
-    'Too many wrong codes were typed. Please wait an hour',
-    'बहुत बार गलत कोड डाला गया। कृपया एक घंटा रुकें',
-    'Terlalu banyak kod salah ditaip. Sila tunggu sejam',
-  ],
   'Enter a valid e-mail address': ['Enter a valid e-mail address', 'सही ई-मेल पता लिखें', 'Masukkan alamat e-mel yang sah'],
   'We have sent a code to your e-mail address': [
     'We have sent a code to your e-mail address',

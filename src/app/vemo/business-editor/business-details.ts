@@ -131,6 +131,7 @@ export class BusinessDetails {
     );
     this.businessprofileForm.controls.business_pin_code.updateValueAndValidity({ emitEvent: false });
   }
+
   // Pickers: closed without a choice they change nothing
 
   async showCountry(): Promise<void> {

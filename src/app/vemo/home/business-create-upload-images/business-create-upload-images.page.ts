@@ -39,9 +39,8 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm implements OnIni
       next: ({ data }) => {
         this.profileDetail = data;
         this.photos.fill(data, data.draft_detail);
-        const typed = this.typed.read();
-        this.isRestored = !!typed;
-        if (typed) this.photos.restore(typed);
+        this.photos.restore(this.typed.read());
+        this.isRestored = this.photos.isChanged;
         this.state = 'ready';
       },
       error: (error: unknown) => {

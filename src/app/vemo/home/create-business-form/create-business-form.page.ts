@@ -46,9 +46,8 @@ export class CreateBusinessFormPage extends UpgradeForm implements OnInit {
       next: ({ data }) => {
         this.businessDetail = data;
         this.fill();
-        const typed = this.typed.read();
-        this.isRestored = !!typed;
-        if (typed) this.details.restore(typed);
+        this.details.restore(this.typed.read() ?? {});
+        this.isRestored = this.details.isChanged;
         this.state = 'ready';
       },
       error: (error: unknown) => this.fail(error),
