@@ -183,6 +183,11 @@ const say = text => {
   document.querySelector('.wrong').textContent = text;
   document.querySelector('.wrong').scrollIntoView({ block: 'nearest' });
 };
+/** To what is still missing. */
+const lead = field => {
+  field.focus();
+  field.scrollIntoView({ block: 'center' });
+};
 const ask = async (path, more) => {
   say('');
   const answer = await call(path, { orderId, ...more }).catch(() => null);
@@ -228,9 +233,10 @@ const show = async () => {
   // Whatever binds is asked for with a code, as everywhere else.
   const agree = async () => {
     const { control: code } = part('code');
-    if (loan && !part('loan-yes').control.checked) return say('Please give consent to the payment guarantee first');
+    const { control: tick } = part('loan-yes');
+    if (loan && !tick.checked) return lead(tick);
     if (needsCode && part('code').hidden) part('code').hidden = !(await ask('/partner/transactions/code'));
-    if (needsCode && !code.value) return code.focus();
+    if (needsCode && !code.value) return lead(code);
     const isDone = await ask('/partner/transactions/consent', { asked, otp: code.value, isLoanAgreed: !!loan });
     if (isDone) tell({ close: true, isSubmit: true });
   };
