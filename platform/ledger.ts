@@ -1,10 +1,10 @@
 import { sumText, toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tellOther } from './orders';
-import { isRunning, numberOf, orders } from './seeds/orders';
+import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { counts, dueOf, type PaymentRow, payments, totalOf, waitingOf } from './seeds/payments';
+import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { walletOf } from './seeds/wallets';
 import type { World } from './world';
 
@@ -129,8 +129,15 @@ export function askedTogether(world: World, requests: readonly PaymentRow[]): nu
   return totalOf([...asked(requests.filter(({ order }) => !order)), ...ofOrders]);
 }
 
-/** What of an order is due and not on its way yet. */
+/** What of an order is still to pay after all that is under way: whoever names a sum that somebody could send asks here. */
 export function openOf(world: World, orderId: string): number {
   const order = orders(world).need(orderId);
-  return Math.max(0, toCoins(dueOf(world, order) - waitingOf(world, order), order.currencyCode));
+  const underWay = totalOf(paymentsOf(world, order).filter(isUnderWay));
+  return Math.max(0, toCoins(dueOf(world, order) - underWay, order.currencyCode));
+}
+
+export function paymentStatusOf(world: World, order: OrderRow): string {
+  const open = openOf(world, order._id);
+  if (!open) return dueOf(world, order) ? 'Payment sent' : 'Paid';
+  return open < order.grandTotal ? 'Partially Paid' : 'Unpaid';
 }

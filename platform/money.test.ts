@@ -401,7 +401,7 @@ describe('the gateway', () => {
     const advance = await start(820000, { orderId: undefined });
     await checkout(advance.tqPaymentOrder.data.partnerOrderId, 'paid');
     const { credit } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
-    expect(credit[0]).toMatchObject({ totalPayable: 2580000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
+    expect(credit[0]).toMatchObject({ totalPayable: 2480000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
   });
 
   it('is not ended by the seller', async () => {
@@ -857,7 +857,7 @@ it('what is paid changes every figure that depends on it', async () => {
     status: 'Requested',
   });
   const before = await figures();
-  expect(before).toMatchObject({ home: 1240000, wallet: 1240000, asked: 680000, order: 680000, owed: 4220000, loan: 160500 });
+  expect(before).toMatchObject({ home: 1240000, wallet: 1240000, asked: 680000, order: 680000, owed: 4120000, loan: 160500 });
 
   // In the wallet, at the checkout, and to a lender.
   await askCode('divya', TRANSFER, 680000);
@@ -880,7 +880,7 @@ it('what is paid changes every figure that depends on it', async () => {
     asked: 0,
     order: 0,
     other: [639999.5, 'Partially Paid'],
-    owed: 2539999.5,
+    owed: 2439999.5,
     loan: 99999.75,
     borrowed: 99999.75,
   });

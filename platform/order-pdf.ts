@@ -7,7 +7,7 @@ import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './seeds/
 import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
 import { countries } from './seeds/countries';
-import { paidOf, waitingOf } from './seeds/payments';
+import { dueOf, paidOf } from './seeds/payments';
 import type { World } from './world';
 
 const LINE = 15;
@@ -76,12 +76,11 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   sheet.y -= 6;
   sheet.rule();
   sheet.y -= 6;
-  // Whoever pays by what stands here doesn't pay once more what a colleague has sent.
-  const [waiting, open] = [waitingOf(world, order), openOf(world, order._id)];
+  const [due, open] = [dueOf(world, order), openOf(world, order._id)];
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
     ['Paid', paidOf(world, order), false],
-    ...(waiting ? [['Not confirmed yet', waiting, true] as [string, number, boolean]] : []),
+    ...(due > open ? [['Not confirmed yet', due - open, true] as [string, number, boolean]] : []),
     ['Still to pay', open, true],
   ];
   // Nobody owes anything for an order that isn't agreed.

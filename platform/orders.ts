@@ -7,6 +7,7 @@ import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { Call } from './area';
 import { businessOf } from './callers';
 import { checkDueDay, checkGuarantee, offerLoan } from './guarantee';
+import { paymentStatusOf } from './ledger';
 import { isPartner } from './partners';
 import { type AmendmentRow, openAmendment } from './seeds/amendments';
 import { answers } from './seeds/answers';
@@ -14,7 +15,7 @@ import { countries } from './seeds/countries';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { counts, dueOf, payments, paymentShownOf, paymentsOf, paymentStatusOf } from './seeds/payments';
+import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
@@ -169,7 +170,7 @@ export const ORDER_STATUSES = [
   'Order Withdrawn',
   'Order Cancelled',
 ];
-export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Paid'];
+export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Payment sent', 'Paid'];
 
 export function linesOf(world: World, order: OrderRow): OrderLine[] {
   if (order.lines) return order.lines;
@@ -216,10 +217,9 @@ const viewParties = (world: World, order: OrderRow) => ({
   requestPaymentGuarentee: order.requestPaymentGuarentee,
 });
 
-export const viewOrderRow = (world: World, order: OrderRow, reader: string) => ({
+export const viewOrderRow = (world: World, order: OrderRow) => ({
   id: Number(order._id),
   ...viewBasics(world, order),
-  paymentStatusName: paymentShownOf(world, order, reader),
   ...viewParties(world, order),
   puchase_order: { id: documentId(order, 'buyer') },
   sale_order: { id: documentId(order, 'seller') },

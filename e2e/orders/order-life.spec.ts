@@ -66,11 +66,11 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await expect(detail(page)).toContainText('Wait until the payment is accepted');
   await expect(detail(page).getByRole('button', { name: 'Record payment' })).toHaveCount(0);
   await bothLookAgain();
-  for (const left of ['27,800.20', '0.00']) {
+  for (const unconfirmed of [1, 0]) {
     await detail(seller).getByRole('button', { name: 'Check the payment' }).click();
     await seller.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
     await detail(seller).getByRole('tab', { name: 'Overview' }).click();
-    await expect(detail(seller).locator('.sum .t')).toContainText(left);
+    await expect(detail(seller).locator('.sum').getByText('Not confirmed yet')).toHaveCount(unconfirmed);
   }
 
   await expect(detail(seller).getByRole('button', { name: 'Ask for freight quotes' })).toBeVisible();

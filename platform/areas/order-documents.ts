@@ -1,12 +1,13 @@
 import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
+import { paymentStatusOf } from '../ledger';
 import { changed, goodsOf, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { type PaymentRow, paymentShownOf, paymentsOf, paymentStatusOf } from '../seeds/payments';
+import { type PaymentRow, paymentsOf } from '../seeds/payments';
 import { shipmentDocuments } from '../seeds/shipment-documents';
 import { refuse, type World } from '../world';
 import { documents, orderList } from './orders';
@@ -36,7 +37,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
   const buyer = organizations(world).need(order.buyer);
   const seller = organizations(world).need(order.seller);
   const own = businessOf(caller);
-  const paid = paymentShownOf(world, order, own);
+  const paid = paymentStatusOf(world, order);
   const mayWrite = buyer._id === own || isPartner(world, own, buyer._id);
   return {
     ...document,
@@ -57,7 +58,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]
       ?.amount,
     hasShipmentDocuments: papersOf(world, order).length + addedTo(world, order).length > 0,
-    paymentStatusName: paymentStatusOf(world, order),
+    paymentStatusName: paid,
     // Whoever pays by the files sees what a colleague has paid.
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',

@@ -3,7 +3,7 @@ import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLi
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, takeCode } from '../codes';
-import { openOf } from '../ledger';
+import { openOf, paymentStatusOf } from '../ledger';
 import { orderPdf } from '../order-pdf';
 import {
   answerChange,
@@ -42,7 +42,6 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
-import { paymentStatusOf } from '../seeds/payments';
 import { amountSent, dateOr, dayText, priceSent } from '../sent';
 import { Refusal, refuse, type Row, table, type World } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
@@ -80,7 +79,7 @@ export function orderList({ world, caller, query }: Call) {
     )
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
   const { data, count } = page(found, query);
-  return { data: data.map(order => viewOrderRow(world, order, own)), count };
+  return { data: data.map(order => viewOrderRow(world, order)), count };
 }
 
 /** An order as one side reads it. What they were told of it counts as read. */
@@ -256,7 +255,7 @@ function viewMove(world: World, order: OrderRow, side: Side, status: string, cre
   const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
   if (status === 'Closed') {
     const party = (who: Side) => ({ organization_id: { organization_name: name(who) } });
-    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(world, order, order[side]);
+    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(world, order);
     const parties = { customerOrganizationId, vendorOrganizationId, customer_data: party('buyer'), vendor_data: party('seller') };
     return { order: { docNumber, tradeType, ...parties, ...facts, purchaseOrderId, saleOrderId } };
   }

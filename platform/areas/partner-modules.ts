@@ -2,12 +2,12 @@ import { standingOf, toneOf } from '@app/zoltra-oms/order-sides';
 import { type Area, open } from '../area';
 import { businessOf } from '../callers';
 import { agreement } from '../hosted/legal';
+import { paymentStatusOf } from '../ledger';
 import { isLogistics, orderPage, sideOf, statusOf } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { SAMPLE_PDF } from '../seeds/files';
 import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { paymentShownOf } from '../seeds/payments';
 import { areas } from '../words';
 
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
@@ -94,7 +94,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
       .slice(0, 20)
       .map(order => {
         const isBuyer = order.buyer === own;
-        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentShownOf(world, order, own), isLogistics(order));
+        const standing = standingOf(statusOf(world, order, sideOf(order, own)), paymentStatusOf(world, order), isLogistics(order));
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',

@@ -12,7 +12,7 @@ import { lenderPays } from '../seeds/drawings';
 import { isPast } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { counts, dueOf, isUnderWay, paidOf, type PaymentRow, payments, paymentsOf, paymentStatusOf, waitingOf } from '../seeds/payments';
+import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';
@@ -24,7 +24,7 @@ const LAST = '9';
 /** Orders whose price is due in two halves. */
 const IN_PARTS = ['5006'];
 
-/** The parts in which an order is to be paid: of each what is `due`, and what of that nobody has sent yet. Money fills the earliest first. */
+/** The parts in which an order is to be paid, with what of each is under way (`sent`) and still to pay (`open`). Money fills the earliest first. */
 function partsOf(world: World, order: OrderRow) {
   const { grandTotal, currencyCode: currency, paymentDueDate } = order;
   // Where no day was agreed, nothing is late.
@@ -42,13 +42,13 @@ function partsOf(world: World, order: OrderRow) {
       money = toCoins(money - part, currency);
       return part;
     });
-  const paid = fill(paidOf(world, order));
-  const sent = fill(paidOf(world, order) + waitingOf(world, order));
+  const paid = fill(toCoins(grandTotal - dueOf(world, order), currency));
+  const gone = fill(toCoins(grandTotal - openOf(world, order._id), currency));
   return parts.map(({ amount, at }, i) => ({
     amount,
     paidAmount: paid[i],
-    due: toCoins(amount - paid[i], currency),
-    open: toCoins(amount - sent[i], currency),
+    sent: toCoins(gone[i] - paid[i], currency),
+    open: toCoins(amount - gone[i], currency),
     paymentDueDate: at ? new Date(at).toISOString() : undefined,
   }));
 }
@@ -64,7 +64,7 @@ function dues({ world, caller }: Call, currency = 'INR') {
       d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency && !isLogistics(d.order),
     )
     .flatMap(({ order, docNumber }) => partsOf(world, order).map(part => ({ order, docNumber, ...part })))
-    .filter(({ due }) => due > 0)
+    .filter(({ open, sent }) => open + sent > 0)
     .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
 }
 
@@ -139,29 +139,25 @@ const viewPaid = (world: World, payment: PaymentRow) => ({
 const area: Area = {
   'GET OMS/payment-mile-stone/unpaid': call => {
     const { world, query } = call;
-    const wanted = many(query['paymentStatus']);
-    const rows = dues(call, one(query['currencyCode']) || undefined)
-      .filter(({ order }) => !wanted.length || wanted.includes(paymentStatusOf(world, order)))
-      .map(({ order, docNumber, due, open, amount, paymentDueDate }) => {
-        const { branchId, businessUnitId } = accountOf(world, order.seller);
-        return {
-          odrId: Number(order._id),
-          odrDocNumber: docNumber,
-          odrVendorOrganizationName: organizations(world).need(order.seller).organization_name,
-          odrVendorOrganizationId: order.seller,
-          odrPaymentDueAmount: dueOf(world, order),
-          odrPayableAmount: openOf(world, order._id),
-          paymentDueAmount: due,
-          payableAmount: open,
-          amount,
-          paymentDueDate,
-          odrBranch: branchId.branch_name,
-          odrBranchId: branchId._id,
-          odrBusinessUnit: businessUnitId.name,
-          odrBusinessUnitId: businessUnitId._id,
-          isDisputed: !!order.dispute,
-        };
-      });
+    const rows = dues(call, one(query['currencyCode']) || undefined).map(({ order, docNumber, open, sent, amount, paymentDueDate }) => {
+      const { branchId, businessUnitId } = accountOf(world, order.seller);
+      return {
+        odrId: Number(order._id),
+        odrDocNumber: docNumber,
+        odrVendorOrganizationName: organizations(world).need(order.seller).organization_name,
+        odrVendorOrganizationId: order.seller,
+        odrPaymentDueAmount: openOf(world, order._id),
+        paymentDueAmount: open,
+        sentAmount: sent,
+        amount,
+        paymentDueDate,
+        odrBranch: branchId.branch_name,
+        odrBranchId: branchId._id,
+        odrBusinessUnit: businessUnitId.name,
+        odrBusinessUnitId: businessUnitId._id,
+        isDisputed: !!order.dispute,
+      };
+    });
     return page(rows, query);
   },
   'GET OMS/payment-mile-stone': call => ({
@@ -176,24 +172,16 @@ const area: Area = {
     const own = businessOf(caller);
     if (call.params['id'] !== own) refuse('You do not belong to this business');
     const all = dues(call);
-    const sum = (rows: typeof all, what: 'due' | 'open') =>
-      toCoins(
-        rows.reduce((total, row) => total + row[what], 0),
-        'INR',
-      );
+    const sum = (rows: typeof all) => totalOf(rows.map(({ open: amount }) => ({ amount, currencyCode: 'INR' })));
     const overdue = all.filter(due => isPast(world, due.paymentDueDate));
     const isSoon = ({ paymentDueDate: day }: (typeof all)[number]) => !!day && dayOf(day) < lenderDay(world.now() + 7 * DAY);
     return {
       credit: [
         {
           currencyCode: 'INR',
-          totalPayable: sum(all, 'due'),
-          // Nobody hurries to send what a colleague has sent.
-          overdue: sum(overdue, 'open'),
-          dueThisWeek: sum(
-            all.filter(due => isSoon(due) && !overdue.includes(due)),
-            'open',
-          ),
+          totalPayable: sum(all),
+          overdue: sum(overdue),
+          dueThisWeek: sum(all.filter(due => isSoon(due) && !overdue.includes(due))),
           unused: unusedOf(world, own, 'INR'),
         },
       ],

@@ -6,6 +6,7 @@ import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
 import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
+import { openOf } from '../ledger';
 import { answerChange, changed, checkLoans, happened, linesOf, move, MOVES, otherSide, ownOrder, tellOther } from '../orders';
 import { termsOf } from '../order-terms';
 import { json, partnerPage } from '../partner-page';
@@ -16,7 +17,7 @@ import { countries } from '../seeds/countries';
 import { conversionFactor, currencyOf } from '../seeds/currencies';
 import { isPast } from '../seeds/lender';
 import { organizations } from '../seeds/organizations';
-import { dueOf, paidOf, waitingOf } from '../seeds/payments';
+import { dueOf, paidOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
@@ -86,17 +87,15 @@ function factsOf(call: Call, order: OrderRow): Facts {
   const isBuyer = order.buyer === businessOf(caller);
   const { currencyCode: currency } = order;
   const money = (amount: number) => sumText({ amount, currency });
-  const waiting = isAgreed(order) ? waitingOf(world, order, businessOf(caller)) : 0;
-  const paid = isAgreed(order) ? paidOf(world, order) : 0;
-  const left = Math.max(0, toCoins(dueOf(world, order) - waiting, currency));
+  const [paid, due, left] = isAgreed(order) ? [paidOf(world, order), dueOf(world, order), openOf(world, order._id)] : [0, 0, 0];
   const facts: [string, string | false | undefined][] = [
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate }): [string, string] => [
       itemName,
       `${amountText(quantity)} ${unitCode} × ${currency}\u00a0${amountText(rate, currency, { short: true })}/${unitCode}`,
     ]),
     ['Paid', paid > 0 && money(paid)],
-    ['Not confirmed yet', waiting > 0 && money(waiting)],
-    [isBuyer ? 'Still to pay' : 'Still to get', paid + waiting > 0 && money(left)],
+    ['Not confirmed yet', due > left && money(due - left)],
+    [isBuyer ? 'Still to pay' : 'Still to get', (paid > 0 || due > left) && money(left)],
     ['Payment due by', order.paymentDueDate && dayText(order.paymentDueDate)],
     ...termsOf(order, dayText),
     ['Payment guarantee', isGuaranteed(order) && !isBuyer && 'If the buyer has not paid by then, the lender pays you.'],

@@ -134,19 +134,3 @@ export const paidOf = (world: World, order: OrderRow): number => totalOf(payment
 const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTotal - paidOf(world, order), order.currencyCode);
 export const dueOf = (world: World, order: OrderRow): number => Math.max(0, restOf(world, order));
 export const overpaidOf = (world: World, order: OrderRow): number => Math.max(0, -restOf(world, order));
-
-export const paymentStatusOf = (world: World, order: OrderRow): string =>
-  dueOf(world, order) <= 0 ? 'Paid' : paidOf(world, order) > 0 ? 'Partially Paid' : 'Unpaid';
-/**
- * What is on its way, or one side says so. A buyer doesn't send once more what a colleague has sent; a seller who reads this has yet to
- * find it on their account.
- */
-export const waitingOf = (world: World, order: OrderRow, reader?: string): number =>
-  totalOf(
-    paymentsOf(world, order).filter(p => p.status === 'Initiated' && (reader !== order.seller || p.way !== 'outside' || p.by === reader)),
-  );
-/** How lists say it: nobody reads "Not paid" of what a colleague has sent. */
-export function paymentShownOf(world: World, order: OrderRow, reader: string): string {
-  const [due, waiting] = [dueOf(world, order), waitingOf(world, order, reader)];
-  return !due || !waiting ? paymentStatusOf(world, order) : waiting < due ? 'Partially Paid' : 'Payment sent';
-}

@@ -621,13 +621,11 @@ export interface PaymentDueRecord {
   odrDocNumber: string;
   odrVendorOrganizationName?: string;
   odrVendorOrganizationId?: string;
-  /** What the whole order still lacks. */
+  /** What is still to pay of the whole order, and of this part, after all that is under way. */
   odrPaymentDueAmount?: number | string;
-  /** What of that can be paid now: the rest waits for an answer. */
-  odrPayableAmount?: number;
   paymentDueAmount?: number | string;
-  /** What of this part nobody has sent yet. */
-  payableAmount?: number;
+  /** What of this part is under way. */
+  sentAmount?: number;
   paymentDueDate?: string;
   odrBranch?: string;
   odrBranchId?: string;

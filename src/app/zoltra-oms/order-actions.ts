@@ -11,7 +11,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
-import { unrecorded } from './order-detail/progress';
+import { openAmount } from './order-detail/progress';
 import { readOrder } from './order-reached';
 import { CODE_FOR, type Control, type Move, roadOf } from './order-moves';
 import { type Side, SIDES } from './order-sides';
@@ -172,7 +172,7 @@ export class OrderActions {
   private commitment(record: OmsOrderDetail, isEnding: boolean, isClosing = false): Required<Commitment> {
     const { side } = this.host;
     const { partner, from } = SIDES[side];
-    const about = commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing, side);
+    const about = commitmentOf(record, translate(from, { name: record[partner].business_name }), isEnding, isClosing);
     // Whoever ends an order with an open dispute isn't told that nothing is left to do.
     const dispute = isEnding && this.host.dispute ? [{ label: translate('dispute'), value: translate('still-open') }] : [];
     return { ...about, facts: [...about.facts, ...dispute] };
@@ -180,7 +180,7 @@ export class OrderActions {
 
   private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<void> {
     const about = this.commitment(record, true, true);
-    const canRecord = !this.host.corePage && unrecorded(record, this.host.side) > 0;
+    const canRecord = !this.host.corePage && openAmount(record) > 0;
     const inputs = { about, canRecord, ...(this.host.corePage && { sourcePage: 'logisticsDetailPage' }) };
     const choice = await this.overlays.modal<'close_it_anyway' | 'record_payment'>('OmsMyOrderDetailCloseBottomPage', inputs, 'sheet');
     this.host.closeSheetClosed?.();

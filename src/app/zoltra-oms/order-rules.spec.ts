@@ -271,21 +271,18 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   expect(standing.isClosedUnpaid).toBe(false);
 });
 
-it.each<[Side, string, string | undefined]>([
-  ['purchase', '100.00', '300.00'],
-  ['sale', '400.00', undefined],
-])('names no sum as unpaid that a colleague has sent, when an order is to be closed: %s', (side, open, sent) => {
+it.each<Side>(['purchase', 'sale'])('names no sum as unpaid that was sent, when an order is to be closed: %s', side => {
   const detail = {
     ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', customer_data: {}, vendor_data: {} },
     order_data: { buyerStatus: 'Closure Pending', sellerStatus: 'Closure Pending', currencyCode: 'USD', paymentDueAmount: 400 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 300, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
-  const { facts } = commitmentOf(detail, '', true, true, side);
+  const { facts } = commitmentOf(detail, '', true, true);
   const read = (label: string) => facts.find(fact => fact.label === translate(label) && /\d/.test(String(fact.value)))?.value;
-  expect(read('not-paid-yet')).toContain(`USD\u00a0${open}`);
-  expect(read('not-confirmed-yet')).toBe(sent && `USD\u00a0${sent}`);
+  expect(read('not-paid-yet')).toContain('USD\u00a0100.00');
+  expect(read('not-confirmed-yet')).toBe('USD\u00a0300.00');
   expect(stopsOf(detail, side).map(({ text }) => text)).toContain(
-    translate('confirm-the-closure-unpaid', { name: undefined, amount: `USD\u00a0${open}` }),
+    translate('confirm-the-closure-unpaid', { name: undefined, amount: 'USD\u00a0100.00' }),
   );
 });
 

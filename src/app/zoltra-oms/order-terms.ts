@@ -7,8 +7,7 @@ import type { OmsOrderBody, OmsOrderDetail, OrderLine, SoldGoods } from '@app/re
 import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
-import { unrecorded } from './order-detail/progress';
-import type { Side } from './order-sides';
+import { openAmount } from './order-detail/progress';
 import { textOf } from './order-update-details/changes';
 
 /** "48 MT" */
@@ -89,12 +88,11 @@ export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
   }));
 
 /** What is still open of an order that somebody ends: money, and goods that nobody has confirmed. */
-function openOf(order: OmsOrderDetail, isClosing: boolean, side: Side): Fact[] {
+function openOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const { currencyCode: currency, paymentDueAmount: amount = NaN } = order.order_data;
   const isPaid = amount <= 0;
   const debit = sumText({ amount: order.debitNote?.amount, currency });
-  // Nobody sends before the end what a colleague has sent already.
-  const left = isNaN(amount) ? amount : unrecorded(order, side);
+  const left = isNaN(amount) ? amount : openAmount(order);
   const open = left <= 0 ? '' : sumText({ amount: left, currency }) || translate('not-known');
   const sent = toCoins(amount - left, currency);
   // What is paid for transport isn't kept in its order anyway.
@@ -116,17 +114,11 @@ function openOf(order: OmsOrderDetail, isClosing: boolean, side: Side): Fact[] {
 }
 
 /** An order as one of its two sides commits itself to it, or ends it: with what is still open. */
-export function commitmentOf(
-  order: OmsOrderDetail,
-  whom: string,
-  isEnding = false,
-  isClosing = false,
-  side: Side = 'purchase',
-): Required<Commitment> {
+export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = false, isClosing = false): Required<Commitment> {
   const { grandTotal, currencyCode: currency, paymentDueDate: due } = order.order_data;
   return {
     sums: grandTotal === undefined ? [] : [{ amount: grandTotal, currency }],
     whom,
-    facts: isEnding ? openOf(order, isClosing, side) : [...termsOf({ ...order, currency, due }), ...transportFactsOf(order)],
+    facts: isEnding ? openOf(order, isClosing) : [...termsOf({ ...order, currency, due }), ...transportFactsOf(order)],
   };
 }

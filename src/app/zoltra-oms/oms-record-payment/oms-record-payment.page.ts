@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { isSameAmount, sumsOf, sumText } from '@app/core/money';
+import { isSameAmount, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -16,6 +16,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { openAmount } from '../order-detail/progress';
 import { ownStatus } from '../order-sides';
 import { OutsidePayment } from '../outside-payment';
 import { OutsidePaymentComponent } from '../outside-payment.component';
@@ -44,7 +45,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   @Input() type?: TradeType;
   @Input() sourceType!: 'purchase-order' | 'sale-order';
   @Input({ required: true }) sourceId!: number;
-  @Input() paymentDueAmount?: number;
+  /** To the last cent, and without what is under way. */
+  @Input() paymentDueAmount = 0;
   @Input() orderStatusDetail!: OmsOrderDetail;
 
   readonly payment = new OutsidePayment<OrderPaymentRecord, OrderPayment, 'amount' | 'organization_id'>({
@@ -62,10 +64,10 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   constructor() {
     // Whoever types another amount no longer pays all.
     const { valueChanges } = this.payment.record_payment_form.controls.amnt_transfered;
-    valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => (this.fullPaymentDueAmount &&= amount === this.wholeDue));
+    valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => (this.fullPaymentDueAmount &&= amount === this.paymentDueAmount));
   }
   ngOnInit(): void {
-    this.payment.begin(String(this.order_id), this.wholeDue);
+    this.payment.begin(String(this.order_id), this.paymentDueAmount);
   }
   ngOnDestroy(): void {
     this.payment.leave();
@@ -82,14 +84,8 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   changeEvent(isFull: boolean): void {
     const amount = this.payment.record_payment_form.controls.amnt_transfered;
     amount.markAsDirty();
-    amount.setValue(isFull ? this.wholeDue : null);
+    amount.setValue(isFull ? this.paymentDueAmount : null);
     this.fullPaymentDueAmount = isFull;
-  }
-  /** To the last cent, and without what waits for an answer. */
-  get wholeDue(): number {
-    const waiting = (this.orderStatusDetail.payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
-    const open = [{ amount: this.paymentDueAmount }, ...waiting.map(({ amount = 0 }) => ({ amount: -amount }))];
-    return Math.max(0, sumsOf(open.map(({ amount }) => ({ amount, currency: this.currency })))[0]?.amount ?? 0);
   }
 
   triggerFilePicker(): void {
@@ -121,7 +117,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       next: ({ data }) => {
         this.isWithdrawn = ownStatus(data) === 'Order Withdrawn';
         this.orderStatusDetail = data;
-        this.paymentDueAmount = data.order_data.paymentDueAmount;
+        this.paymentDueAmount = openAmount(data);
       },
       error: () => undefined,
     });

@@ -39,7 +39,7 @@ import { OrderAmendment } from './order-amendment';
 import { OrderPapers } from './order-papers';
 import { factsOf, type Lane, laneOf } from './particulars';
 import { OrderStanding, type Reminder } from './order-standing';
-import { type Stop, stopsOf } from './progress';
+import { openAmount, type Stop, stopsOf } from './progress';
 
 export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
 
@@ -270,10 +270,9 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
   get isOwed(): boolean {
     return this.side === 'sale';
   }
-  /** Straight to the payment of this order. While another one of it is under way, the list says what is left to pay, if anything. */
+  /** Straight to the payment of this order. */
   openPayables(): void {
-    if (this.waitingPayments.length) void this.nav.navigateForward(`/${routingURL.PaymentsListPage}`);
-    else void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId ?? '' } });
+    void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId ?? '' } });
   }
 
   /** Where the other side is known, and rated after the trade. */
@@ -359,7 +358,7 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
       type: record.order_data.tradeType,
       sourceType: SIDES[this.side].sourceType,
       sourceId: record.id,
-      paymentDueAmount: record.order_data.paymentDueAmount,
+      paymentDueAmount: openAmount(record),
       orderStatusDetail: record,
     };
     const answer = await this.overlays.modal<boolean | OrderPayment>('OmsRecordPaymentPage', inputs);

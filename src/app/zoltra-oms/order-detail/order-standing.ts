@@ -6,7 +6,7 @@ import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/or
 import { type Move, movesOf } from '../order-moves';
 import { type Side, SIDES } from '../order-sides';
 import { deliveryOf } from './delivery';
-import { dayPaid, howPaid, isRunning, unrecorded, waitingPayments } from './progress';
+import { dayPaid, howPaid, isRunning, openAmount, waitingPayments } from './progress';
 
 /** How a lender pays a seller for a buyer. */
 const BY_LENDER = 'Trade credit';
@@ -100,15 +100,14 @@ export abstract class OrderStanding {
   private get isDueKnown(): boolean {
     return this.isTransport || this.detail?.order_data.paymentDueAmount !== undefined;
   }
-  /** Something of it isn't paid, on its way, or recorded by this side. */
+  /** Something of it is neither paid nor under way. */
   get canRecord(): boolean {
     return this.isDue && !!this.detail!.order_data.currencyCode && this.openAmount > 0;
   }
-  /** What this side can still pay or record; what it has recorded already waits for the other one. */
   get openAmount(): number {
-    return unrecorded(this.detail!, this.side);
+    return openAmount(this.detail!);
   }
-  /** Of what is due, what this side has paid or recorded and nobody has confirmed. */
+  /** What is under way. */
   get unanswered(): number {
     const { paymentDueAmount = 0, currencyCode } = this.detail!.order_data;
     return this.isAgreed ? toCoins(paymentDueAmount - this.openAmount, currencyCode) : 0;

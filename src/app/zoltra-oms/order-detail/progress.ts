@@ -72,11 +72,12 @@ export function waitingPayments({ payments, customerOrganizationId, vendorOrgani
   const toDecide = waiting.filter(payment => !!payment.createdOrgId && payment.createdOrgId !== own);
   return { waiting, toDecide, withPartner: waiting.filter(payment => !toDecide.includes(payment)) };
 }
-/** What is left to pay when the other side accepts all that this one has recorded. */
-export function unrecorded(detail: OmsOrderDetail, side: Side): number {
-  const { currencyCode: currency, paymentDueAmount: amount } = detail.order_data;
-  const recorded = waitingPayments(detail, side).withPartner.map(payment => ({ amount: -(payment.amount ?? 0), currency }));
-  return sumsOf([{ amount, currency }, ...recorded])[0]?.amount ?? 0;
+/** What is still to pay after all that is under way. */
+export function openAmount({ order_data, payments }: OmsOrderDetail): number {
+  const { currencyCode: currency, paymentDueAmount: amount } = order_data;
+  const underWay = (payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
+  const left = sumsOf([{ amount, currency }, ...underWay.map(payment => ({ amount: -(payment.amount ?? 0), currency }))]);
+  return Math.max(0, left[0]?.amount ?? 0);
 }
 
 /** Who records a payment chooses its day. Of all others, through the gateway or from a lender, the moment is known. */
@@ -152,8 +153,7 @@ export function stopsOf(detail: OmsOrderDetail, side: Side, hasAnswered = false)
 
   const { paymentDueAmount: due, currencyCode } = order_data;
   const isPaid = due !== undefined && due <= 0;
-  // Nobody pays before the end what a colleague has sent already.
-  const open = isTransport ? due : unrecorded(detail, side);
+  const open = isTransport ? due : openAmount(detail);
   const special = (isTransport && NOW_OF_TRANSPORT[status]) || (!!open && NOW_UNPAID[status]);
   const now = hasAnswered ? CHANGE_IS_WITH_PARTNER : special || NOW[status];
   const isConfirmed = !now && status === 'Order Confirmed';
@@ -200,7 +200,7 @@ function moneyStop(detail: OmsOrderDetail, side: Side): Stop {
     translate(text, { name: partnerOf(detail, side), amount: amountLine(amount, currencyCode) });
   if (toDecide.length) return stop('check-the-payment', about('check-the-payment-text', toDecide));
   const recorded = withPartner.filter(({ createdOrgId }) => !!createdOrgId);
-  if (withPartner.length && unrecorded(detail, side) <= 0) {
+  if (withPartner.length && !openAmount(detail)) {
     if (recorded.length) return stop('wait-for-payment-answer', about('wait-for-payment-answer-text', recorded));
     // Nobody is asked about what a gateway or a lender pays.
     return stop('wait-for-the-money', about('wait-for-the-money-text', withPartner));

@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
 import { amountText, sumText, toCoins } from '@app/core/money';
+import { numberOf } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
 import { WholeList } from '@app/core/whole-list';
@@ -117,7 +118,8 @@ export class PaymentPrefillPage implements OnInit {
     // It counts once: whoever comes here later may find that somebody has paid meanwhile.
     const { chosen } = this.gateway;
     this.gateway.chosen = undefined;
-    const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id);
+    // A part that was sent already isn't the next one.
+    const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id) && numberOf(due.paymentDueAmount) !== 0;
     if (isAsked(chosen)) return chosen;
     const page = await this.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
     if (!page) return undefined;
@@ -128,7 +130,7 @@ export class PaymentPrefillPage implements OnInit {
   get payee(): string {
     return payeeOf(this.invoice).paidToOrgName;
   }
-  waitingText({ waiting: amount }: Invoice): string {
+  sentText(amount: number): string {
     return translate('part-being-confirmed', { amount: sumText({ amount, currency: 'INR' }) });
   }
   /** Nobody pays what nobody can tell. */

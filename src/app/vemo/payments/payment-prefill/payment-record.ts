@@ -1,5 +1,4 @@
 import { environment } from '@env';
-import { toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { storage } from '@app/core/storage';
 import type { GatewayPaymentBody, PaymentDueRecord, ReceivingAccountRecord } from '@app/records/orders';
@@ -23,8 +22,8 @@ export interface Invoice {
   /** What is to be paid next, and of the whole order, as far as it is known. */
   part?: number;
   due?: number;
-  /** What was paid elsewhere, and its seller has yet to say so. */
-  waiting: number;
+  /** What of the part is under way. */
+  sent?: number;
   isDisputed?: boolean;
 }
 
@@ -39,12 +38,8 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
   const { odrDocNumber: docNumber, odrVendorOrganizationName: paidTo, odrVendorOrganizationId: paidToId } = due;
   const part = numberOf(due.paymentDueAmount);
   const all = numberOf(due.odrPaymentDueAmount) ?? part;
-  // Why nothing can be paid now the platform says.
-  const open = numberOf(due.odrPayableAmount) || all;
-  const waiting = toCoins((all ?? 0) - (open ?? 0), 'INR');
-  const next = numberOf(due.payableAmount) || open;
   const named = paidTo || paidToId ? { paidTo: paidTo ?? '', paidToId: paidToId ?? '' } : {};
-  return { id: Number(due.odrId), docNumber, ...named, part: next, due: open, waiting, isDisputed: due.isDisputed };
+  return { id: Number(due.odrId), docNumber, ...named, part, due: all, sent: due.sentAmount, isDisputed: due.isDisputed };
 }
 
 export function paymentRecord(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {

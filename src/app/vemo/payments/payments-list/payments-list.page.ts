@@ -6,7 +6,7 @@ import { entriesOf } from '@app/core/entries';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
-import { sumsOf, sumText, toCoins } from '@app/core/money';
+import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -137,36 +137,34 @@ export class PaymentsListPage {
   get pendingTransactionData(): MadePayment[] | undefined {
     return this.pendingPayments?.filter(payment => !this.gateway.isUnopened(payment));
   }
-  private allPendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
+  private pendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
     return this.pendingTransactionData?.filter(isFor) ?? [];
   }
-  /** A payment for the due's order that is still to be confirmed: by the gateway, or by the user themselves. */
-  pendingFor(due: PaymentDueRecord): MadePayment | undefined {
-    const all = this.allPendingFor(due);
-    return all.find(this.isForUser) ?? all[0];
+  /** What the seller has recorded, and the user has yet to confirm. */
+  toConfirm(due: PaymentDueRecord): MadePayment | undefined {
+    return this.pendingFor(due).find(this.isForUser);
   }
-  /** While the seller has still to say whether a part has arrived, the rest can be paid: not the part that was paid already. */
+  private isAtBank(due: PaymentDueRecord): boolean {
+    return this.pendingFor(due).some(({ paymentModeName }) => paymentModeName === 'Payment Gateway');
+  }
+  /** While the seller has yet to say whether a part has come, the rest can be paid. */
   isPayable(due: PaymentDueRecord): boolean {
-    if (!this.isClear(due) || !this.pendingFor(due)) return this.isClear(due);
-    const { rows } = this.paymentsList;
-    const parts = rows.slice(0, rows.indexOf(due) + 1).filter(({ odrId }) => odrId === due.odrId);
-    const [upToThis] = sumsOf(parts.map(({ paymentDueAmount: amount }) => ({ amount, currency: 'INR' })));
-    const open = numberOf(due.odrPayableAmount)!;
-    return open > 0 && toCoins(upToThis.amount + open, 'INR') > numberOf(due.odrPaymentDueAmount)!;
+    return !this.isAtBank(due) && (numberOf(due.paymentDueAmount) ?? 0) > 0;
+  }
+  /** What is still to pay, or what was sent when that is all. */
+  amountOf({ paymentDueAmount, sentAmount }: PaymentDueRecord): number | undefined {
+    return numberOf(paymentDueAmount) || sentAmount;
   }
   /** What is under way; only of a part it has to be said how much. */
-  confirmingText(due: PaymentDueRecord): string {
-    const [sum] = sumsOf(this.allPendingFor(due).map(({ amount, currencyCode: currency }) => ({ amount, currency })));
-    const isPart = !!sum && sum.amount < (numberOf(due.odrPaymentDueAmount) ?? 0);
-    return isPart ? translate('part-being-confirmed', { amount: sumText(sum) }) : translate('being-confirmed');
+  sentText(due: PaymentDueRecord): string {
+    const { sentAmount: amount } = due;
+    if (!amount && !this.isAtBank(due)) return '';
+    const isPart = !!amount && !!numberOf(due.paymentDueAmount);
+    return isPart ? translate('part-being-confirmed', { amount: sumText({ amount, currency: 'INR' }) }) : translate('being-confirmed');
   }
-  isPart({ paymentDueAmount, odrPaymentDueAmount }: PaymentDueRecord): boolean {
-    return numberOf(paymentDueAmount)! < numberOf(odrPaymentDueAmount)!;
-  }
-  /** Nobody pays what nobody can tell. */
-  isClear({ paymentDueAmount }: PaymentDueRecord): boolean {
-    return numberOf(paymentDueAmount) !== undefined;
+  isPart(due: PaymentDueRecord): boolean {
+    return this.amountOf(due)! < numberOf(due.odrPaymentDueAmount)!;
   }
   isForUser({ createdOrgId }: MadePayment): boolean {
     return createdOrgId !== storage.record('organization')?._id;
