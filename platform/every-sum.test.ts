@@ -92,7 +92,9 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   const asked = () => {
     const all = payments(world).all();
     const requests = all.filter(p => p.payer === ownOf('meena')._id && !!p.remarks && !p.order);
-    const elsewhere = all.filter(p => p.status !== 'Rejected' && requests.some(r => r._id === p.request && r.status !== 'Requested'));
+    const elsewhere = all.filter(
+      p => !['Rejected', 'Failed'].includes(p.status) && requests.some(r => r._id === p.request && r.status !== 'Requested'),
+    );
     return totalOf([...requests, ...elsewhere]);
   };
   const askedBefore = asked();
@@ -101,6 +103,8 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   const receipts = new Set<string>();
   /** Payments whose checkout has run out, or was replaced. */
   const over = new Set<PaymentRow>();
+  /** Payments that somebody had accepted by mistake: until then they had lowered what was borrowed. */
+  const reopened = new Set<PaymentRow>();
   const story: string[] = [];
 
   const money = async (account: string, codeBy: string, amount: number, deed: string, input: object) => {
@@ -232,6 +236,17 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       );
       await as(account, 'PATCH OMS/payment-statuses', { id: payment._id, status: pick(['Accepted', 'Accepted', 'Rejected']) });
     },
+    async 'takes a payment back'() {
+      const payment = pick(
+        payments(world).filter(p => p.way === 'outside' && ['Initiated', 'Accepted'].includes(p.status) && !known.has(p._id)),
+      );
+      const account = pick([...BUYERS, ...SELLERS].filter(one => [payment.payer, payment.receiver].includes(ownOf(one)._id)));
+      await as(account, 'PATCH OMS/payment-statuses', {
+        id: payment._id,
+        status: payment.by === ownOf(account)._id ? 'Failed' : 'Initiated',
+      });
+      if (payment.status === 'Initiated') reopened.add(payment);
+    },
     async 'accepts a guaranteed order'() {
       await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
       await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
@@ -339,10 +354,12 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       const paidOut = inLineCurrency(world, line, totalOf(lent), lent[0].currencyCode);
       expect(drawing.principal, `what the lender of ${drawing._id} has paid`).toBe(paidOut);
     }
-    // Only what being late costs comes on top of what was granted.
-    const { whole, used } = useOf(world, creditLineOf(world, ownOf('divya')._id)!);
+    // Only what being late costs, and what never came, is on top of what was granted.
+    const line = creditLineOf(world, ownOf('divya')._id)!;
+    const { whole, used } = useOf(world, line);
+    const missing = [...reopened].reduce((sum, p) => sum + (counts(p) ? 0 : inLineCurrency(world, line, p.amount, p.currencyCode)), 0);
     const late = tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE').reduce((sum, l) => sum + l.penalty, 0); // prettier-ignore
-    expect(used - late, 'borrowed').toBeLessThanOrEqual(whole);
+    expect(used - late - missing, 'borrowed').toBeLessThanOrEqual(whole);
     for (const request of serviceRequests(world).all())
       expect(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);
     const booked = serviceRequests(world).filter(r => !!r.order && r.request_status === 'Booked');

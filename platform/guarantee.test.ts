@@ -72,15 +72,19 @@ describe('the payment guarantee', () => {
     }
   });
 
-  it('leaves out what the seller still has to confirm, and pays it after all when it did not arrive', async () => {
-    await accept();
-    const { _id } = transfer(500_000, 'Initiated');
-    days(31);
-    expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
-    await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
-    await as(SELLER, 'GET ACC/bank-accounts');
-    expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
-  });
+  it.each([false, true])(
+    'leaves out what the seller has yet to confirm, and pays it if it never came (accepted first: %s)',
+    async isMistake => {
+      await accept();
+      const { _id } = transfer(500_000, 'Initiated');
+      for (const status of isMistake ? ['Accepted', 'Initiated'] : []) await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status });
+      days(31);
+      expect([dueOf(platform.world, order()), owed()]).toEqual([500_000, 1_200_000]);
+      await as(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
+      await as(SELLER, 'GET ACC/bank-accounts');
+      expect([dueOf(platform.world, order()), owed()]).toEqual([0, 1_700_000]);
+    },
+  );
 
   it('is not to be had for an order whose due day is over or missing', async () => {
     const { paymentDueDate } = order();

@@ -4,13 +4,13 @@ import { sumText } from '@app/core/money';
 import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
 import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
-import { addPayment } from './ledger';
+import { addPayment, openOf, settle } from './ledger';
 import { creditLineOf } from './seeds/credit-lines';
 import { drawings, outstandingOf, paidToSeller } from './seeds/drawings';
 import { papersOf } from './seeds/lender-papers';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
-import { payments } from './seeds/payments';
+import { dueOf, payments } from './seeds/payments';
 import { newUser } from './seeds/people';
 import { dueDateOf, lentOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
@@ -197,6 +197,9 @@ describe('the wallet', () => {
     expect(await asked()).toEqual([308000]);
     await answer('suresh', 'Rejected');
     expect(await asked()).toEqual([308000, 910000]);
+    await record('meena', 'made', 910000);
+    await answer('meena', 'Failed');
+    expect(await asked()).toEqual([308000, 910000]);
     // More than the first one asks for lowers the next.
     await record('meena', 'made', 400000);
     expect(await asked()).toEqual([818000]);
@@ -330,6 +333,49 @@ describe('the wallet', () => {
     await remove(7001);
     await remove(7001);
     expect(await names()).toHaveLength(all.length - 1);
+  });
+});
+
+describe('a payment made elsewhere', () => {
+  const order = () => orders(platform.world).need('5006');
+  const record = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: platform.world.day(0) });
+  const say = (account: string, status: string) =>
+    as(account, 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status });
+  const sums = () => [dueOf(platform.world, order()), openOf(platform.world, '5006')];
+
+  it('is recorded up to what is still to pay', async () => {
+    await expect(record(1_640_000.01)).rejects.toThrow('more than is due');
+    await record(640_000);
+    await expect(record(1_000_000.01)).rejects.toThrow('waits for its answer first');
+    await record(1_000_000);
+    expect(sums()).toEqual([1_640_000, 0]);
+  });
+
+  it('is taken back by whoever recorded a wrong sum, until the other side has answered', async () => {
+    await record(1_640_000);
+    await say('arun', 'Failed');
+    const { data } = await as('venkat', 'POST ACC/notification/get-notification-list', { limit: 2 });
+    expect(data.map((notice: Answer) => notice.description)).toEqual([
+      'Palar Dry Fruit Imports has taken back its record of a payment for ZG-5006.',
+      'Palar Dry Fruit Imports says that it has paid for ZG-5006.',
+    ]);
+    await record(164_000);
+    expect(sums()).toEqual([1_640_000, 1_476_000]);
+    await say('venkat', 'Accepted');
+    await expect(say('divya', 'Failed')).rejects.toThrow('decided already');
+    expect(sums()).toEqual([1_476_000, 1_476_000]);
+  });
+
+  it('waits for its answer again when its yes was a mistake, as long as the order runs', async () => {
+    await record(640_000);
+    await say('venkat', 'Accepted');
+    expect(sums()).toEqual([1_000_000, 1_000_000]);
+    await say('venkat', 'Initiated');
+    expect(sums()).toEqual([1_640_000, 1_000_000]);
+    await say('venkat', 'Accepted');
+    order().state = 'closed';
+    await expect(say('venkat', 'Initiated')).rejects.toThrow('decided already');
+    expect(sums()).toEqual([1_000_000, 1_000_000]);
   });
 });
 
@@ -639,6 +685,22 @@ describe('contracts', () => {
     platform.dev.clock({ by: 10 });
     expect((await order()).order_data.paymentDueAmount).toBe(0);
     expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1499999.5 } });
+  });
+
+  it('pay no more than is still due when other money has arrived meanwhile', async () => {
+    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawings(platform.world).all().at(-1)!;
+    const contractId = offer.contract.id;
+    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId } });
+    await ask(contractId);
+    await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId }, contractId);
+    const { buyer: payer, seller: receiver } = orders(platform.world).need('5005');
+    const other = { way: 'gateway', taken: true, paymentModeName: 'Payment Gateway', amount: 700_000, currencyCode: 'INR' } as const;
+    settle(platform.world, addPayment(platform.world, { ...other, order: '5005', payer, receiver, by: payer }));
+    platform.dev.clock({ by: 10 });
+    expect(paidToSeller(platform.world, offer).amount).toBe(1_000_000);
+    expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1_000_000 } });
   });
 
   it('pay a seller in the currency of the order, whatever the buyer borrows in', () => {

@@ -37,6 +37,7 @@ describe('a stranger may not', () => {
     ['print an order', () => `GET OMS/order/pdf-files/${order()._id}`],
     ['read a change of an order', () => `GET OMS/order/amendment-records/${amendmentOf(platform)._id}`],
     ['read the payments of an order', () => `GET OMS/payment-received?orderId=${order()._id}`],
+    ['decline a request for a payment', () => 'PATCH OMS/payment-requests', () => ({ id: asked()._id, status: 'Declined' })],
     ['acknowledge a due', () => 'POST OMS/order/due-amount-acknowledgements', () => ({ orderId: order()._id })],
     ['read the desk of a requirement', () => `GET NET/sn-requirements/get-my-requirement/${requirement()._id}`],
     ['close a requirement', () => `PATCH NET/sn-requirements/close/${requirement()._id}`],
@@ -69,6 +70,7 @@ describe('a stranger may not', () => {
 /** The first record of a kind that is Meena's. */
 const ownOf = (kind: string) =>
   own(rowsOf(platform.world, kind).all() as { organization?: string }[], r => r.organization === kaveri())._id;
+const asked = () => own(payments(platform.world).all(), p => p.status === 'Requested' && p.payer === kaveri());
 const offer = () => own(answers(platform.world).all(), a => a.status === 'Open' && a.to === kaveri())._id;
 const directorOf = (organization: string) => own(directors(platform.world).all(), d => d.organization === organization);
 const amendmentOf = ({ world }: Platform): AmendmentRow =>

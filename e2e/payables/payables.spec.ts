@@ -4,6 +4,7 @@ import { addPayment, settle } from '../../platform/ledger';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
 import { expect, test } from '../fixture';
+import { detail, recordPayment } from '../orders/order';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
 const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });
@@ -199,6 +200,28 @@ test('what was recorded is not paid again from its order', async ({ page, signIn
   await page.getByRole('button', { name: 'Pay now' }).last().click();
   await expect(page.getByText('INR 1,00,000.00 is being confirmed')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();
+});
+
+test('a wrong sum is taken back and recorded anew, and a mistaken yes waits for its answer again', async ({ page, signIn, look }) => {
+  const takeBack = page.getByRole('button', { name: 'A mistake? Take it back' });
+  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
+  await recordPayment(page, '68000');
+  await detail(page).getByRole('button', { name: 'INR 68,000.00' }).click();
+  await look('payment-recorded');
+  await takeBack.click();
+  await expect(detail(page).getByRole('button', { name: 'INR 68,000.00' })).toHaveCount(0);
+  await recordPayment(page, '680000');
+  await expect(detail(page).getByRole('button', { name: 'Record payment' })).toHaveCount(0);
+
+  await signIn('anila', `/${routingURL.OmsMySalesOrderDetailPage}/50082`);
+  const check = detail(page).getByRole('button', { name: 'Check the payment' });
+  await check.click();
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await detail(page).getByRole('tab', { name: 'Payments' }).click();
+  await detail(page).getByRole('button', { name: 'INR 6,80,000.00' }).click();
+  await look('payment-accepted');
+  await takeBack.click();
+  await expect(check).toBeVisible();
 });
 
 test('a part that was paid meanwhile is not paid again, nor taken for the next one', async ({ page, signIn, phoneOf }) => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { run } from '../../platform/area';
 import { orders } from '../../platform/seeds/orders';
 import { payments } from '../../platform/seeds/payments';
@@ -422,6 +423,18 @@ test('a transaction that has just been made opens once, also while the list load
   await expect(detail).toHaveCount(0);
   await page.waitForLoadState('networkidle');
   expect([loads.length, await detail.count()]).toEqual([1, 0]);
+});
+
+test('what was recorded as paid elsewhere by mistake is taken back', async ({ page, signIn, platform }) => {
+  const { _id: paymentId } = payments(platform.world).find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
+  const input = { paymentId, amount: 1000, transactionDate: platform.world.day(0), paymentModeName: 'Cash' };
+  await platform.dev.asPartner('meena', run('record-offline-payment', 'PAYWF'), { input });
+  await signIn('meena', `/${routingURL.TransactionListPage}`);
+  const movement = page.getByRole('button', { name: 'Wayanad Hill Produce 1,000.00' });
+  await movement.click();
+  await page.getByRole('button', { name: 'See the payment' }).click();
+  await page.getByRole('button', { name: 'A mistake? Take it back' }).click();
+  await expect(movement).toContainText('Not paid');
 });
 
 test('nobody is told to approve what they haven’t asked for', async ({ page, signIn }) => {

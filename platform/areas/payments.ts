@@ -3,6 +3,7 @@ import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
+import { followPayment } from '../guarantee';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
@@ -75,6 +76,11 @@ function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
   if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
   return payment;
 }
+/** Said by mistake: a payment that was recorded, until the other side has answered, and a yes to one, as long as its order runs. */
+function canTakeBack(world: World, { way, status, by, order: id }: PaymentRow, own: string): boolean {
+  const order = orders(world).get(id);
+  return way === 'outside' && (by === own ? status === 'Initiated' : status === 'Accepted' && (!order || isRunning(order)));
+}
 /** Each side has its own call, so that nobody reads what they should have got as something that they have paid. */
 function viewPayment(call: Call, side: 'payer' | 'receiver') {
   const { world, caller } = call;
@@ -96,9 +102,45 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer'),
     paidToOrgId: receiver,
     paidToOrgName: nameOf(world, payment, 'receiver'),
+    canTakeBack: canTakeBack(world, payment, businessOf(caller)),
   };
   // Some pages look for it one level further down.
   return { ...record, PaymentReceived: record };
+}
+
+/** The other side says whether a payment is right: until then it is "Initiated". What was never paid is "Failed". */
+const DONE: Partial<Record<string, string>> = {
+  Accepted: 'has accepted',
+  Rejected: 'has rejected',
+  Initiated: 'no longer accepts',
+  Failed: 'has taken back its record of',
+};
+function changeStatus(call: Call) {
+  const { world, caller, body } = call;
+  const own = businessOf(caller);
+  const payment = ownPayment(call, body.id);
+  const order = orders(world).get(payment.order);
+  const done = DONE[body.status] ?? refuse('Please choose what to do');
+  const isBack = body.status === (payment.by === own ? 'Failed' : 'Initiated');
+  if (payment.way !== 'outside') refuse('This payment needs no answer');
+  if (payment.by === own && !isBack) refuse('The other side has to say whether this is right');
+  if (isBack ? !canTakeBack(world, payment, own) : payment.status !== 'Initiated') refuse('This payment was decided already');
+  const isRight = body.status === 'Accepted';
+  if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
+  if (isRight) settle(world, payment);
+  else {
+    Object.assign(payment, { status: body.status, arrivedAt: undefined });
+    if (body.status !== 'Initiated') askAgain(world, payment);
+    followPayment(world, payment);
+  }
+  if (order) tellOther(call, order, sideOf(order, own), { title: 'Payment', done: `${done} a payment for` });
+  else {
+    const isPayer = payment.payer === own;
+    const sum = sumText({ ...payment, currency: payment.currencyCode });
+    const text = `${nameOf(world, payment, isPayer ? 'payer' : 'receiver')} ${done} ${isPayer ? 'a' : 'your'} payment of ${sum}.`;
+    notify(world, isPayer ? payment.receiver : payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
+  }
+  return {};
 }
 
 const recordMade = (call: Call) => recordPayment(call, 'buyer');
@@ -120,28 +162,6 @@ const area: Area = {
   },
   'GET OMS/payment-made/:id': call => viewPayment(call, 'payer'),
   'GET OMS/payment-received/:id': call => viewPayment(call, 'receiver'),
-  'PATCH OMS/payment-statuses': call => {
-    const { world, caller, body } = call;
-    const payment = ownPayment(call, body.id);
-    const order = payment.order ? ownOrder(call, payment.order) : undefined;
-    if (payment.way !== 'outside') refuse('This payment needs no answer');
-    if (payment.by === businessOf(caller)) refuse('The other side has to say whether this is right');
-    if (payment.status !== 'Initiated') refuse('This payment was decided already');
-    if (!['Accepted', 'Rejected'].includes(body.status)) refuse('Please choose what to do');
-    const isRight = body.status === 'Accepted';
-    if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
-    if (isRight) settle(world, payment);
-    else {
-      payment.status = 'Rejected';
-      askAgain(world, payment);
-    }
-    const done = isRight ? 'has accepted' : 'has rejected';
-    if (order) tellOther(call, order, sideOf(order, businessOf(caller)), { title: 'Payment', done: `${done} a payment for` });
-    else {
-      const text = `${nameOf(world, payment, 'receiver')} ${done} your payment of ${sumText({ ...payment, currency: payment.currencyCode })}.`;
-      notify(world, payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
-    }
-    return {};
-  },
+  'PATCH OMS/payment-statuses': changeStatus,
 };
 export default area;

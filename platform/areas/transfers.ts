@@ -126,7 +126,7 @@ function recordOutside(call: Call) {
   else if (payment.receiver) {
     const text = `${nameOf(world, payment, 'payer')} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
     notify(world, payment.receiver, 'Payment to check', text, paymentToCheck(payment));
-  } else world.later(10, () => settle(world, payment));
+  } else world.later(10, () => void (payment.status === 'Initiated' && settle(world, payment)));
   return { data: { id: Number(payment._id) } };
 }
 

@@ -116,6 +116,22 @@ const TEXTS: Record<string, readonly [hindi: string, malay: string]> = {
     '{name} ने {order} का भुगतान अस्वीकार किया है।',
     '{name} telah menolak bayaran untuk {order}.',
   ],
+  '{name} no longer accepts a payment for {order}.': [
+    '{name} अब {order} का भुगतान स्वीकार नहीं करते।',
+    '{name} tidak lagi menerima bayaran untuk {order}.',
+  ],
+  '{name} has taken back its record of a payment for {order}.': [
+    '{name} ने {order} के भुगतान का अपना रिकॉर्ड वापस ले लिया है।',
+    '{name} telah menarik balik rekod bayarannya untuk {order}.',
+  ],
+  '{name} no longer accepts your payment of {amount}.': [
+    '{name} अब {amount} का आपका भुगतान स्वीकार नहीं करते।',
+    '{name} tidak lagi menerima bayaran anda sebanyak {amount}.',
+  ],
+  '{name} has taken back its record of a payment of {amount}.': [
+    '{name} ने {amount} के भुगतान का अपना रिकॉर्ड वापस ले लिया है।',
+    '{name} telah menarik balik rekod bayarannya sebanyak {amount}.',
+  ],
   'Payment received': ['भुगतान मिला', 'Bayaran diterima'],
   '{name} has paid {amount} for {order}.': [
     '{name} ने {order} के लिए {amount} का भुगतान किया है।',

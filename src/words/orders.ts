@@ -474,6 +474,7 @@ export default {
     '{name} ने यह भुगतान स्वीकार नहीं किया, इसलिए यह गिना नहीं जाता। उनसे बात करें, फिर इसे सबूत के साथ दोबारा दर्ज करें।',
     '{name} tidak menerima bayaran ini, jadi ia tidak dikira. Jelaskan dengan mereka, kemudian rekodkannya semula dengan bukti.',
   ],
+  'take-back-a-mistake': ['A mistake? Take it back', 'ग़लती हो गई? वापस लें', 'Tersilap? Tarik balik'],
   'reject-this-payment': ['Reject this payment?', 'यह भुगतान अस्वीकार करें?', 'Tolak bayaran ini?'],
   'transfer-may-still-come': [
     'A bank transfer can take some days. If this one may still be on its way, wait and look again.',

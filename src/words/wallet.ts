@@ -341,6 +341,7 @@ export default {
   'bank-reference': ['The bank’s reference number', 'बैंक का संदर्भ नंबर', 'Nombor rujukan bank'],
   'paid-by': ['Paid by', 'भुगतान का तरीका', 'Dibayar melalui'],
   'see-the-order': ['See the order', 'ऑर्डर देखें', 'Lihat pesanan'],
+  'see-the-payment': ['See the payment', 'भुगतान देखें', 'Lihat bayaran'],
   'wrong-payment-question': ['Something wrong with this payment?', 'इस भुगतान में कुछ गड़बड़ है?', 'Ada masalah dengan bayaran ini?'],
   'wrong-payment-text': ['Questions and answers, and our phone number', 'सवाल-जवाब और हमारा फ़ोन नंबर', 'Soal jawab dan nombor telefon kami'],
 

@@ -532,6 +532,8 @@ export interface PaymentReceivedRecord {
   referenceNumber?: string;
   media?: PaymentProof[];
   paymentData?: { orderId: number }[];
+  /** The reader has recorded or accepted it, and can say that this was a mistake. */
+  canTakeBack?: boolean;
 }
 
 export interface PaymentStatusBody {

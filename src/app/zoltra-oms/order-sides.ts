@@ -93,6 +93,7 @@ export function paymentWord(
 ): string {
   if (isToDecide) return 'payment-to-decide';
   if (paymentStatus === 'Initiated' && !createdOrgId) return 'payment-being-confirmed';
+  if (paymentStatus === 'Failed') return 'not-paid';
   // One that is new reads as itself.
   return ['Initiated', 'Accepted', 'Rejected'].includes(paymentStatus ?? '') ? `payment-${paymentStatus}` : (paymentStatus ?? '');
 }

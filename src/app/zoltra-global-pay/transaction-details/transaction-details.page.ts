@@ -87,6 +87,12 @@ export class TransactionDetailsPage implements OnInit {
     await this.way.out();
     void this.nav.navigateForward([`/${page}`, this.transactionDetail.orderId]);
   }
+  /** With its proofs, and where it can be taken back. */
+  async openRecord(): Promise<void> {
+    await this.way.out();
+    const queryParams = { id: this.transactionDetail.id, sourcePage: this.movement.isIn ? 'sale' : 'purchase' };
+    void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
+  }
   async navigateFAQ(): Promise<void> {
     await this.way.out();
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payments_faqs' } });

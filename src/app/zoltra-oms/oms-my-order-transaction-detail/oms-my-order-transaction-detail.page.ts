@@ -34,6 +34,9 @@ interface Decision {
 }
 const ACCEPTED: Decision = { status: 'Accepted', status_key: 'accepted', status_code: 1 };
 const REJECTED: Decision = { status: 'Rejected', status_key: 'rejected', status_code: 2 };
+/** What one side has recorded by mistake was never paid; what it has accepted by mistake waits for its answer again. */
+const UNPAID: Decision = { status: 'Failed', status_key: 'failed', status_code: 3 };
+const UNANSWERED: Decision = { status: 'Initiated', status_key: 'initiated', status_code: 0 };
 
 /** One payment of an order, with its proofs. The side that hasn't recorded it says whether it is right. */
 @Component({
@@ -205,6 +208,10 @@ export class OmsMyOrderTransactionDetailPage implements OnInit {
     const locked = { disableClose: true, panelClass: 'custom-dialog' };
     if (await this.overlays.dialog<boolean>('TransactionRejectDialogComponent', this.isIncommingOrOutgoing, locked))
       await this.updateTransaction(REJECTED);
+  }
+  takeBack(): void {
+    const isOwn = this.transactionDetails?.createdOrgId === storage.record('organization')?._id;
+    void this.updateTransaction(isOwn ? UNPAID : UNANSWERED);
   }
   async updateTransaction(decision: Decision): Promise<void> {
     if (this.btnDisabled) return;
