@@ -81,6 +81,18 @@ describe('when the phone wakes, a list', () => {
     expect(list.rows).toEqual(['a', 'c']);
   });
 
+  it('stays empty until there are rows', () => {
+    const { list } = open();
+    asked.mockReturnValueOnce(of({ data: [], count: 0 }));
+    list.restart();
+    const answer = new Subject<Page<string>>();
+    asked.mockReturnValueOnce(answer as never);
+    resumed.next();
+    expect(list.isEmpty).toBe(true);
+    answer.next({ data: ['a'], count: 1 });
+    expect(list.rows).toEqual(['a']);
+  });
+
   it('searches for what was typed', () => {
     const { list } = open();
     list.restart();

@@ -91,7 +91,9 @@ export class PagedList<T> {
   protected wake(): void {
     if (!this.run) return;
     if (this.state === 'first') this.restart();
-    else this.renew();
+    else if (this.rows.length) this.renew();
+    // What stands in the place of rows stays, too, until there are some.
+    else this.restart({ target: null });
   }
 
   /** Takes a row out that is gone on the platform, too: what followed it has moved up there. */
