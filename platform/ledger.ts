@@ -109,6 +109,10 @@ export function settleRequests(world: World, payment: PaymentRow): void {
   }
 }
 
+/** What was sent for a request, or for its order, and isn't confirmed yet. */
+export const sentFor = (world: World, { _id, order }: PaymentRow): number =>
+  totalOf(payments(world).filter(p => isUnderWay(p) && (order ? p.order === order : p.request === _id)));
+
 /** What is still asked for: of an order never more than is due there and not on its way; nothing unless the order takes money. */
 export function askedBy(world: World, request: PaymentRow): number {
   const rest = restOf(world, request);
@@ -136,8 +140,10 @@ export function openOf(world: World, orderId: string): number {
   return Math.max(0, toCoins(dueOf(world, order) - underWay, order.currencyCode));
 }
 
+/** Nothing counts as paid that was only sent: a seller would ship for it. */
 export function paymentStatusOf(world: World, order: OrderRow): string {
-  const open = openOf(world, order._id);
-  if (!open) return dueOf(world, order) ? 'Payment sent' : 'Paid';
-  return open < order.grandTotal ? 'Partially Paid' : 'Unpaid';
+  const [due, open] = [dueOf(world, order), openOf(world, order._id)];
+  if (!due) return 'Paid';
+  if (open && due < order.grandTotal) return 'Partially Paid';
+  return open < due ? 'Payment sent' : 'Unpaid';
 }

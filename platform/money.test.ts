@@ -176,7 +176,7 @@ describe('the wallet', () => {
       });
     await expect(record(308000.01)).rejects.toThrow('more than is asked');
     const { data } = await record(300000);
-    expect((await find(8000)).id).toBe(id);
+    expect(await find(8000)).toMatchObject({ id, sentAmount: 300000 });
     await as('suresh', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
     expect((await find(308000)).id).toBe(id);
     const parts = [await record(300000), await record(8000)];

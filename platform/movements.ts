@@ -1,5 +1,5 @@
 import type { CashTransaction } from '@app/records/wallet';
-import { askedBy, nameOf, openOf, partOf } from './ledger';
+import { askedBy, nameOf, openOf, partOf, sentFor } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
@@ -50,6 +50,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
     id,
     cashTransactionId: id,
     amount: payment.status === 'Requested' ? askedBy(world, payment) || amount : amount,
+    sentAmount: payment.status === 'Requested' ? sentFor(world, payment) : undefined,
     currencyCode,
     orderId: order && Number(order._id),
     docNumber: order && numberOf(order),

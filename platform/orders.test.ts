@@ -564,15 +564,17 @@ it('takes no yes for another debit note or change than the one that was read', a
   expect([order.grandTotal, amendments(world).need('4103').answers[order.buyer]]).toEqual([92_160, 'Approved']);
 });
 
-it('says in lists that an order is paid as soon as a colleague has sent all that is due', async () => {
+it('says in lists that a payment was sent, and that an order is partly paid once its seller has the money', async () => {
   const listed = async () =>
     (await as('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(({ id }: Answer) => id === 5009)
       ?.paymentStatusName;
   const send = (amount: number) =>
     as('divya', 'POST OMS/payment-made', { orderId: 5009, amount, paymentModeName: 'Bank transfer', paymentDate: platform.world.day(0) });
-  const before = await listed();
+  const said = [await listed()];
   await send(480_000);
-  const part = await listed();
+  said.push(await listed());
+  await as('suresh', 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status: 'Accepted' });
+  said.push(await listed());
   await send(1_000_000);
-  expect([before, part, await listed()]).toEqual(['Unpaid', 'Partially Paid', 'Payment sent']);
+  expect([...said, await listed()]).toEqual(['Unpaid', 'Payment sent', 'Partially Paid', 'Payment sent']);
 });

@@ -5,6 +5,8 @@ export interface CashTransaction {
   id: number;
   cashTransactionId: number;
   amount: number;
+  /** What was sent for a request, and isn't confirmed yet. */
+  sentAmount?: number;
   currencyCode?: string;
   orderId?: number;
   createdOrgName: string;

@@ -6,6 +6,7 @@ import type { CashTransaction } from '@app/records/wallet';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
+import { sentText } from '@app/vemo/payments/payment-status';
 
 /** How many days lie between today and a day: 0 is today, less has passed. */
 function daysUntil(day: string | undefined): number {
@@ -77,6 +78,9 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
     @if (request().isDisputed) {
       <app-status tone="wait">{{ 'dispute-is-open' | notTranslate }}</app-status>
     }
+    @if (request().sentAmount; as amount) {
+      <app-status tone="info">{{ sentText(amount, request().currencyCode) }}</app-status>
+    }
     @if (isForWallet() && obstacle()) {
       <small>{{ obstacle() }}</small>
     }
@@ -91,6 +95,7 @@ export class RequestRowComponent {
   readonly currency = input<string>();
   /** It is to be paid from the wallet: where that can't be, the row says so. */
   readonly isForWallet = input(false, { transform: booleanAttribute });
+  readonly sentText = sentText;
   readonly obstacle = computed(() => obstacleOf(this.request()));
   readonly due = computed(() => dueText(this.request().dueDate));
   readonly purpose = computed(() => purposeOf(this.request()));

@@ -1,3 +1,4 @@
+import { sumText } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { MadePayment } from '@app/records/orders';
@@ -12,6 +13,10 @@ const STANDINGS: Record<string, { tone: Tone; word: string }> = {
 };
 /** How a payment stands, in the words of the user: what the gateway has taken counts as paid. A new status reads as it is. */
 export const paymentStanding = (status = ''): { tone: Tone; word: string } => STANDINGS[status] ?? { tone: 'off', word: status };
+
+/** "INR 1,00,000.00 is being confirmed" */
+export const sentText = (amount: number, currency = 'INR'): string =>
+  translate('part-being-confirmed', { amount: sumText({ amount, currency }) });
 
 /** Whether the reader has got the money, and not paid it. */
 export const isReceived = ({ paidToOrgId }: MadePayment): boolean => !!paidToOrgId && paidToOrgId === storage.record('organization')?._id;

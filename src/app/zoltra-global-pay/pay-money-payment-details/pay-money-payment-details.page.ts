@@ -116,6 +116,10 @@ export class PayMoneyPaymentDetailsPage implements OnDestroy {
     this.facts = [
       { label: translate('paid-for'), value: request.remarks },
       { label: translate('order'), value: request.docNumber },
+      {
+        label: translate('not-confirmed-yet'),
+        value: sumText({ amount: request.sentAmount || undefined, currency: request.currencyCode }),
+      },
     ];
   }
 

@@ -4,7 +4,7 @@ import { ActivatedRoute, RouterModule } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { addIcons } from '@app/core/icons';
-import { amountText, sumText, toCoins } from '@app/core/money';
+import { amountText, toCoins } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { PagePatience } from '@app/core/patience';
 import { serverMessage } from '@app/core/server-message';
@@ -26,6 +26,7 @@ import { SelectComponent } from '@app/ui/select.component';
 import { StatusComponent } from '@app/ui/status.component';
 import lockClosedOutline from '@icons/lock-closed-outline.svg';
 import { GatewayPayments, UNPAID } from '../gateway-payments';
+import { sentText } from '../payment-status';
 import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './payment-record';
 
 /** Two crore rupees: the gateway takes no more at once. */
@@ -52,6 +53,7 @@ export class PaymentPrefillPage implements OnInit {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly home = routingURL.PaymentsListPage;
+  readonly sentText = sentText;
   /**
    * The order that is paid; none for an advance. Whom it goes to and how much is due never comes from a link. One that can't be
    * read is still no advance.
@@ -129,9 +131,6 @@ export class PaymentPrefillPage implements OnInit {
   }
   get payee(): string {
     return payeeOf(this.invoice).paidToOrgName;
-  }
-  sentText(amount: number): string {
-    return translate('part-being-confirmed', { amount: sumText({ amount, currency: 'INR' }) });
   }
   /** Nobody pays what nobody can tell. */
   get isUnclear(): boolean {

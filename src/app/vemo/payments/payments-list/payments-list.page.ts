@@ -6,7 +6,6 @@ import { entriesOf } from '@app/core/entries';
 import { addIcons } from '@app/core/icons';
 import { INDIA } from '@app/core/ids';
 import { dayAt, dayOf, shortDay } from '@app/core/dates';
-import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -29,6 +28,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import cardOutline from '@icons/card-outline.svg';
 import helpCircleOutline from '@icons/help-circle-outline.svg';
 import { BEING_CONFIRMED, GatewayPayments, UNPAID } from '../gateway-payments';
+import { sentText } from '../payment-status';
 
 /** So many milliseconds the dues wait for their sums. */
 const LATE = 10_000;
@@ -161,7 +161,7 @@ export class PaymentsListPage {
     const { sentAmount: amount } = due;
     if (!amount && !this.isAtBank(due)) return '';
     const isPart = !!amount && !!numberOf(due.paymentDueAmount);
-    return isPart ? translate('part-being-confirmed', { amount: sumText({ amount, currency: 'INR' }) }) : translate('being-confirmed');
+    return isPart ? sentText(amount) : translate('being-confirmed');
   }
   isPart(due: PaymentDueRecord): boolean {
     return this.amountOf(due)! < numberOf(due.odrPaymentDueAmount)!;
@@ -181,8 +181,8 @@ export class PaymentsListPage {
   get first(): PaymentDueRecord | undefined {
     return this.paymentsList.rows.find(due => this.isPayable(due));
   }
-  isOverdue({ paymentDueDate }: PaymentDueRecord): boolean {
-    return !!paymentDueDate && dayOf(paymentDueDate) < dayAt();
+  isOverdue({ paymentDueDate, paymentDueAmount }: PaymentDueRecord): boolean {
+    return !!paymentDueDate && dayOf(paymentDueDate) < dayAt() && numberOf(paymentDueAmount) !== 0;
   }
 
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
