@@ -13,9 +13,9 @@ import type {
   ConsentDocument,
   ConsentStatus,
   Data,
-  WorkflowRunRequest,
   InvitedUser,
   StoredFile,
+  WorkflowRunRequest,
 } from '@app/records/app';
 import type * as credit from '@app/records/credit';
 import type { City, Country, Currency, DocumentState, Language, ListQuery, Page, Paging, State, Unit } from '@app/records/lists';

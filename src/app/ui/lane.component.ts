@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from '@app/core/icons';
-import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
+import chevronForwardOutline from '@icons/chevron-forward-outline.svg';
 import { FlagComponent } from './flag.component';
 import { addVehicles } from './icons';
 
