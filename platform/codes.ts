@@ -6,37 +6,25 @@ export const FOUR_DIGITS = '4072';
 /** The one business that the register of importers and exporters knows, for whoever opens a new one in India. */
 export const KNOWN_IEC = '0588001122';
 export const WRONG_CODE = 'This code is not right. Please check it';
-export const TRIED_TOO_OFTEN = 'That was wrong too often. Please ask for a new code';
-const TRIES = 5;
 
 /** What a code is good for. */
 export type Purpose = 'sign-in' | `${'phone' | 'identity' | 'order' | 'money' | 'consent'}: ${string}`;
 
-const codes = table<Row & { digits: string; tries: number }>('code', 20, () => []);
+const codes = table<Row & { digits: string }>('code', 20, () => []);
 const idFor = (purpose: Purpose, recipient: string): string => `${purpose} > ${recipient.replace(/\s/g, '').toLowerCase()}`;
 
 /** A phone as a recipient: the same number belongs to somebody else in another country. */
 export const phoneIn = (extension: unknown, number: unknown): string =>
   `+${`${String(extension ?? '')}${String(number)}`.replace(/\D/g, '')}`;
 
-/** What a code of the orders is good for: one action on one of them. */
-export const codeFor = (action: unknown, order: unknown): Purpose => `order: ${String(action)} ${String(order ?? '')}`;
-
 /** Sends a code: it counts once, for this purpose and this recipient only. */
 export function sendCode(world: World, purpose: Purpose, recipient: string, digits = FOUR_DIGITS): void {
-  codes(world).add({ _id: idFor(purpose, recipient), digits, tries: 0 });
-}
-
-/** Whether the code that a recipient has was sent for something else that begins alike, such as another amount. */
-export function isForOther(world: World, purpose: Purpose, beginning: string, recipient: string): boolean {
-  const end = idFor(purpose, recipient).slice(purpose.length);
-  return !codes(world).get(purpose + end) && !!codes(world).find(({ _id }) => _id.startsWith(beginning) && _id.endsWith(end));
+  codes(world).add({ _id: idFor(purpose, recipient), digits });
 }
 
 /** Uses up the code that was sent, or refuses what was typed. A code that arrives as a number has lost its leading zeros. */
 export function takeCode(world: World, purpose: Purpose, recipient: string, typed: unknown): void {
   const sent = codes(world).get(idFor(purpose, recipient)) ?? refuse(WRONG_CODE);
-  if (sent.tries++ >= TRIES) refuse(TRIED_TOO_OFTEN);
   if (typed !== (typeof typed === 'number' ? Number(sent.digits) : sent.digits)) refuse(WRONG_CODE);
   codes(world).remove(sent._id);
 }

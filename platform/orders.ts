@@ -6,6 +6,7 @@ import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { Call } from './area';
 import { businessOf } from './callers';
+import { type Purpose, sendCode, takeCode } from './codes';
 import { checkDueDay, checkGuarantee, offerLoan } from './guarantee';
 import { paymentStatusOf } from './ledger';
 import { isPartner } from './partners';
@@ -72,6 +73,16 @@ export function happened(world: World, order: OrderRow, side: Side, action: Orde
   order.steps.push({ action, organizationId: order[side], at });
   return at;
 }
+
+/** A code counts for one action on one order. It goes to the phone of whoever asks for it. */
+const codeFor = (action: string, order: unknown): Purpose => `order: ${action} ${String(order ?? '')}`;
+export function sendOrderCode({ world, caller }: Call, action: string, order?: unknown): void {
+  // Whoever has joined by an invitation may not have named a phone yet.
+  if (!caller.user.user_phone_number?.phone_number) refuse('We have no phone number of yours yet. Add it to get a code');
+  sendCode(world, codeFor(action, order), caller.userId);
+}
+export const takeOrderCode = ({ world, caller }: Call, action: string, order: unknown, typed: unknown): void =>
+  takeCode(world, codeFor(action, order), caller.userId, typed);
 
 /** A step that one side takes with an order. */
 export interface Move {

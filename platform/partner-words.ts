@@ -9,10 +9,6 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'Kami belum mempunyai nombor telefon anda. Tambahkannya untuk menerima kod',
   ],
   'This code is not right. Please check it': ['यह कोड सही नहीं है। कृपया जाँचें', 'Kod ini tidak betul. Sila semak'],
-  'That was wrong too often. Please ask for a new code': [
-    'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
-    'Terlalu banyak kod yang salah. Sila minta kod baharu',
-  ],
   [`We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs ${LATE}% a month.`]:
     [
       `हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि 30 दिन के अंदर ऋणदाता को रुपये में चुकानी होगी। जो रकम हम देर से चुकाते हैं, उस पर हर महीने ${LATE}% लगता है।`,

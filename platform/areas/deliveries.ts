@@ -2,8 +2,7 @@ import { amountText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, one, page } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, sendCode, takeCode } from '../codes';
-import { goodsOf, happened, isToReceive, ownOrder, tellOther } from '../orders';
+import { goodsOf, happened, isToReceive, ownOrder, sendOrderCode, takeOrderCode, tellOther } from '../orders';
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
@@ -46,16 +45,6 @@ export function arrive(world: World, order: OrderRow): void {
   const text = `${organization_name} delivered ${goods.join(' + ')}. Please confirm.`;
   notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
-/** Codes for orders go to whoever asks for them, or to the address of their business: nobody has one sent to a stranger. */
-function ownAddress({ world, caller, body }: Call): string {
-  const address = String(body.deliveredTo).trim().toLowerCase();
-  const own = [caller.user.user_email.email, organizations(world).need(businessOf(caller)).organization_email.email];
-  return own.some(one => one.toLowerCase() === address) ? address : refuse('Codes go to your own address only');
-}
-/** The code arrives on a phone, which somebody who has joined by an invitation may not have named yet. */
-export function checkPhone({ caller }: Pick<Call, 'caller'>): void {
-  if (!caller.user.user_phone_number?.phone_number) refuse('We have no phone number of yours yet. Add it to get a code');
-}
 const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;
 
 const area: Area = {
@@ -79,10 +68,7 @@ const area: Area = {
     return { data: { ...viewDelivery(call, order), attachments } };
   },
   'POST OMS/otp/create-otp': call => {
-    const { world, body } = call;
-    const address = ownAddress(call);
-    checkPhone(call);
-    sendCode(world, codeFor(body.actionType, body.orderId), address);
+    sendOrderCode(call, call.body.actionType, call.body.orderId);
     return { message: 'Sent' };
   },
   'POST OMS/delivery-notes': call => {
@@ -90,7 +76,7 @@ const area: Area = {
     const order = ownOrder(call, body.id);
     if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
     if (!isToReceive(order)) refuse('This delivery is confirmed already');
-    takeCode(world, codeFor('Delivery', order._id), ownAddress(call), body.otp);
+    takeOrderCode(call, 'Delivery', order._id, body.otp);
     order.deliveryPending = false;
     happened(world, order, 'buyer', 'delivered');
     settleNotices(world, staffOf(world, order.buyer), notePage(order));

@@ -2,7 +2,6 @@ import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, OmsStatusUpdateRequest, OrderFromAnswerBody, OrderLine, OrderShipping } from '@app/records/orders';
 import { Answer, type Area, type Call, one, page, run } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, takeCode } from '../codes';
 import { openOf, paymentStatusOf } from '../ledger';
 import { orderPdf } from '../order-pdf';
 import {
@@ -23,6 +22,7 @@ import {
   type Side,
   sideOf,
   statusOf,
+  takeOrderCode,
   tellOther,
   viewAmendment,
   viewOrder,
@@ -175,7 +175,7 @@ function createOrder(call: Call) {
     paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
   };
   checkLoans(world, [order], own, consent?.approval_status === 'Approved');
-  takeCode(world, codeFor('Order Initiation', ''), caller.user.user_email.email, form.otp);
+  takeOrderCode(call, 'Order Initiation', undefined, form.otp);
   const placed = place(call, order);
   return { data: { vemo_order: { purchaseOrderId: documentId(placed, 'buyer'), saleOrderId: documentId(placed, 'seller') } } };
 }
@@ -245,7 +245,7 @@ function changeOrder(call: Call) {
   // A change that somebody has proposed is decided first.
   if (status === 'Initialized' && openAmendment(world, order)) changed();
   if (status === 'Accepted') checkLoans(world, [order], order[side], consent?.approval_status === 'Approved');
-  if (asked.code) takeCode(world, codeFor(asked.code, order._id), caller.user.user_email.email, otp);
+  if (asked.code) takeOrderCode(call, asked.code, order._id, otp);
   return viewMove(world, order, side, status, move(call, order, asked));
 }
 function viewMove(world: World, order: OrderRow, side: Side, status: string, createdAt: string) {

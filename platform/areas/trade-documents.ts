@@ -4,10 +4,22 @@ import type { ConsentDocument } from '@app/records/app';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, open } from '../area';
 import { businessOf } from '../callers';
-import { codeFor, sendCode, takeCode } from '../codes';
 import { checkGuarantee, offerLoan } from '../guarantee';
 import { openOf } from '../ledger';
-import { answerChange, changed, checkLoans, happened, linesOf, move, MOVES, otherSide, ownOrder, tellOther } from '../orders';
+import {
+  answerChange,
+  changed,
+  checkLoans,
+  happened,
+  linesOf,
+  move,
+  MOVES,
+  otherSide,
+  ownOrder,
+  sendOrderCode,
+  takeOrderCode,
+  tellOther,
+} from '../orders';
 import { termsOf } from '../order-terms';
 import { json, partnerPage } from '../partner-page';
 import { openAmendment } from '../seeds/amendments';
@@ -23,7 +35,6 @@ import { areas } from '../words';
 import { recordSent, recordsSent } from '../sent';
 import { refuse } from '../world';
 import { ownCurrency } from './currencies';
-import { checkPhone } from './deliveries';
 
 type Facts = [label: string, value: string][];
 type Document = ReturnType<typeof documentsOf>[number];
@@ -50,7 +61,7 @@ function accept(call: Call, waiting: readonly OrderRow[], hasConsent: boolean): 
   const { world, caller, body } = call;
   const [first = changed()] = waiting;
   checkLoans(world, waiting, businessOf(caller), hasConsent);
-  takeCode(world, codeFor('Order Approved', first._id), caller.user.user_email.email, body.otp);
+  takeOrderCode(call, 'Order Approved', first._id, body.otp);
   for (const order of waiting) move(call, order, MOVES['Accepted']);
 }
 
@@ -268,8 +279,7 @@ const area: Area = {
   'POST PARTNER/transactions/document': readDocument,
   'POST PARTNER/transactions/code': call => {
     const [first = changed()] = askedUnder(call, call.body.orderId).waiting;
-    checkPhone(call);
-    sendCode(call.world, codeFor('Order Approved', first._id), call.caller.user.user_email.email);
+    sendOrderCode(call, 'Order Approved', first._id);
     return {};
   },
   'POST PARTNER/transactions/consent': call => {

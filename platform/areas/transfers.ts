@@ -2,7 +2,7 @@ import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
-import { isForOther, type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
@@ -23,18 +23,12 @@ function walletPhone({ world, caller }: Call): string {
   return phone?.verification ? phone.phone_number : refuse('Please confirm the phone of your wallet first');
 }
 
-/** What has changed since the code went out: the code itself is right. */
-const changed = (said: string): never => {
-  throw new Refusal(409, said);
-};
-
 /** Whether this much may leave the wallet now, and at this user's word. */
 function checkMoney({ world, caller }: Call, amount: number): void {
   const own = businessOf(caller);
   if (!walletOf(world, own)) refuse('You have no wallet yet');
   if (caller.user.user_kyc_status !== 'Approved') refuse('Your identity has to be checked first');
-  if (!(amount > 0)) refuse('Please enter an amount');
-  if (amount > freeOf(world, own)) changed('There is not enough money in the wallet');
+  if (amount > freeOf(world, own)) refuse('There is not enough money in the wallet');
 }
 
 const amountOf = (sent: unknown): number => amountSent(sent, 'INR');
@@ -44,9 +38,7 @@ const purpose = (service: string, amount: number): Purpose => `money: ${service}
 export const sendMoneyCode = (service: string) => (call: Call) => {
   const amount = amountOf(call.body.input.amount);
   checkMoney(call, amount);
-  const phone = walletPhone(call);
-  if (String(call.body.input.contactNumber).replace(/\D/g, '') !== phone) refuse('Codes go to the phone of your wallet only');
-  sendCode(call.world, purpose(service, amount), phone, SIX_DIGITS);
+  sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS);
   return { success: true };
 };
 export function takeMoneyCode(call: Call, service: string, amount: number): void {
@@ -62,7 +54,7 @@ function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
 function openRequest(call: Call, id: unknown): PaymentRow {
   const request = ownRequest(call, id);
   if (request.status === 'Requested' && askedBy(call.world, request) > 0) return request;
-  return changed(`This request was ${request.status === 'Declined' ? 'declined' : 'settled'} already`);
+  return refuse(`This request was ${request.status === 'Declined' ? 'declined' : 'settled'} already`);
 }
 
 /** A wallet pays only whoever has an account here, or the money would arrive nowhere. */
@@ -70,7 +62,7 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
   const request = openRequest(call, id);
   const { receiver, outsider } = request;
   if (receiver ? walletOf(call.world, receiver) : outsider?.systemUserId) return request;
-  return changed(`${nameOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
+  return refuse(`${nameOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
 }
 
 /** Whom, how much and what for stands in the requests, whatever the body says. All are paid, or none. */
@@ -80,10 +72,7 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   const asked = requests.map(request => ({ request, amount: askedBy(world, request), currencyCode: request.currencyCode }));
   // Two requests may ask for the same last part of one order.
   const total = totalOf(asked);
-  if (total > askedTogether(world, requests)) changed('These requests ask for more than is due. Please pay them one by one');
-  // Somebody has paid a part meanwhile, and no code would ever be right for the sum that was read.
-  if (isForOther(world, purpose(service, total), `money: ${service} `, walletPhone(call)))
-    changed('The amount has changed. Please look again');
+  if (total > askedTogether(world, requests)) refuse('These requests ask for more than is due. Please pay them one by one');
   takeMoneyCode(call, service, total);
   for (const { request, amount } of asked) {
     Object.assign(request, { amount, user: call.caller.userId });
@@ -135,10 +124,7 @@ function withdraw(call: Call) {
   const { world, caller, body } = call;
   const account = bankAccounts(world).get(body.input.toAccountId);
   if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
-  // Whoever confirms it has read where it goes. A colleague may have changed that since.
-  const isOther = (what: 'accountNumber' | 'bankCode') => !!body.input[what] && String(body.input[what]) !== account[what];
   const amount = amountOf(body.input.amount);
-  if (isOther('accountNumber') || isOther('bankCode')) changed('This bank account was changed. Please choose it again');
   takeMoneyCode(call, 'withdrawal', amount);
   const payment = addPayment(world, {
     payer: account.organization,

@@ -9,11 +9,6 @@ export default {
     'आपके व्यवसाय के लिए हस्ताक्षर करने वाले का फ़ोन नंबर यहाँ अभी नहीं है। उनसे इसे जोड़ने को कहें',
     'Orang yang menandatangani bagi perniagaan anda belum ada nombor telefon di sini. Minta mereka menambahnya',
   ],
-  'Codes go to the phone of your wallet only': [
-    'Codes go to the phone of your wallet only',
-    'कोड केवल आपके वॉलेट के फ़ोन पर जाते हैं',
-    'Kod hanya dihantar ke telefon dompet anda',
-  ],
   'Credit is not offered to your business yet': [
     'Credit is not offered to your business yet',
     'आपकी कंपनी को अभी क्रेडिट उपलब्ध नहीं है',
@@ -112,11 +107,6 @@ export default {
     'वॉलेट से केवल रुपये वाले लोन चुकते हैं',
     'Dompet hanya membayar pinjaman dalam rupee',
   ],
-  'This bank account was changed. Please choose it again': [
-    'This bank account was changed. Please choose it again',
-    'यह बैंक खाता बदल दिया गया है। कृपया इसे फिर से चुनें',
-    'Akaun bank ini telah diubah. Sila pilihnya semula',
-  ],
   'There is not enough money in the wallet': [
     'There is not enough money in the wallet',
     'वॉलेट में पर्याप्त पैसा नहीं है',
@@ -153,11 +143,6 @@ export default {
     'Bayaran ini tidak memerlukan jawapan',
   ],
   'This request does not exist': ['This request does not exist', 'यह अनुरोध मौजूद नहीं है', 'Permintaan ini tidak wujud'],
-  'The amount has changed. Please look again': [
-    'The amount has changed. Please look again',
-    'राशि बदल गई है। कृपया फिर से देखें',
-    'Jumlahnya telah berubah. Sila lihat semula',
-  ],
   'This request was declined already': [
     'This request was declined already',
     'यह अनुरोध पहले ही ठुकराया जा चुका है',

@@ -45,11 +45,6 @@ const words: Words = {
     'यह कोड सही नहीं है। कृपया जाँचें',
     'Kod ini tidak betul. Sila semak',
   ],
-  'That was wrong too often. Please ask for a new code': [
-    'That was wrong too often. Please ask for a new code',
-    'कोड बहुत बार गलत डाला गया। कृपया नया कोड मँगाएँ',
-    'Terlalu banyak kod yang salah. Sila minta kod baharu',
-  ],
   'Enter a valid e-mail address': ['Enter a valid e-mail address', 'सही ई-मेल पता लिखें', 'Masukkan alamat e-mel yang sah'],
   'We have sent a code to your e-mail address': [
     'We have sent a code to your e-mail address',
