@@ -37,18 +37,16 @@ const read = (checkout: string) => fetch(`${platform.origin}/partner/checkout/${
 const arrived = () => payments(platform.world).filter(counts).length;
 
 it.each([
-  ['An order', order, 'divya', 'arun', 'Arun'],
-  // Of her own, in another window.
-  ['A loan', loan, 'divya', 'divya', 'You'],
-  ['A contract', contract, 'divya', 'arun', 'Arun'],
-  ['A booking', booking, 'meena', 'karthik', 'Karthik'],
-])('%s is paid once, however many checkouts lie open, and the other one says by whom', async (_, open, mine, colleague, name) => {
+  ['An order', order, 'divya', 'arun'],
+  ['A contract', contract, 'divya', 'arun'],
+  ['A booking', booking, 'meena', 'karthik'],
+])('%s is paid once, however many checkouts lie open, and the other one says so', async (_, open, mine, colleague) => {
   const first = await open(mine);
   await read(first);
   const before = arrived();
   await pay(colleague, await open(colleague));
-  await expect(pay(mine, first)).rejects.toThrow(new RegExp(`^409 ${name}.* (has|have) paid this already. No money was taken`));
-  expect(await read(first)).toMatch(/ha(s|ve) paid this already/);
+  await expect(pay(mine, first)).rejects.toThrow('409 This is paid already');
+  expect(await read(first)).toContain('This is paid already');
   expect(arrived()).toBe(before + 1);
 });
 
@@ -57,36 +55,18 @@ it('a payment from the wallet is noticed by a checkout that lies open, and what 
   const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
   await as('divya', run('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750 } });
   await as('divya', run('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
-  await expect(pay('arun', first)).rejects.toThrow('INR\u00a070,000.00 is still due');
+  await expect(pay('arun', first)).rejects.toThrow('No money was taken');
   expect(unusedOf(platform.world, platform.dev.account('divya').organization!._id, 'INR')).toBe(0);
-});
-
-it('a part that was paid while a checkout lay open is not paid there again, though more is due', async () => {
-  const part: Open = async account => (await as(account, initiate, { sourceTransactionId: 3118, amount: 8750 })).partnerOrderId;
-  const first = await part('divya');
-  platform.dev.clock({ by: 60 });
-  const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
-  await as('divya', run('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750 } });
-  await as('divya', run('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
-  await expect(pay('divya', first)).rejects.toThrow('INR\u00a070,000.00 is still due. No money was taken');
-  // Whoever begins anew has read so.
-  platform.dev.clock({ by: 60 });
-  const before = arrived();
-  await pay('divya', await part('divya'));
-  expect(arrived()).toBe(before + 1);
 });
 
 it.each(['Accepted', 'Rejected'])('the rest of an order is paid while its seller thinks about a part, which is then %s', async status => {
   const { world } = platform;
   const row = orders(world).need('5006');
   const rest = row.grandTotal - 500;
-  const before = await order('divya', rest);
   platform.dev.clock({ by: 1 });
   await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500, paymentDate: new Date(world.now()) });
   const { _id: id } = payments(world).all().at(-1)!;
   const answer = () => as('venkat', 'PATCH OMS/payment-statuses', { id, status });
-  // That may be what this checkout was for.
-  await expect(pay('divya', before)).rejects.toThrow('waits for its answer first');
   await expect(order('divya', rest + 0.01)).rejects.toThrow('waits for its answer first');
   const checkout = await order('divya', rest);
   platform.dev.clock({ by: 1 });
@@ -96,13 +76,8 @@ it.each(['Accepted', 'Rejected'])('the rest of an order is paid while its seller
   expect(dueOf(world, row)).toBe(status === 'Accepted' ? 0 : 500);
 });
 
-it('a checkout whose answer got lost before anybody saw it is the same as the next', async () => {
-  const first = await contract('divya');
-  expect(await contract('divya')).toBe(first);
-  await read(first);
-  expect(await contract('divya')).not.toBe(first);
-  // The older one may still lie open in another window.
-  await expect(pay('divya', first)).rejects.toThrow('409 This payment is over');
+it('whoever asks for the same checkout again, as after a lost answer, gets the same', async () => {
+  expect(await contract('divya')).toBe(await contract('divya'));
 });
 
 it.each([

@@ -1,28 +1,20 @@
-import { sumText, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import { statusOfRequest } from './areas/trade-services';
-import { nameOf } from './ledger';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { isOff, isRunning, orders } from './seeds/orders';
-import { users } from './seeds/people';
-import { BY_LENDER, counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './seeds/payments';
+import { counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { refuse, type World } from './world';
 
 /**
- * A debt is paid once, whoever pays it and whichever way. Several people may be about to: at checkouts that lie open, from a
- * wallet, through a lender. So there is one rule for all kinds of debt, and whoever takes money asks right before it does:
- *
- *   checkDebt(world, payment);   // refuses with what to tell the payer, and nothing has moved
- *
- * The gateway does so when a checkout opens and again when somebody pays there. What is on its way counts against the debt
- * (`isUnderWay`), a checkout that only lies open doesn't. A new kind of debt gets a line in `DEBTS`, and nothing else.
+ * A debt is paid once, though several people may be about to: at open checkouts, from a wallet, through a lender. Whoever takes
+ * money asks `checkDebt` right before. A new kind of debt gets an entry in `DEBTS`, and nothing else.
  */
-type Claim = Pick<PaymentRow, 'order' | 'loan' | 'booking' | 'quote' | 'payer' | 'user' | 'amount' | 'currencyCode'> &
-  Partial<Pick<PaymentRow, '_id' | 'paymentDate'>>;
+type Claim = Pick<PaymentRow, 'order' | 'loan' | 'booking' | 'quote' | 'payer' | 'amount' | 'currencyCode'> & { _id?: string };
 
 interface Debt {
-  /** What is still to be paid, with what is on its way. */
+  /** What hasn't arrived yet, whether or not it is on its way. */
   owed(world: World, id: string, claim: Claim): number;
   /** Said while money is on its way: nobody knows yet what will be left. */
   busy: string;
@@ -58,42 +50,23 @@ const KINDS = Object.keys(DEBTS) as (keyof typeof DEBTS)[];
 export const isSameDebt = (one: Claim, other: Claim): boolean =>
   KINDS.every(kind => one[kind] === other[kind]) && (KINDS.some(kind => !!one[kind]) || one.payer === other.payer);
 
-/** Whether the debt still stands, and this much of it. */
-export function checkDebt(world: World, claim: Claim): void {
+/** Why this much of a debt can't be paid now, if it can't. */
+export function objectionToPay(world: World, claim: Claim): string | undefined {
   const kind = KINDS.find(one => !!claim[one]);
-  const others = payments(world).filter(p => p._id !== claim._id && isSameDebt(p, claim));
-  if (!kind) {
-    // Nobody owes an advance, but whoever hasn't heard yet what became of one would pay it again.
-    if (others.some(p => p.way === 'gateway' && isUnderWay(p) && p.amount === claim.amount)) refuse(DEBTS.order.busy);
-    return;
-  }
+  const onTheirWay = payments(world).filter(p => p._id !== claim._id && isSameDebt(p, claim) && isUnderWay(p));
+  // Nobody owes an advance. But whoever hasn't heard yet that it arrived would pay it again.
+  if (!kind) return onTheirWay.some(p => p.way === 'gateway' && p.amount === claim.amount) ? DEBTS.order.busy : undefined;
   const { owed, busy } = DEBTS[kind];
-  const waiting = others.filter(isUnderWay);
-  if (waiting.some(p => p.way !== 'outside')) refuse(busy);
+  if (onTheirWay.some(p => p.way !== 'outside')) return busy;
   // While the seller has yet to say whether a part has come, the rest can be paid.
-  const left = toCoins(owed(world, claim[kind]!, claim) - totalOf(waiting), claim.currencyCode);
-  // A part that was paid while this checkout lay open may be the very one that its payer means.
-  const isNews = (p: PaymentRow) => (p.way === 'outside' ? Number(p._id) > Number(claim._id) : p.arrivedAt! > claim.paymentDate!);
-  const isLate = !!claim._id && others.some(p => (isUnderWay(p) || counts(p)) && isNews(p));
-  if (claim.amount <= left && !isLate) return;
-  if (waiting.length) refuse('A payment that was recorded before waits for its answer first');
-  if (!claim._id) refuse('This is more than is due');
-  // It was right when this payment began, so somebody has been quicker.
-  const [last] = others.filter(counts).sort((a, b) => (b.arrivedAt ?? '').localeCompare(a.arrivedAt ?? ''));
-  if (!last?.arrivedAt) return refuse('This is no longer to be paid. No money was taken from you.');
-  const said = last.user && last.user === claim.user ? 'You have paid' : `${whoPaid(world, last)} has paid`;
-  if (left <= 0) refuse(`${said} this already. No money was taken from you.`);
-  refuse(
-    `${said} a part of this already. ${sumText({ amount: left, currency: claim.currencyCode })} is still due. No money was taken from you.`,
-  );
+  const left = toCoins(owed(world, claim[kind]!, claim) - totalOf(onTheirWay), claim.currencyCode);
+  if (claim.amount <= left) return undefined;
+  if (onTheirWay.length) return 'A payment that was recorded before waits for its answer first';
+  return claim._id ? 'This is paid already, or no longer due. No money was taken from you.' : 'This is more than is due';
 }
-
-/** A colleague is named; of everybody else the business is. */
-function whoPaid(world: World, payment: PaymentRow): string {
-  if (payment.paymentModeName === BY_LENDER) return 'A lender';
-  const user = users(world).get(payment.user);
-  const name = [user?.first_name, user?.last_name].map(part => part?.[0]?.description).join(' ');
-  return name.trim() || nameOf(world, payment, 'payer');
+export function checkDebt(world: World, claim: Claim): void {
+  const objection = objectionToPay(world, claim);
+  if (objection) refuse(objection);
 }
 
 /**

@@ -465,7 +465,6 @@ describe('the gateway', () => {
 
   it.each([
     ['more than is due', { amount: 1640000.01 }, 'more than is due'],
-    ['somebody else than the seller', { paidToOrgId: '1' }, 'somebody else'],
     ['an order that is none of ours', { orderId: 5001 }, 'does not exist'],
   ])('does not open for %s', async (_, more, said) => {
     await expect(start(1000, more)).rejects.toThrow(said);

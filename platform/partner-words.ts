@@ -213,34 +213,9 @@ export const PARTNER_WORDS: Record<string, readonly [hindi: string, malay: strin
     'यह भुगतान समाप्त हो गया। कृपया नया शुरू करें।',
     'Bayaran ini telah tamat. Sila mulakan yang baharu.',
   ],
-  'This is no longer to be paid. No money was taken from you.': [
-    'अब इसका भुगतान नहीं करना है। आपसे कोई पैसा नहीं लिया गया।',
-    'Ini tidak perlu dibayar lagi. Tiada wang diambil daripada anda.',
-  ],
-  'You have paid this already. No money was taken from you.': [
-    'आप इसका भुगतान पहले ही कर चुके हैं। आपसे दोबारा कोई पैसा नहीं लिया गया।',
-    'Anda sudah membayar ini. Tiada wang diambil daripada anda sekali lagi.',
-  ],
-  'You have paid a part of this already. {amount} is still due. No money was taken from you.': [
-    'आप इसका एक हिस्सा पहले ही चुका चुके हैं। {amount} अभी बाकी है। आपसे दोबारा कोई पैसा नहीं लिया गया।',
-    'Anda sudah membayar sebahagian daripada ini. {amount} masih perlu dibayar. Tiada wang diambil daripada anda sekali lagi.',
-  ],
-  // Before those with a name, which would take "A lender" for one.
-  'A lender has paid this already. No money was taken from you.': [
-    'ऋणदाता ने इसका भुगतान पहले ही कर दिया है। आपसे कोई पैसा नहीं लिया गया।',
-    'Pemberi pinjaman sudah membayar ini. Tiada wang diambil daripada anda.',
-  ],
-  'A lender has paid a part of this already. {amount} is still due. No money was taken from you.': [
-    'ऋणदाता ने इसका एक हिस्सा पहले ही चुका दिया है। {amount} अभी बाकी है। आपसे कोई पैसा नहीं लिया गया।',
-    'Pemberi pinjaman sudah membayar sebahagian daripada ini. {amount} masih perlu dibayar. Tiada wang diambil daripada anda.',
-  ],
-  '{name} has paid this already. No money was taken from you.': [
-    '{name} ने इसका भुगतान पहले ही कर दिया है। आपसे कोई पैसा नहीं लिया गया।',
-    '{name} sudah membayar ini. Tiada wang diambil daripada anda.',
-  ],
-  '{name} has paid a part of this already. {amount} is still due. No money was taken from you.': [
-    '{name} ने इसका एक हिस्सा पहले ही चुका दिया है। {amount} अभी बाकी है। आपसे कोई पैसा नहीं लिया गया।',
-    '{name} sudah membayar sebahagian daripada ini. {amount} masih perlu dibayar. Tiada wang diambil daripada anda.',
+  'This is paid already, or no longer due. No money was taken from you.': [
+    'इसका भुगतान हो चुका है, या अब नहीं करना है। आपसे कोई पैसा नहीं लिया गया।',
+    'Ini sudah dibayar, atau tidak perlu dibayar lagi. Tiada wang diambil daripada anda.',
   ],
   'Sign with a code': ['कोड से हस्ताक्षर करें', 'Tandatangan dengan kod'],
   Sign: ['हस्ताक्षर करें', 'Tandatangan'],

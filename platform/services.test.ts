@@ -180,7 +180,7 @@ it('takes nothing for the freight of goods that have come another way meanwhile'
   const deliveredTo = platform.dev.account('omar').user.user_email.email;
   await as('omar', 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Delivery', orderId: 5001 });
   await as('omar', 'POST OMS/delivery-notes', { id: 5001, deliveredTo, otp: FOUR_DIGITS });
-  expect(() => outcome(checkout, 'paid')).toThrow('No money was taken');
+  expect(outcome(checkout, 'paid')).toContain('No money was taken');
   await expect(book(quote)).rejects.toThrow('can no longer be accepted');
   await expect(ask()).rejects.toThrow('has changed');
 });

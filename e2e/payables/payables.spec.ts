@@ -145,7 +145,7 @@ test('what is due can be paid although its sums did not come', async ({ page, si
   await expect(page.getByText('You pay in all')).toBeVisible();
 });
 
-test('a link says only which invoice or payment is meant, and a checkout who was quicker', async ({ page, signIn, platform, look }) => {
+test('a link says only which invoice or payment is meant, and a checkout that somebody was quicker', async ({ page, signIn, platform, look }) => {
   const link = (number: number) =>
     `/${routingURL.PaymentsPrefillPage}?id=${number}&docNumber=INV-1&vendorOrganizationName=Anybody&overallAmount=5`;
   await signIn('divya', link(5008));
@@ -161,7 +161,7 @@ test('a link says only which invoice or payment is meant, and a checkout who was
     addPayment(platform.world, { ...money, order: '5008', payer, receiver, by: payer, user: platform.dev.account('arun').user._id }),
   );
   await checkout(page, 'Pay');
-  await expect(frame.getByRole('alert')).toContainText(/Arun .* has paid this already. No money was taken from you./);
+  await expect(frame.getByRole('alert')).toContainText('This is paid already');
   await look('paid-by-a-colleague');
   await checkout(page, 'Close');
   await expect(page.getByText('No money was taken.')).toBeVisible();

@@ -61,7 +61,6 @@ const OPERATOR = 'Tovalo Trade Services';
 /** The checkout shows what its own order says, whatever the app has asked for. */
 function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
   const payment = gatewayOrder(world, params['order']);
-  payment.isShown = true;
   const objection = objectionTo(world, payment);
   const choices = [
     ['Pay', 'paid'],
@@ -122,12 +121,8 @@ const area: Area = {
   'GET PARTNER/checkout/:order': open(checkoutPage),
   'POST PARTNER/checkout/:order': open(({ world, params, body }) => {
     const payment = gatewayOrder(world, params['order']);
-    try {
-      takeOutcome(world, payment, body.outcome);
-    } catch (refusal) {
-      if (refusal instanceof Refusal) throw new Refusal(409, refusal.message, { end: endOf(payment) });
-      throw refusal;
-    }
+    const objection = takeOutcome(world, payment, body.outcome);
+    if (objection) throw new Refusal(409, objection, { end: endOf(payment) });
     return endOf(payment);
   }),
 

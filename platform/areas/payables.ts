@@ -6,7 +6,7 @@ import { businessOf } from '../callers';
 import { unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { nameOf, openOf } from '../ledger';
-import { isLogistics, ownOrder } from '../orders';
+import { changed, isLogistics, ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
 import { lenderPays } from '../seeds/drawings';
 import { isPast } from '../seeds/lender';
@@ -93,12 +93,8 @@ export function payAtGateway(call: Call) {
   const payer = businessOf(caller);
   const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
   const amount = amountSent(body.amount, 'INR');
-  if (order) {
-    const { organization_name } = organizations(world).need(order.seller);
-    if (order.buyer !== payer || !isRunning(order)) refuse('The order has changed. Please look again');
-    if (order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
-    if (body.paidToOrgId !== order.seller || body.paidToOrgName !== organization_name) refuse('This order is paid to somebody else');
-  }
+  if (order && (order.buyer !== payer || !isRunning(order))) changed();
+  if (order && order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
   const payment = openAtGateway(world, {
     order: order?._id,
     payer,

@@ -43,8 +43,6 @@ export interface PaymentRow extends Row {
   account?: string;
   /** The gateway has the money, although it may not have said so yet. */
   taken?: boolean;
-  /** Its checkout has been open in front of somebody. */
-  isShown?: boolean;
   /** When it came to count. */
   arrivedAt?: string;
   /** Who has asked the bank for it. */

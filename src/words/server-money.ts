@@ -131,11 +131,6 @@ export default {
   'This contract does not exist': ['This contract does not exist', 'यह अनुबंध मौजूद नहीं है', 'Kontrak ini tidak wujud'],
   'This is more than is asked for': ['This is more than is asked for', 'यह माँगी गई राशि से ज़्यादा है', 'Ini melebihi amaun yang diminta'],
   'This loan does not exist': ['This loan does not exist', 'यह लोन मौजूद नहीं है', 'Pinjaman ini tidak wujud'],
-  'This order is paid to somebody else': [
-    'This order is paid to somebody else',
-    'इस ऑर्डर का भुगतान किसी और को होता है',
-    'Pesanan ini dibayar kepada pihak lain',
-  ],
   'This payment does not exist': ['This payment does not exist', 'यह भुगतान मौजूद नहीं है', 'Bayaran ini tidak wujud'],
   'This payment needs no answer': [
     'This payment needs no answer',
