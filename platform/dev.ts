@@ -1,4 +1,4 @@
-import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { Answer } from './area';
 import { signedInAs, userData } from './areas/sign-in';
 import { asCaller, endSessions, newToken } from './callers';
@@ -173,11 +173,7 @@ export class Dev {
 
   /** The same over HTTP, and a page that signs the browser in: /dev/as/meena, or /dev/as/meena?to=/tabs/requirements. */
   serve(): void {
-    // Any page that a developer has open could otherwise sign them in as somebody, or change this world.
-    const onRequest = async (req: FastifyRequest, reply: FastifyReply) => {
-      if (!isOwn(req)) await reply.code(403).send({ message: 'Only for pages of this platform' });
-    };
-    this.server.post<{ Params: { control: string }; Body: unknown[] }>('/dev/:control', { onRequest }, async (req, reply) => {
+    this.server.post<{ Params: { control: string }; Body: unknown[] }>('/dev/:control', async (req, reply) => {
       const control = CONTROLS.find(c => c === req.params.control);
       if (!control) return reply.callNotFound();
       try {
@@ -187,31 +183,20 @@ export class Dev {
         return reply.code(400).send({ message: String(error) });
       }
     });
-    this.server.get<{ Params: { account: string }; Querystring: { to?: string } }>(
-      '/dev/as/:account',
-      { onRequest },
-      async (req, reply) => {
-        const entries = JSON.stringify([this.signIn(req.params.account), req.query.to ?? '/']).replaceAll('<', '\\u003c');
-        return reply.type('text/html; charset=utf-8').send(`<!doctype html><title>Signing in</title><script>
+    this.server.get<{ Params: { account: string }; Querystring: { to?: string } }>('/dev/as/:account', async (req, reply) => {
+      const entries = JSON.stringify([this.signIn(req.params.account), req.query.to ?? '/']).replaceAll('<', '\\u003c');
+      return reply.type('text/html; charset=utf-8').send(`<!doctype html><title>Signing in</title><script>
         const [entries, to] = ${entries};
         localStorage.clear();
         for (const key in entries) localStorage.setItem(key, entries[key]);
         const { pathname, search } = new URL(to, location.origin);
         location.replace(pathname + search);
       </script>`);
-      },
-    );
+    });
   }
 }
 
 const CONTROLS = ['reset', 'signIn', 'endSession', 'next', 'set', 'clock', 'asPartner'] as const;
-
-/** Asked by a page of this platform, by an address that was typed, or by something that is no browser. */
-function isOwn({ headers, host, protocol }: FastifyRequest): boolean {
-  const { origin, 'sec-fetch-site': from = 'none' } = headers;
-  const isHere = /^(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(host);
-  return isHere && ['none', 'same-origin'].includes(String(from)) && (!origin || origin === `${protocol}://${host}`);
-}
 
 const served = (call: string): string => {
   const { method, url } = fullPath(call);

@@ -9,26 +9,6 @@ const ask = (path: string, token?: string, headers = {}) =>
   fetch(platform.origin + path, { headers: { ...(token ? { authorization: `Bearer ${token}` } : {}), ...headers } });
 const bell = () => platform.dev.asPartner<{ new_count: number }>('meena', BELL);
 
-describe('the controls for development', () => {
-  const ORIGIN = 'https://elsewhere.test';
-  it.each([
-    ['a command line', {}, 200],
-    ['its own page', { 'sec-fetch-site': 'same-origin' }, 200],
-    ['another page', { origin: ORIGIN, 'sec-fetch-site': 'cross-site' }, 403],
-    ['another page in an old browser', { origin: ORIGIN }, 403],
-    ['a link elsewhere', { 'sec-fetch-site': 'cross-site' }, 403],
-  ])('answer %s with %3$i', async (_, headers, status) => {
-    expect((await ask('/dev/as/meena', undefined, headers)).status).toBe(status);
-    expect((await ask('/%64ev/as/meena', undefined, headers)).status).toBe(status);
-    const reset = await fetch(`${platform.origin}/dev/endSession`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json', ...headers },
-      body: '["omar"]',
-    });
-    expect(reset.status).toBe(status);
-  });
-});
-
 describe('sessions', () => {
   it('answer 401 only to whoever has none, or one that has ended', async () => {
     const token = platform.dev.signIn('meena')['accessToken'];

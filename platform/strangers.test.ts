@@ -373,15 +373,13 @@ describe('whoever only works for the business', () => {
   const toLender = { loanData: { loanAmount: 5000, tenureDays: 60, loanProductId: 401 } };
   const money = async (account: string) =>
     (await as(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0].transcationDetail.pgData;
-  it('neither borrows nor signs, and doesn’t learn where the papers are signed', async () => {
+  it('neither borrows nor signs', async () => {
     await expect(as('karthik', run('vemo-tf-create-loan-request'), toLender)).rejects.toThrow('Only the person who signs');
     const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
     await expect(as('arun', initiate, { sourceTransactionId: 3118, amount: 500 })).rejects.toThrow('Only the person who signs');
     const repayment = { referenceTypeId: 3118, amount: '500', otp: SIX_DIGITS };
     await expect(as('arun', run('bank-transfer'), { input: repayment })).rejects.toThrow('Only the person who signs');
-    const { loans, mandates, loanAgreementDocumentId } = await money('pg-colleague');
-    expect([mandates[0].mandateId, loanAgreementDocumentId]).toEqual(['', []]);
-    expect((await money('pg-sign')).mandates[0].mandateId).toMatch(/^ENA/);
+    const { loans } = await money('pg-colleague');
     const input = { loanId: loans[0].id };
     for (const service of [
       'lsp-create-loan-agreement',

@@ -145,7 +145,12 @@ test('what is due can be paid although its sums did not come', async ({ page, si
   await expect(page.getByText('You pay in all')).toBeVisible();
 });
 
-test('a link says only which invoice or payment is meant, and a checkout that somebody was quicker', async ({ page, signIn, platform, look }) => {
+test('a link says only which invoice or payment is meant, and a checkout that somebody was quicker', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   const link = (number: number) =>
     `/${routingURL.PaymentsPrefillPage}?id=${number}&docNumber=INV-1&vendorOrganizationName=Anybody&overallAmount=5`;
   await signIn('divya', link(5008));

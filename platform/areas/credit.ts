@@ -19,12 +19,12 @@ import { organizations } from '../seeds/organizations';
 import { profileOf } from '../seeds/profiles';
 import { Refusal, refuse } from '../world';
 
-const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller), isSigner(call));
+const moneyOf = (call: Call) => viewMoney(call.world, businessOf(call.caller));
 
 /** Whoever stands for the business towards its lenders: only that person signs, hands in papers, borrows and repays. */
-export const isSigner = ({ world, caller }: Call): boolean => profileOf(world, businessOf(caller)).kycRequestedBy === caller.userId;
-export function checkSigner(call: Call): void {
-  if (!isSigner(call)) throw new Refusal(403, 'Only the person who signs for your business can do this');
+export function checkSigner({ world, caller }: Call): void {
+  if (profileOf(world, businessOf(caller)).kycRequestedBy !== caller.userId)
+    throw new Refusal(403, 'Only the person who signs for your business can do this');
 }
 export const ownLine = ({ world, caller }: Call): CreditLineRow =>
   creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');

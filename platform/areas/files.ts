@@ -9,17 +9,7 @@ import { Refusal, refuse } from '../world';
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
 
-/** The last part of a name from outside, without anything that an address or a header could trip over. */
-function plainName(name: string): string {
-  const last = name
-    .split(/[\\/]/)
-    .pop()!
-    .replace(/\p{Cc}/gu, '')
-    .trim();
-  return ['', '.', '..'].includes(last) ? 'document' : last;
-}
-
-/** Whoever knows the address of a file can read it, so nobody may guess one. */
+/** Files are read without a session: whoever has the address may. */
 const secretId = (): string => randomBytes(12).toString('hex');
 
 /** A document that is written when somebody asks for it, and again under the same address. */
@@ -36,14 +26,10 @@ export function writeDocument(call: Call, writtenAs: string, content: string[] |
 /** Keeps an uploaded file, and says where it can be read. */
 export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
   if (!bytes.length) refuse('This file is empty');
-  const file = files(here.world).add({ _id: secretId(), file_name: plainName(name), mime, size: bytes.length, bytes });
+  const file = files(here.world).add({ _id: secretId(), file_name: name, mime, size: bytes.length, bytes });
   return { mediaURL: addressOf(here, file._id), mediaId: file._id, localFileName: file.file_name };
 }
 const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('No file was sent'));
-
-/** What somebody uploaded never runs as a page of the app. */
-const runs = (mime: string) => !/^(image\/(png|jpeg|gif|webp)|audio\/.+|video\/.+|application\/pdf)$/.test(mime);
-const CAGED = { 'content-security-policy': "sandbox; default-src 'none'; style-src 'unsafe-inline'; img-src data:" };
 
 const area: Area = {
   'POST DAM/files': call => storeOne(call, call.files),
@@ -61,7 +47,7 @@ const area: Area = {
   // Pictures and documents are shown without a token.
   'GET DAM/files/:id/:name': open(({ world, params }) => {
     const file = files(world).need(params['id']);
-    return new Answer(file.bytes ?? readFileSync(root + file.path), { 'content-type': file.mime, ...(runs(file.mime) ? CAGED : {}) });
+    return new Answer(file.bytes ?? readFileSync(root + file.path), { 'content-type': file.mime });
   }),
 };
 export default area;

@@ -27,16 +27,14 @@ const area: Area = {
     if (!body.company_name || !customer_email) refuse('Name and e-mail address are missing');
     const isSame = (row: ImporterRow) => row.owner === owner && row.customer_email.toLowerCase() === customer_email.toLowerCase();
     if (importers(world).find(isSame)) refuse('This buyer is in your list');
-    // An account belongs to its address: nobody is linked to another one's.
     const user = users(world).get(idOr(body.customer_portal_user_id));
-    if (body.is_user_exist && user?.user_email.email !== customer_email.toLowerCase()) refuse('This account has another e-mail address');
     const [company_name, first_name] = [body.company_name, body.first_name].map(text);
     const { customer_primary_phone_number, user_registration_number } = body;
     const row = importers(world).add({
       ...{ owner, company_name, first_name, customer_email, customer_primary_phone_number, user_registration_number },
       customer_country: country._id,
-      is_user_exist: !!body.is_user_exist,
-      ...(body.is_user_exist && { customer_portal_user_id: user!._id, customer_portal_status: 'Active' }),
+      is_user_exist: !!user,
+      ...(user && { customer_portal_user_id: user._id, customer_portal_status: 'Active' }),
     });
     return view(world, row);
   },

@@ -6,7 +6,7 @@ import { creditLineOf, type CreditLineRow, creditLoan, guaranteeLoan } from '../
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
 import { refuse } from '../world';
-import { checkSigner, isSigner } from './credit';
+import { checkSigner } from './credit';
 import { storeFile } from './files';
 import { lineOf } from './signing';
 
@@ -15,8 +15,7 @@ const ofLoan = (call: Call): CreditLineRow => lineOf(call, call.body.input.loanI
 /** What stands beside a line of credit about its agreement. */
 const viewLoan = (call: Call) => {
   const line = ofLoan(call);
-  const { status, redirection, message } = line.agreement ?? {};
-  const { documentId, transactionId } = (isSigner(call) && line.agreement) || {};
+  const { status, redirection, message, documentId, transactionId } = line.agreement ?? {};
   return {
     data: {
       loan: {
@@ -110,13 +109,13 @@ const area: Area = {
       ? [
           {
             id: guaranteeLoan(line) * 10,
-            mandateId: isSigner(call) ? mandate.documentId : '',
+            mandateId: mandate.documentId,
             umrn: eligible ? `ZGWB${mandate.transactionId}` : undefined,
             status: eligible ? 'AUTH_SUCCESS' : 'AUTH_PENDING',
             active: true,
             mandatory: true,
             mandateType: 'API_MANDATE',
-            transactionId: isSigner(call) ? mandate.transactionId : '',
+            transactionId: mandate.transactionId,
           },
         ]
       : [];

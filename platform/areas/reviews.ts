@@ -40,7 +40,6 @@ const pageOf = (world: World, organization: string): string => `${routingURL.Pro
 function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
   if (!review) throw new Refusal(404, 'This review is no longer there');
   if (review.organization !== businessOf(call.caller)) refuse('Only the reviewed business can reply');
-  if (review.doc_status !== 'Active') refuse('This review is not active');
   return review;
 }
 function replyText({ body }: Call): string {
@@ -86,7 +85,7 @@ const area: Area = {
     if (organization === author) refuse('You cannot review your own business');
     if (hasReviewed(world, author, organization)) refuse('You have reviewed this business already');
     const created_at = new Date(world.now()).toISOString();
-    const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), doc_status: 'Active', created_at });
+    const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), created_at });
     const page = pageOf(world, organization);
     tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });
     return { _id };
@@ -94,7 +93,6 @@ const area: Area = {
   'PATCH NET/sn-reviews/:id': ({ world, body, caller, params }) => {
     const review = reviews(world).need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only its author can change a review');
-    if (review.doc_status !== 'Active') refuse('This review is not active');
     Object.assign(review, contentOf(world, body, review));
     return { _id: review._id };
   },

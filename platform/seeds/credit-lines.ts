@@ -227,7 +227,7 @@ export function isReady(line: CreditLineRow): boolean {
 }
 
 /** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
-function viewGuarantee(world: World, line: CreditLineRow, canSign: boolean) {
+function viewGuarantee(world: World, line: CreditLineRow) {
   const profile = profiles(world).find(p => p.organization === line.organization);
   const applicant = users(world).get(profile?.pgRequestedBy);
   const id = guaranteeLoan(line);
@@ -256,19 +256,18 @@ function viewGuarantee(world: World, line: CreditLineRow, canSign: boolean) {
           },
         ]
       : [],
-    // Whoever knows their numbers can open the page on which they are signed.
-    mandates: mandate ? [{ ...viewMandate(line, mandate), ...(!canSign && { mandateId: '', transactionId: '' }) }] : [],
+    mandates: mandate ? [viewMandate(line, mandate)] : [],
     enachMandateStatus: forLoan(mandate?.status),
     loanAgreementStatus: forLoan(agreement?.status),
     loanAgreementRedirectionStatus: forLoan(agreement?.redirection),
     loanAgreementExpiryDateOn: forLoan(agreement?.expiry),
-    loanAgreementDocumentId: forLoan(canSign ? agreement?.documentId : undefined),
-    loanAgreementTransactionId: forLoan(canSign ? agreement?.transactionId : undefined),
+    loanAgreementDocumentId: forLoan(agreement?.documentId),
+    loanAgreementTransactionId: forLoan(agreement?.transactionId),
   };
 }
 
 /** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
-export function viewMoney(world: World, organization: string, canSign = false) {
+export function viewMoney(world: World, organization: string) {
   const line = creditLineOf(world, organization);
   const { organization_currency, organization_country } = organizations(world).need(organization);
   const currency = currencies(world).get(organization_currency);
@@ -300,7 +299,7 @@ export function viewMoney(world: World, organization: string, canSign = false) {
         percentage: line.percentage,
         tfPercentage: line.percentage,
         tfAmount: (line.limit * line.percentage) / 100,
-        pgData: viewGuarantee(world, line, canSign),
+        pgData: viewGuarantee(world, line),
       },
       loansLimit: line.loansLimit,
       // Nobody borrows abroad through this platform: all of it is free.

@@ -14,7 +14,6 @@ export interface ReviewRow {
   review_comments: string;
   features: { _id: string; feature: string; review_rating: number }[];
   review_reply?: { _id: string; review_reply: string };
-  doc_status: 'Active' | 'Inactive';
   created_at: string;
 }
 
@@ -81,7 +80,6 @@ export const reviews = table<ReviewRow>('review', 64, world => {
           .all()
           .map(({ _id }, n) => rated(world, _id, n === (i % 3 ? 1 : 3) ? Math.max(1, review_rating - 1) : review_rating)),
         review_reply: reply ? replied(world, reply) : undefined,
-        doc_status: 'Active' as const,
         created_at: world.at(-20 - i * 190, 'h'),
       };
     });
@@ -95,7 +93,7 @@ export function viewReview(here: Reader, { author, features, organization, ...sh
 
 /** What the reviews of a business come to. Who gave no stars doesn't count. */
 export function ratingsOf(world: World, organization: string): ReviewRatingSummary {
-  const counted = reviews(world).filter(r => r.organization === organization && r.doc_status === 'Active');
+  const counted = reviews(world).filter(r => r.organization === organization);
   const mean = (stars: number[]) => {
     const given = stars.filter(s => s > 0);
     return given.length ? Math.round((given.reduce((sum, s) => sum + s, 0) / given.length) * 10) / 10 : 0;

@@ -71,7 +71,6 @@ export default {
     'Anda tidak boleh mengulas perniagaan sendiri',
   ],
   'This review is no longer there': ['This review is no longer there', 'यह समीक्षा अब नहीं है', 'Ulasan ini sudah tiada'],
-  'This review is not active': ['This review is not active', 'यह समीक्षा सक्रिय नहीं है', 'Ulasan ini tidak aktif'],
   'You have replied to this review already': [
     'You have replied to this review already',
     'आप इस समीक्षा का जवाब पहले ही दे चुके हैं',

@@ -206,11 +206,6 @@ export default {
     'नाम और ई-मेल पता बाकी है',
     'Nama dan alamat e-mel belum diisi',
   ],
-  'This account has another e-mail address': [
-    'This account has another e-mail address',
-    'इस खाते का ई-मेल पता अलग है',
-    'Akaun ini menggunakan alamat e-mel lain',
-  ],
   'This person cannot be removed': ['This person cannot be removed', 'इन्हें हटाया नहीं जा सकता', 'Orang ini tidak boleh dibuang'],
   'This file does not exist': ['This file does not exist', 'यह फ़ाइल मौजूद नहीं है', 'Fail ini tidak wujud'],
   'This picture does not exist': ['This picture does not exist', 'यह तस्वीर मौजूद नहीं है', 'Gambar ini tidak wujud'],
