@@ -392,7 +392,6 @@ it('changes an order once both sides have agreed to it', async () => {
   expect(amendmentData.previousValue).toMatchObject({ paymentTerms: 'All in advance' });
   const decide = (account: string, id: number) =>
     as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
-  await expect(decide('meena', parts[0].id)).rejects.toThrow('other side');
   await decide('omar', parts[0].id);
   await expect(decide('omar', parts[0].id)).rejects.toThrow('has changed');
   const terms = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;

@@ -27,9 +27,9 @@ import { Refusal, refuse, type World } from './world';
 export type Side = 'buyer' | 'seller';
 
 /** What was asked for no longer fits how the order stands. */
-export const changed = (): never => {
+export function changed(): never {
   throw new Refusal(409, 'The order has changed. Please look again');
-};
+}
 
 /** The two documents of an order have numbers of their own, made out of that of the order. */
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
@@ -88,8 +88,8 @@ export const takeOrderCode = ({ world, caller }: Call, action: string, order: un
 export interface Move {
   from: OrderState;
   to: OrderState;
-  /** Who may: the side that made the order or asked to close it, the other one, or both. */
-  who: 'own' | 'other' | 'both';
+  /** Who may: the side that has made the order, or asked to close it; the one that has to answer; or both. */
+  who: 'asker' | 'answerer' | 'both';
   /** What the code is for that confirms it. */
   code?: string;
   step: OrderStep['action'];
@@ -98,13 +98,19 @@ export interface Move {
 }
 /** By the state that the app asks for. */
 export const MOVES: Record<string, Move> = {
-  Accepted: { from: 'created', to: 'confirmed', who: 'other', code: 'Order Approved', step: 'accepted', done: 'has accepted' },
-  Rejected: { from: 'created', to: 'rejected', who: 'other', step: 'rejected', done: 'has rejected' },
-  Withdrawn: { from: 'created', to: 'withdrawn', who: 'own', step: 'withdrawn', done: 'has withdrawn' },
+  Accepted: { from: 'created', to: 'confirmed', who: 'answerer', code: 'Order Approved', step: 'accepted', done: 'has accepted' },
+  Rejected: { from: 'created', to: 'rejected', who: 'answerer', step: 'rejected', done: 'has rejected' },
+  Withdrawn: { from: 'created', to: 'withdrawn', who: 'asker', step: 'withdrawn', done: 'has withdrawn' },
   Initialized: { from: 'confirmed', to: 'closing', who: 'both', code: 'Closure Initiation', step: 'closing', done: 'asks to close' },
-  Closed: { from: 'closing', to: 'closed', who: 'other', code: 'Order Closure', step: 'closed', done: 'has closed' },
+  Closed: { from: 'closing', to: 'closed', who: 'answerer', code: 'Order Closure', step: 'closed', done: 'has closed' },
   Confirmed: { from: 'closing', to: 'confirmed', who: 'both', step: 'kept', done: 'does not yet want to close' },
 };
+
+/** Whether it is up to this side now. */
+export function isTurnOf(order: OrderRow, side: Side, { from, who }: Move): boolean {
+  const asker = order.state === 'closing' ? order.closureBy : order.by;
+  return order.state === from && (who === 'both' || (who === 'asker') === (side === asker));
+}
 
 /** Takes the step, with all that follows from it, and answers when. */
 export function move(call: Call, order: OrderRow, { to, step, done }: Move): string {
@@ -288,6 +294,24 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(world, order),
   };
+}
+
+/** What somebody reads of an order that they have just moved on. */
+export function viewMoved(world: World, order: OrderRow, side: Side, createdAt: string) {
+  const name = (who: Side) => organizations(world).need(order[who]).organization_name;
+  const { grandTotal, currencyCode } = order;
+  const facts = { createdAt, grandTotal, currencyCode };
+  const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
+  if (order.state === 'closed') {
+    const party = (who: Side) => ({ organization_id: { organization_name: name(who) } });
+    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(world, order);
+    const parties = { customerOrganizationId, vendorOrganizationId, customer_data: party('buyer'), vendor_data: party('seller') };
+    return { order: { docNumber, tradeType, ...parties, ...facts, purchaseOrderId, saleOrderId } };
+  }
+  const shown = { order: { docNumber: numberOf(order) }, ...facts };
+  return side === 'buyer'
+    ? { purchaseOrderId, purchaseOrder: { ...shown, vendor_data: name('seller') } }
+    : { saleOrderId, saleOrder: { ...shown, customer_data: name('buyer') } };
 }
 
 /** A change, beside the values that it would replace. */

@@ -2,7 +2,6 @@ import { expect, it } from 'vitest';
 import type { TurnRecord } from '@app/records/app';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { run } from './area';
-import { documents } from './areas/orders';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { takeOutcome } from './gateway';
 import { addPayment, openOf } from './ledger';
@@ -18,6 +17,7 @@ import { payments } from './seeds/payments';
 import { requirements } from './seeds/requirements';
 import { rooms } from './seeds/rooms';
 import { quotes, serviceRequests } from './seeds/service-requests';
+import { addedPapers } from './seeds/shipment-documents';
 import { FREIGHT, services } from './seeds/trade-services';
 import { tradeLoans } from './seeds/trade-loans';
 import { turnsOf } from './turns';
@@ -52,7 +52,7 @@ it('names on both sides what is next in a trade, from the first offer to the rev
   let order = 0;
   const drawing = () => drawings(world).find(d => d.order === String(order))!;
   const addPaper = (documentType: string) =>
-    documents(world).add({
+    addedPapers(world).add({
       ...{ order: String(order), by: seller._id, documentType, mediaUrl: '', mediaId: '' },
       ...{ visibility: 'Public', status: 'Approved' },
     });

@@ -4,7 +4,6 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { answerPage, isAnswerWanted } from './areas/answers';
 import { isPaidOutToday } from './areas/contracts';
-import { documents } from './areas/orders';
 import { askedFor, freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
 import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked } from './guarantee';
@@ -26,6 +25,7 @@ import { requirements } from './seeds/requirements';
 import { hasReviewed } from './seeds/reviews';
 import { rooms } from './seeds/rooms';
 import { serviceRequests } from './seeds/service-requests';
+import { papersAddedTo } from './seeds/shipment-documents';
 import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from './seeds/trade-loans';
 import { newestFirst, type World } from './world';
 
@@ -198,7 +198,7 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
 
 /** An invoice is written before the goods go; any other paper of the seller goes with them. */
 const hasPapers = (world: World, order: OrderRow): boolean =>
-  !!documents(world).find(d => d.order === order._id && d.by === order.seller && d.documentType !== 'Commercial invoice');
+  papersAddedTo(world, order).some(({ by, documentType }) => by === order.seller && documentType !== 'Commercial invoice');
 
 /** Money that should have come by now. The seller can remind the buyer, and for a few days raise a dispute; a carrier does so elsewhere. */
 function toRemind(world: World, trades: Trade[]): Kind {

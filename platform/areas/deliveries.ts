@@ -8,8 +8,8 @@ import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
+import { papersAddedTo } from '../seeds/shipment-documents';
 import { Refusal, refuse, type World } from '../world';
-import { documents } from './orders';
 
 /** The note that comes with the goods of an order. It has the number of the order. */
 function viewDelivery({ world }: Call, order: OrderRow) {
@@ -60,8 +60,8 @@ const area: Area = {
   'GET OMS/delivery-notes/:id': call => {
     const order = ownNote(call, call.params['id']);
     const file = (id: string, visibility: string) => ({ media_url: addressOf(call, id), media_id: id, visibility });
-    const added = documents(call.world)
-      .filter(d => d.order === order._id && d.by === order.seller)
+    const added = papersAddedTo(call.world, order)
+      .filter(({ by }) => by === order.seller)
       .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
     // Only seeded goods came with papers that nobody has added.
     const attachments = order.lines ? added : [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public'), ...added];

@@ -2,23 +2,21 @@ import { sumsOf } from '@app/core/money';
 import { type Area, type Call, holds, many, page } from '../area';
 import { businessOf } from '../callers';
 import { paymentStatusOf } from '../ledger';
-import { changed, goodsOf, ownOrder, sideOf } from '../orders';
+import { changed, documentId, goodsOf, ownOrder, sideOf } from '../orders';
 import { isPartner } from '../partners';
 import { addressOf, SAMPLE_PDF } from '../seeds/files';
 import { documentsOf, isAgreed, numberOf, type OrderRow } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { type PaymentRow, paymentsOf } from '../seeds/payments';
-import { shipmentDocuments } from '../seeds/shipment-documents';
+import { papersAddedTo, shipmentDocuments } from '../seeds/shipment-documents';
 import { refuse, type World } from '../world';
-import { documents, orderList } from './orders';
+import { orderList } from './orders';
 
 /** An order without credit or insurance. */
 const PLAIN = 'Non-PG Order';
 
 /** What travels with the goods: papers that wait for a yes, and what either side has added to the order. */
 const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).filter(d => d.order === order._id && d.userVisibility);
-
-const addedTo = (world: World, order: OrderRow) => documents(world).filter(d => d.order === order._id);
 
 /** What the other side has recorded as paid, and this one has yet to confirm. */
 const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
@@ -46,8 +44,8 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     parentOrderId: order.parentOrderId ?? null,
     orderSubType: order.orderSubType ?? (order.requestPaymentGuarentee ? null : PLAIN),
     orderCategory: order.orderCategory,
-    purchaseOrderId: Number(order._id) * 10 + 1,
-    saleOrderId: Number(order._id) * 10 + 2,
+    purchaseOrderId: documentId(order, 'buyer'),
+    saleOrderId: documentId(order, 'seller'),
     consentId: `CN-${order._id}`,
     customerDetails: { customerEmail: mayWrite ? buyer.organization_email.email : '', customerOrganizationId: buyer._id },
     customerOrganizationName: buyer.organization_name,
@@ -57,7 +55,7 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
     grandTotal: amount,
     paymentToCheck: sumsOf(unchecked(world, order, businessOf(caller)).map(p => ({ amount: p.amount, currency: p.currencyCode })))[0]
       ?.amount,
-    hasShipmentDocuments: papersOf(world, order).length + addedTo(world, order).length > 0,
+    hasShipmentDocuments: papersOf(world, order).length + papersAddedTo(world, order).length > 0,
     paymentStatusName: paid,
     // Whoever pays by the files sees what a colleague has paid.
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
@@ -111,7 +109,7 @@ const area: Area = {
       mediaUrl: addressOf(call, file),
       userVisibility,
     }));
-    const added = addedTo(call.world, order).map(({ _id, documentType, mediaUrl }) => ({
+    const added = papersAddedTo(call.world, order).map(({ _id, documentType, mediaUrl }) => ({
       id: parseInt(_id.slice(-8), 16),
       documentType,
       documentStatus: '',

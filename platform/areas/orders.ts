@@ -11,6 +11,7 @@ import {
   documentId,
   isLogistics,
   isToReceive,
+  isTurnOf,
   linesOf,
   move,
   MOVES,
@@ -25,6 +26,7 @@ import {
   takeOrderCode,
   tellOther,
   viewAmendment,
+  viewMoved,
   viewOrder,
   viewOrderRow,
   viewPayments,
@@ -42,25 +44,46 @@ import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
 import { organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
+import { addedPapers, hasLeft, papersAddedTo } from '../seeds/shipment-documents';
 import { amountSent, dateOr, dayText, priceSent } from '../sent';
-import { Refusal, refuse, type Row, table, type World } from '../world';
+import { Refusal, refuse, type World } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
 
-interface DocumentRow extends Row {
-  order: string;
-  /** The business that has added it. */
-  by: string;
-  documentType: string;
-  mediaUrl: string;
-  mediaId: string;
-  visibility: 'Public';
-  status: string;
-}
-export const documents = table<DocumentRow>('order-document', 96, () => []);
-/** Its carrier writes the bill of lading once the goods are on board. */
-export const hasLeft = (world: World, order: OrderRow): boolean =>
-  !!documents(world).find(d => d.order === order._id && d.documentType === 'Bill of lading');
+/**
+ * What can be read of an order and done with it. `ownOrder` answers 404 to whoever isn't one of its two sides, and `MOVES` says
+ * who can take which step when.
+ */
+const area: Area = {
+  'GET OMS/order/filter-statuses': ({ query }) =>
+    (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
+  'GET OMS/order/purchase-orders/:id': call => readOrder(call, 'buyer'),
+  'GET OMS/order/sale-orders/:id': call => readOrder(call, 'seller'),
+  'GET OMS/order/payments/:id': call => ({ data: viewPayments(call.world, ownOrder(call, call.params['id'])) }),
+  'GET OMS/order/pdf-files/:id': call => {
+    const order = ownOrder(call, call.params['id']);
+    return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
+  },
+
+  [run('vemo-create-order')]: createOrder,
+  'POST OMS/order': orderFromAnswer,
+  [run('vemo-update-purchase-document-status')]: changeOrder,
+  [run('vemo-update-sales-document-status')]: changeOrder,
+
+  'GET OMS/order/amendment-records/:id': call => {
+    const amendment = amendments(call.world).need(call.params['id']);
+    ownOrder(call, amendment.order);
+    return viewAmendment(call.world, amendment);
+  },
+  [run('vemo-update-amendment-status')]: decideChange,
+
+  'POST OMS/order/reminders': remind,
+  [run('vemo-raise-dispute')]: raiseDispute,
+
+  'GET OMS/order/documents/:id': call => papersAddedTo(call.world, ownOrder(call, call.params['id'])),
+  'POST OMS/order/documents/:id': addPaper,
+};
+export default area;
 
 // Reading
 
@@ -108,6 +131,77 @@ function pageToOrderAgain(world: World, order: OrderRow): string | undefined {
 
 // Placing
 
+/** An order out of the form with its steps. A code confirms it. */
+function createOrder(call: Call) {
+  const { world, caller, body } = call;
+  const form = body.input as OmsOrderBody & { otp: string };
+  const own = businessOf(caller);
+  const answer = answers(world).get(form.proposal_id);
+  if (answer && ![answer.organization, answer.to].includes(own)) refuse('This proposal is between two other businesses');
+  if (answer && !['Open', 'Accepted'].includes(answer.status)) refuse('This proposal is no longer open');
+  const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
+  if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
+  const { itemDocuments: lines = [], currencyCode, requestPaymentGuarentee, input: consent, service } = form;
+  const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
+  const order: NewOrder = {
+    ...(by === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
+    ...{ by, lines, currencyCode, answer, requestPaymentGuarentee: !!requestPaymentGuarentee },
+    grandTotal: totalSent(world, lines, form.grandTotal, currencyCode),
+    form: { order_details: form.order_details, shipping_details: form.shipping_details },
+    service: service?.[0]?.dynamic_form_fields_id,
+    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
+  };
+  checkLoans(world, [order], own, consent?.approval_status === 'Approved');
+  takeOrderCode(call, 'Order Initiation', undefined, form.otp);
+  const placed = place(call, order);
+  return { data: { vemo_order: { purchaseOrderId: documentId(placed, 'buyer'), saleOrderId: documentId(placed, 'seller') } } };
+}
+
+/** The buyer orders what a proposal or a quotation says. */
+function orderFromAnswer(call: Call) {
+  const { world, caller } = call;
+  const form = call.body as OrderFromAnswerBody;
+  const buyer = businessOf(caller);
+  const answer = answers(world).need(form.quotation?.quotation_id);
+  if (answer.to !== buyer) refuse('You cannot order from this proposal');
+  if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
+  const lines = (form.items as Record<string, string | number>[]).map(item => lineSent(world, item));
+  const currencyCode = form.currency_code ?? currencies(world).get(answer.currency)?.currency_code ?? '';
+  const countryOf = (id: string) => countries(world).need(organizations(world).need(id).organization_country);
+  const portsAt = (id?: string) => [ports(world).get(id) ?? []].flat();
+  const { delivery_date: arrival } = answer;
+  const order = place(call, {
+    ...{ buyer, seller: answer.organization, by: 'buyer', lines, currencyCode, answer, requestPaymentGuarentee: false },
+    grandTotal: totalSent(world, lines, form.grand_total, currencyCode),
+    form: {
+      order_details: { terms_and_cond: form.terms_and_cond, quality_description: lines.map(line => line.itemDescription).join('\n') },
+      shipping_details: {
+        expected_ship_date: dateOr(form.sales_expected_ship_date),
+        // The form doesn't show the buyer a day that has passed.
+        expected_date_of_arrival: arrival && !isPast(world, arrival) ? arrival : undefined,
+        mode_of_shipment: choices(world).get(answer.mode_of_shipment),
+        port_of_destination: portsAt(form.service_port),
+        destination_of_country: [countryOf(answer.organization)],
+        port_of_arrival: portsAt(form.destination_port),
+        destination_of_arrival: [countryOf(buyer)],
+        incoterms: choices(world).get(form.inco_term || answer.incoterm),
+      },
+    },
+    service: form.service?.[0]?.dynamic_form_fields_id,
+    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
+  });
+  return {
+    order: {
+      _id: String(documentId(order, 'buyer')),
+      sales_document_number: numberOf(order),
+      ref_org_id: { organization_name: organizations(world).need(order.seller).organization_name },
+      created_at: order.createdAt,
+      grand_total: order.grandTotal,
+      currency_code: order.currencyCode,
+    },
+  };
+}
+
 type Typed = 'buyer' | 'seller' | 'by' | 'currencyCode' | 'grandTotal' | 'form' | 'paymentDueDate' | 'service' | 'requestPaymentGuarentee';
 interface NewOrder extends Pick<OrderRow, Typed> {
   lines: OrderLine[];
@@ -146,6 +240,13 @@ function withCountries(world: World, way: OrderShipping = {}): OrderShipping {
     destination_of_arrival: countryOf(way.port_of_arrival) ?? way.destination_of_arrival,
   };
 }
+function lineSent(world: World, item: Record<string, string | number>): OrderLine {
+  const unit = units(world).get(item['unit']);
+  const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);
+  const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
+  const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
+  return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
+}
 /** What an order comes to, if its goods, their prices and its currency can be read. */
 function totalSent(world: World, lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
   if (!lines.length) refuse('Add what the order is about');
@@ -154,193 +255,72 @@ function totalSent(world: World, lines: readonly Pick<OrderLine, 'rate'>[], tota
   return amountSent(total, currency);
 }
 
-/** An order out of the form with its steps, confirmed with a code. */
-function createOrder(call: Call) {
-  const { world, caller, body } = call;
-  const form = body.input as OmsOrderBody & { otp: string };
-  const own = businessOf(caller);
-  const answer = answers(world).get(form.proposal_id);
-  if (answer && ![answer.organization, answer.to].includes(own)) refuse('This proposal is between two other businesses');
-  if (answer && !['Open', 'Accepted'].includes(answer.status)) refuse('This proposal is no longer open');
-  const partner = organizations(world).get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
-  if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
-  const { itemDocuments: lines = [], currencyCode, requestPaymentGuarentee, input: consent, service } = form;
-  const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
-  const order: NewOrder = {
-    ...(by === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
-    ...{ by, lines, currencyCode, answer, requestPaymentGuarentee: !!requestPaymentGuarentee },
-    grandTotal: totalSent(world, lines, form.grandTotal, currencyCode),
-    form: { order_details: form.order_details, shipping_details: form.shipping_details },
-    service: service?.[0]?.dynamic_form_fields_id,
-    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
-  };
-  checkLoans(world, [order], own, consent?.approval_status === 'Approved');
-  takeOrderCode(call, 'Order Initiation', undefined, form.otp);
-  const placed = place(call, order);
-  return { data: { vemo_order: { purchaseOrderId: documentId(placed, 'buyer'), saleOrderId: documentId(placed, 'seller') } } };
-}
-
-/** The buyer orders what a proposal or a quotation says. */
-function orderFromAnswer(call: Call) {
-  const { world, caller } = call;
-  const form = call.body as OrderFromAnswerBody;
-  const buyer = businessOf(caller);
-  const answer = answers(world).need(form.quotation?.quotation_id);
-  if (answer.to !== buyer) refuse('You cannot order from this proposal');
-  if (answer.status !== 'Accepted') refuse('This proposal is no longer open');
-  const lines = (form.items as Record<string, string | number>[]).map((item): OrderLine => {
-    const unit = units(world).get(item['unit']);
-    const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);
-    const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
-    const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
-    return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
-  });
-  const currencyCode = form.currency_code ?? currencies(world).get(answer.currency)?.currency_code ?? '';
-  const countryOf = (id: string) => countries(world).need(organizations(world).need(id).organization_country);
-  const portsAt = (id?: string) => [ports(world).get(id) ?? []].flat();
-  const { delivery_date: arrival } = answer;
-  const order = place(call, {
-    ...{ buyer, seller: answer.organization, by: 'buyer', lines, currencyCode, answer, requestPaymentGuarentee: false },
-    grandTotal: totalSent(world, lines, form.grand_total, currencyCode),
-    form: {
-      order_details: { terms_and_cond: form.terms_and_cond, quality_description: lines.map(line => line.itemDescription).join('\n') },
-      shipping_details: {
-        expected_ship_date: dateOr(form.sales_expected_ship_date),
-        // The form doesn't show the buyer a day that has passed.
-        expected_date_of_arrival: arrival && !isPast(world, arrival) ? arrival : undefined,
-        mode_of_shipment: choices(world).get(answer.mode_of_shipment),
-        port_of_destination: portsAt(form.service_port),
-        destination_of_country: [countryOf(answer.organization)],
-        port_of_arrival: portsAt(form.destination_port),
-        destination_of_arrival: [countryOf(buyer)],
-        incoterms: choices(world).get(form.inco_term || answer.incoterm),
-      },
-    },
-    service: form.service?.[0]?.dynamic_form_fields_id,
-    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
-  });
-  return {
-    order: {
-      _id: String(documentId(order, 'buyer')),
-      sales_document_number: numberOf(order),
-      ref_org_id: { organization_name: organizations(world).need(order.seller).organization_name },
-      created_at: order.createdAt,
-      grand_total: order.grandTotal,
-      currency_code: order.currencyCode,
-    },
-  };
-}
-
 // Answering and closing
 
-/** Accepts, rejects, withdraws or closes an order, or keeps it open: whatever is the caller's turn. */
+/** Accepts, rejects, withdraws or closes an order, or keeps it open. */
 function changeOrder(call: Call) {
-  const { world, caller } = call;
-  const { id, status, input: consent, otp } = call.body as OmsStatusUpdateRequest;
+  const { world, caller, body } = call;
+  const { id, status, input: consent, otp } = body as OmsStatusUpdateRequest;
   const order = ownOrder(call, id);
   const side = sideOf(order, businessOf(caller));
-  const asked = MOVES[status] ?? changed();
-  const isOwn = (order.state === 'closing' ? order.closureBy : order.by) === side;
-  if (order.state !== asked.from || (asked.who !== 'both' && isOwn !== (asked.who === 'own'))) changed();
+  const step = MOVES[status] ?? changed();
+  if (!isTurnOf(order, side, step)) changed();
   // A change that somebody has proposed is decided first.
   if (status === 'Initialized' && openAmendment(world, order)) changed();
   if (status === 'Accepted') checkLoans(world, [order], order[side], consent?.approval_status === 'Approved');
-  if (asked.code) takeOrderCode(call, asked.code, order._id, otp);
-  return viewMove(world, order, side, status, move(call, order, asked));
-}
-function viewMove(world: World, order: OrderRow, side: Side, status: string, createdAt: string) {
-  const name = (who: Side) => organizations(world).need(order[who]).organization_name;
-  const { grandTotal, currencyCode } = order;
-  const facts = { createdAt, grandTotal, currencyCode };
-  const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
-  if (status === 'Closed') {
-    const party = (who: Side) => ({ organization_id: { organization_name: name(who) } });
-    const { docNumber, tradeType, customerOrganizationId, vendorOrganizationId } = viewOrderRow(world, order);
-    const parties = { customerOrganizationId, vendorOrganizationId, customer_data: party('buyer'), vendor_data: party('seller') };
-    return { order: { docNumber, tradeType, ...parties, ...facts, purchaseOrderId, saleOrderId } };
-  }
-  const shown = { order: { docNumber: numberOf(order) }, ...facts };
-  return side === 'buyer'
-    ? { purchaseOrderId, purchaseOrder: { ...shown, vendor_data: name('seller') } }
-    : { saleOrderId, saleOrder: { ...shown, customer_data: name('buyer') } };
+  if (step.code) takeOrderCode(call, step.code, order._id, otp);
+  return viewMoved(world, order, side, move(call, order, step));
 }
 
-/** One side's word on a change. Each has a number of its own for that, which begins with that of the change. */
+/** The caller's word on a change. Each side has a number of its own for that, which begins with that of the change. */
 function decideChange(call: Call) {
   const { world, caller, body } = call;
   const { id, amendmentStatus } = body.input;
   const amendment = amendments(world).get(String(id).slice(0, -1)) ?? changed();
   const order = ownOrder(call, amendment.order);
-  const part = viewAmendment(world, amendment).amendmentRequestStatusData.find(p => p.id === id);
-  if (part?.organizationId !== businessOf(caller)) refuse('Only the other side can decide this');
-  if (part?.status !== 'Pending' || openAmendment(world, order) !== amendment) changed();
-  if (!['Approved', 'Rejected'].includes(amendmentStatus)) refuse('Please choose what to do');
+  if (openAmendment(world, order) !== amendment || amendment.answers[businessOf(caller)] !== 'Pending') changed();
   answerChange(call, order, amendment, amendmentStatus);
   return { data: { id, amendmentStatus } };
 }
 
-/** What the other side has yet to do, in words that the order's number ends. */
-function askedOfOther(world: World, { _id, state, by, closureBy }: OrderRow, side: Side): string | undefined {
-  if (state === 'created' && by === side) return 'waits for your answer to';
-  if (state === 'closing' && closureBy === side) return 'reminds you of';
-  return state === 'confirmed' && side === 'seller' && openOf(world, _id) > 0 ? 'waits for your payment of' : undefined;
+// While it runs
+
+/** Tells the other side what they have yet to do. */
+function remind(call: Call) {
+  const order = ownOrder(call, call.body.orderId);
+  const { _id, state, by, closureBy } = order;
+  const side = sideOf(order, businessOf(call.caller));
+  const isToPay = state === 'confirmed' && side === 'seller' && openOf(call.world, _id) > 0;
+  const done =
+    (state === 'created' && by === side && 'waits for your answer to') ||
+    (state === 'closing' && closureBy === side && 'reminds you of') ||
+    (isToPay && 'waits for your payment of') ||
+    changed();
+  tellOther(call, order, side, { title: 'Reminder', done });
+  return { message: 'Reminder sent' };
 }
 
-const area: Area = {
-  'GET OMS/order/filter-statuses': ({ query }) =>
-    (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
-  'GET OMS/order/purchase-orders/:id': call => readOrder(call, 'buyer'),
-  'GET OMS/order/sale-orders/:id': call => readOrder(call, 'seller'),
-  'GET OMS/order/payments/:id': call => ({ data: viewPayments(call.world, ownOrder(call, call.params['id'])) }),
-  'GET OMS/order/pdf-files/:id': call => {
-    const order = ownOrder(call, call.params['id']);
-    return new Answer(orderPdf(call.world, order, linesOf(call.world, order)), { 'content-type': 'application/pdf' });
-  },
+function raiseDispute(call: Call) {
+  const { world, caller, body } = call;
+  const order = ownOrder(call, body.input.orderId);
+  const side = sideOf(order, businessOf(caller));
+  const sinceDue = world.now() - Date.parse(order.paymentDueDate ?? '');
+  if (!isAgreed(order)) changed();
+  if (order.dispute) refuse('A dispute is open already');
+  if (side === 'seller' && !(sinceDue > 0 && sinceDue <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
+  order.dispute = { by: order[side], at: new Date(world.now()).toISOString() };
+  tellOther(call, order, side, { title: 'Dispute', done: 'has raised a dispute about' });
+  return {};
+}
 
-  [run('vemo-create-order')]: createOrder,
-  'POST OMS/order': orderFromAnswer,
-  [run('vemo-update-purchase-document-status')]: changeOrder,
-  [run('vemo-update-sales-document-status')]: changeOrder,
-
-  'GET OMS/order/amendment-records/:id': call => {
-    const amendment = amendments(call.world).need(call.params['id']);
-    ownOrder(call, amendment.order);
-    return viewAmendment(call.world, amendment);
-  },
-  [run('vemo-update-amendment-status')]: decideChange,
-
-  'POST OMS/order/reminders': call => {
-    const order = ownOrder(call, call.body.orderId);
-    const side = sideOf(order, businessOf(call.caller));
-    tellOther(call, order, side, { title: 'Reminder', done: askedOfOther(call.world, order, side) ?? changed() });
-    return { message: 'Reminder sent' };
-  },
-  [run('vemo-raise-dispute')]: call => {
-    const { world, caller, body } = call;
-    const order = ownOrder(call, body.input.orderId);
-    const side = sideOf(order, businessOf(caller));
-    const since = world.now() - Date.parse(order.paymentDueDate ?? '');
-    if (!isAgreed(order)) changed();
-    if (order.dispute) refuse('A dispute is open already');
-    if (side === 'seller' && !(since > 0 && since <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
-    order.dispute = { by: order[side], at: new Date(world.now()).toISOString() };
-    tellOther(call, order, side, { title: 'Dispute', done: 'has raised a dispute about' });
-    return {};
-  },
-
-  'GET OMS/order/documents/:id': call => {
-    const order = ownOrder(call, call.params['id']);
-    return documents(call.world).filter(d => d.order === order._id);
-  },
-  'POST OMS/order/documents/:id': call => {
-    const { documentType, mediaUrl, mediaId, status } = call.body;
-    const order = ownOrder(call, call.params['id']);
-    const by = businessOf(call.caller);
-    if (!documentType || !mediaUrl) refuse('Choose what kind of document it is');
-    const file = { mediaUrl: addressHere(call, mediaUrl), mediaId };
-    documents(call.world).add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
-    tellOther(call, order, sideOf(order, by), { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
-    return {};
-  },
-};
-export default area;
+function addPaper(call: Call) {
+  const { world, caller, body, params } = call;
+  const { documentType, mediaUrl, mediaId, status } = body;
+  const order = ownOrder(call, params['id']);
+  const by = businessOf(caller);
+  if (!documentType) refuse('Choose what kind of document it is');
+  const file = { mediaUrl: addressHere(call, mediaUrl), mediaId };
+  addedPapers(world).add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
+  tellOther(call, order, sideOf(order, by), { title: 'New document', done: 'has added a document to', part: '?tab=documents' });
+  return {};
+}

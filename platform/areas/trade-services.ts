@@ -18,9 +18,9 @@ import {
   serviceRequests,
   vendorQuotes,
 } from '../seeds/service-requests';
+import { hasLeft } from '../seeds/shipment-documents';
 import { FREIGHT, freightPrices, services, vendors, VERIFICATION } from '../seeds/trade-services';
 import { newestFirst, Refusal, refuse, type World } from '../world';
-import { hasLeft } from './orders';
 
 const HOUR = 3600;
 /** How long a request waits for quotes. */

@@ -1,5 +1,6 @@
-import { type Row, table } from '../world';
+import { type Row, table, type World } from '../world';
 import { PACKING_LIST_PDF, SAMPLE_PDF } from './files';
+import type { OrderRow } from './orders';
 
 /** A paper that travels with the goods. Drafts wait for whoever has to agree to them. */
 interface ShipmentDocumentRow extends Row {
@@ -33,3 +34,20 @@ export const shipmentDocuments = table<ShipmentDocumentRow>('shipment-document',
     })),
   ),
 );
+
+/** What a side has added to its order. */
+interface AddedPaperRow extends Row {
+  order: string;
+  /** The business that has added it. */
+  by: string;
+  documentType: string;
+  mediaUrl: string;
+  mediaId: string;
+  visibility: 'Public';
+  status: string;
+}
+export const addedPapers = table<AddedPaperRow>('order-document', 96, () => []);
+export const papersAddedTo = (world: World, order: OrderRow): AddedPaperRow[] => addedPapers(world).filter(p => p.order === order._id);
+/** Its carrier writes the bill of lading once the goods are on board. */
+export const hasLeft = (world: World, order: OrderRow): boolean =>
+  papersAddedTo(world, order).some(({ documentType }) => documentType === 'Bill of lading');

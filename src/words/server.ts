@@ -146,11 +146,6 @@ export default {
     'Pihak satu lagi perlu mengesahkan sama ada ini betul',
   ],
   'This payment was decided already': ['This payment was decided already', 'इस भुगतान पर फ़ैसला हो चुका है', 'Bayaran ini sudah diputuskan'],
-  'Only the other side can decide this': [
-    'Only the other side can decide this',
-    'इस पर केवल दूसरा पक्ष फ़ैसला कर सकता है',
-    'Hanya pihak satu lagi boleh memutuskannya',
-  ],
   'A dispute is open already': ['A dispute is open already', 'एक विवाद पहले से खुला है', 'Sudah ada pertikaian yang masih terbuka'],
   'A dispute can be raised within 3 days after the due date': [
     'A dispute can be raised within 3 days after the due date',
