@@ -16,7 +16,8 @@ export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow 
 
 /** So many seconds a checkout stays open. */
 const PATIENCE = 900;
-const isOnlyOpen = (p: PaymentRow): boolean => p.way === 'gateway' && p.status === 'Initiated' && !p.taken;
+/** Somebody has it before them, and nothing has moved yet. */
+export const isOpenCheckout = (p: PaymentRow): boolean => p.way === 'gateway' && p.status === 'Initiated' && !p.taken;
 
 /**
  * Opens a checkout, for any area: what it is for stands in `order`, `loan` or `booking`, and `whenPaid` tells when the money is
@@ -24,7 +25,7 @@ const isOnlyOpen = (p: PaymentRow): boolean => p.way === 'gateway' && p.status =
  */
 export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'paymentModeName'>): PaymentRow {
   checkDebt(world, payment);
-  const before = payments(world).filter(old => isOnlyOpen(old) && isSameDebt(old, payment));
+  const before = payments(world).filter(old => isOpenCheckout(old) && isSameDebt(old, payment));
   const same = before.find(old => (['user', 'quote', 'discount', 'amount'] as const).every(what => old[what] === payment[what]));
   for (const old of before) if (old !== same) old.status = 'Failed';
   const opened =
@@ -32,7 +33,7 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
     addPayment(world, { ...payment, way: 'gateway', paymentModeName: 'Payment Gateway', paymentModeId: '667c06defdeb1b31c4011b5e' });
   opened.paymentDate = new Date(world.now()).toISOString();
   // Whoever closes the app in the middle isn't kept from paying for good.
-  const isLeft = () => isOnlyOpen(opened) && world.now() - Date.parse(opened.paymentDate) >= PATIENCE * 1000 - 1;
+  const isLeft = () => isOpenCheckout(opened) && world.now() - Date.parse(opened.paymentDate) >= PATIENCE * 1000 - 1;
   world.later(PATIENCE, () => void (isLeft() && (opened.status = 'Failed')));
   return opened;
 }
@@ -40,7 +41,7 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
 /** Why nothing can be paid at this checkout any more. */
 export function objectionTo(world: World, payment: PaymentRow): string | undefined {
   if (counts(payment) || payment.taken) return 'This was paid already.';
-  return objectionToPay(world, payment) ?? (isOnlyOpen(payment) ? undefined : 'This payment is over. Please begin a new one.');
+  return objectionToPay(world, payment) ?? (isOpenCheckout(payment) ? undefined : 'This payment is over. Please begin a new one.');
 }
 
 /** What the user did at the checkout, or why that came too late. Only this decides; what the app reports later changes nothing. */

@@ -429,7 +429,7 @@ describe('the gateway', () => {
 
   it('is not ended by the seller', async () => {
     const { id } = (await start(820000)).paymentReceivedData;
-    await expect(as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' })).rejects.toThrow('does not exist');
+    await as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' });
     expect(await status(id)).toBe('Initiated');
   });
 

@@ -69,7 +69,7 @@ it('takes an order from both sides to its closure, and lets nobody act out of tu
   const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);
   const decide = { id: data.payments[0].id, status: 'Accepted' };
   expect(data.order_data.paymentDueAmount).toBe(1000.5);
-  await expect(as('divya', 'PATCH OMS/payment-statuses', decide)).rejects.toThrow('other side');
+  await expect(as('divya', 'PATCH OMS/payment-statuses', decide)).rejects.toThrow('decided already');
   await as('anila', 'PATCH OMS/payment-statuses', decide);
   expect(await read()).toEqual(['Order Confirmed', 'Order Confirmed', 0]);
 

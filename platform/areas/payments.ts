@@ -3,6 +3,7 @@ import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
+import { isOpenCheckout } from '../gateway';
 import { followPayment } from '../guarantee';
 import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther } from '../orders';
@@ -31,10 +32,7 @@ function recordPayment(call: Call, side: Side) {
   const sent = body as OrderPaymentRecord;
   const order = ownOrder(call, sent.orderId);
   if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) changed();
-  const open = openOf(world, order._id);
   const amount = amountSent(sent.amount, order.currencyCode);
-  // The last bit of a debt may be less than 1.
-  if (amount < 1 && amount !== open) refuse('Please enter an amount');
   checkRecord(world, order, order[side], amount);
   const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
   const payment = addPayment(world, {
@@ -108,7 +106,10 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   return { ...record, PaymentReceived: record };
 }
 
-/** The other side says whether a payment is right: until then it is "Initiated". What was never paid is "Failed". */
+/**
+ * What the other side reads of an answer. A payment is "Initiated" until it is answered, and again when a yes is taken back; it
+ * is "Failed" when whoever has recorded it takes that back.
+ */
 const DONE: Partial<Record<string, string>> = {
   Accepted: 'has accepted',
   Rejected: 'has rejected',
@@ -122,9 +123,8 @@ function changeStatus(call: Call) {
   const order = orders(world).get(payment.order);
   const done = DONE[body.status] ?? refuse('Please choose what to do');
   const isBack = body.status === (payment.by === own ? 'Failed' : 'Initiated');
-  if (payment.way !== 'outside') refuse('This payment needs no answer');
-  if (payment.by === own && !isBack) refuse('The other side has to say whether this is right');
-  if (isBack ? !canTakeBack(world, payment, own) : payment.status !== 'Initiated') refuse('This payment was decided already');
+  const isToAnswer = payment.way === 'outside' && payment.status === 'Initiated' && payment.by !== own;
+  if (isBack ? !canTakeBack(world, payment, own) : !isToAnswer) refuse('This payment was decided already');
   const isRight = body.status === 'Accepted';
   if (isRight && order && payment.amount > dueOf(world, order)) refuse('This is more than is due');
   if (isRight) settle(world, payment);
@@ -153,11 +153,9 @@ const area: Area = {
   'POST OMS/payment-received': call => (call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordReceived(call)),
   'PATCH OMS/payment-received/:id': call => {
     const payment = ownPayment(call, call.params['id']);
-    if (payment.way !== 'gateway') refuse('This payment was not made here');
-    // A seller doesn't end the checkout that a buyer has before them.
-    if (payment.payer !== businessOf(call.caller)) throw new Refusal(404, 'This payment does not exist');
+    const isOwn = payment.payer === businessOf(call.caller);
     // The app can say that nothing was paid. Whether something was, the gateway knows.
-    if (call.body.paymentStatus === 'Failed' && payment.status === 'Initiated' && !payment.taken) payment.status = 'Failed';
+    if (call.body.paymentStatus === 'Failed' && isOwn && isOpenCheckout(payment)) payment.status = 'Failed';
     return {};
   },
   'GET OMS/payment-made/:id': call => viewPayment(call, 'payer'),

@@ -132,11 +132,6 @@ export default {
   'This is more than is asked for': ['This is more than is asked for', 'यह माँगी गई राशि से ज़्यादा है', 'Ini melebihi amaun yang diminta'],
   'This loan does not exist': ['This loan does not exist', 'यह लोन मौजूद नहीं है', 'Pinjaman ini tidak wujud'],
   'This payment does not exist': ['This payment does not exist', 'यह भुगतान मौजूद नहीं है', 'Bayaran ini tidak wujud'],
-  'This payment needs no answer': [
-    'This payment needs no answer',
-    'इस भुगतान को जवाब की ज़रूरत नहीं है',
-    'Bayaran ini tidak memerlukan jawapan',
-  ],
   'This request does not exist': ['This request does not exist', 'यह अनुरोध मौजूद नहीं है', 'Permintaan ini tidak wujud'],
   'This request was declined already': [
     'This request was declined already',

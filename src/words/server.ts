@@ -140,11 +140,6 @@ export default {
     'पहले दर्ज भुगतान का जवाब अभी बाकी है',
     'Bayaran yang direkodkan sebelum ini masih menunggu jawapan',
   ],
-  'The other side has to say whether this is right': [
-    'The other side has to say whether this is right',
-    'यह सही है या नहीं, यह दूसरा पक्ष बताएगा',
-    'Pihak satu lagi perlu mengesahkan sama ada ini betul',
-  ],
   'This payment was decided already': ['This payment was decided already', 'इस भुगतान पर फ़ैसला हो चुका है', 'Bayaran ini sudah diputuskan'],
   'A dispute is open already': ['A dispute is open already', 'एक विवाद पहले से खुला है', 'Sudah ada pertikaian yang masih terbuka'],
   'A dispute can be raised within 3 days after the due date': [
