@@ -103,6 +103,9 @@ export class Answer {
 }
 export const html = (body: string): Answer => new Answer(body, { 'content-type': 'text/html; charset=utf-8' });
 
+/** Partners' pages have another origin than the app, as they will outside. */
+export const partnerOrigin = (origin: string): string => origin.replace('localhost', '127.0.0.1');
+
 /** The app says in which language it speaks, and partners' pages follow it. */
 export const languageOf = ({ headers }: Pick<Call, 'headers'>): string => (headers['accept-language'] ?? 'en').slice(0, 2);
 

@@ -31,7 +31,7 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
   const opened =
     same ??
     addPayment(world, { ...payment, way: 'gateway', paymentModeName: 'Payment Gateway', paymentModeId: '667c06defdeb1b31c4011b5e' });
-  opened.paymentDate = new Date(world.now()).toISOString();
+  opened.paymentDate = world.isoNow();
   // Whoever closes the app in the middle isn't kept from paying for good.
   const isLeft = () => isOpenCheckout(opened) && world.now() - Date.parse(opened.paymentDate) >= PATIENCE * 1000 - 1;
   world.later(PATIENCE, () => void (isLeft() && (opened.status = 'Failed')));
@@ -53,7 +53,7 @@ export function takeOutcome(world: World, payment: PaymentRow, outcome: unknown)
     payment.status = 'Failed';
     return objection;
   }
-  Object.assign(payment, { taken: true, paymentDate: new Date(world.now()).toISOString() });
+  Object.assign(payment, { taken: true, paymentDate: world.isoNow() });
   settleRequests(world, payment);
   if (outcome === 'paid') arrive(world, payment);
   else world.later(60, () => arrive(world, payment));

@@ -1,5 +1,5 @@
 import { keptDay, lenderDay } from '@app/core/days';
-import { sumText, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, openOf, settle } from './ledger';
 import { orderPage } from './orders';
@@ -18,13 +18,11 @@ import {
 import { isPast } from './seeds/lender';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { organizations } from './seeds/organizations';
+import { nameOf } from './seeds/organizations';
 import { BY_LENDER, dueOf, type PaymentRow, payments } from './seeds/payments';
 import { staffOf } from './seeds/people';
+import { moneyText } from './seeds/currencies';
 import { refuse, type World } from './world';
-
-const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
-const isoNow = (world: World): string => new Date(world.now()).toISOString();
 
 /** Only a line whose agreement and mandate are in order pays sellers, and only as far as it reaches. */
 export function checkGuarantee(world: World, buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
@@ -89,7 +87,7 @@ export function followPayment(world: World, { order: id }: PaymentRow): void {
 function endGuarantee(world: World, order: OrderRow): void {
   const amount = openOf(world, order._id);
   if (!amount) return;
-  const text = `${sumText({ amount, currency: order.currencyCode })} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
+  const text = `${moneyText(amount, order.currencyCode)} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
   for (const side of ['buyer', 'seller'] as const)
     notify(world, order[side], 'The payment guarantee has ended', text, orderPage(order, side));
 }
@@ -110,7 +108,7 @@ function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
 }
 
 /** The buyer has agreed that the lender pays. Nobody can pay the same again meanwhile. */
-export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = isoNow(world)): void {
+export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = world.isoNow()): void {
   Object.assign(drawing, { loanStatus: 'BLOCKED' });
   Object.assign(drawing.contract, { buyer: 'APPROVED', acceptedAt });
   const order = orders(world).get(drawing.order);
@@ -132,9 +130,9 @@ export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = isoN
 export function payOut(world: World, drawing: DrawingRow): void {
   const payment = payments(world).find(p => p.drawing === drawing._id && p.status === 'Initiated');
   if (!payment || !paySeller(world, drawing, payment)) return drop(world, drawing);
-  Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: isoNow(world) });
+  Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
   const seller = nameOf(world, drawing.contract.seller);
-  const text = `A lender has paid ${sumText({ amount: drawing.principal, currency: 'INR' })} to ${seller} for you. See when to repay it.`;
+  const text = `A lender has paid ${moneyText(drawing.principal, 'INR')} to ${seller} for you. See when to repay it.`;
   notify(world, drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
 }
 /** Whether anything was left to pay: the order may be closed by now, and money that was on its way may have arrived. */
@@ -158,7 +156,7 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   settle(world, payment);
   if (!order) return true;
   const where = account.isWallet ? 'your wallet' : `your account ending ${account.accountNumber.slice(-4)}`;
-  const text = `${nameOf(world, payer)} has paid ${sumText({ amount, currency })} through a lender for ${numberOf(order)}, to ${where}.`;
+  const text = `${nameOf(world, payer)} has paid ${moneyText(amount, currency)} through a lender for ${numberOf(order)}, to ${where}.`;
   notify(world, order.seller, 'Payment received', text, orderPage(order, 'seller'));
   return true;
 }
@@ -171,7 +169,7 @@ function standIn(world: World, order: OrderRow): void {
   const principal = inLineCurrency(world, line, openOf(world, order._id), order.currencyCode);
   const drawing = drawingsFor(world, order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(world, order, principal);
   // An offer of weeks ago becomes a loan only now.
-  Object.assign(drawing, { due: repaymentSoonest(world), submittedOn: isoNow(world) });
+  Object.assign(drawing, { due: repaymentSoonest(world), submittedOn: world.isoNow() });
   settleNotices(world, staffOf(world, order.buyer), consentPage(drawing.contract.id));
   const consent = order.steps.find(({ action, organizationId }) => organizationId === order.buyer && /^(created|accepted)$/.test(action));
   agreeToLoan(world, drawing, consent?.at);

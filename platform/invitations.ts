@@ -4,7 +4,7 @@ import { directors } from './seeds/directors';
 import type { Here } from './seeds/files';
 import { invitedUsers } from './seeds/invited-users';
 import { notify } from './seeds/notices';
-import { organizations } from './seeds/organizations';
+import { nameOf, organizations } from './seeds/organizations';
 import { fullName, type UserRow, users } from './seeds/people';
 import { organizationFor, profileOf } from './seeds/profiles';
 import { refuse, type World } from './world';
@@ -27,9 +27,8 @@ function invitationsTo(world: World, { user_email, organizations: own }: UserRow
 
 /** Whoever has an account hears of it there. */
 export function tellInvited(world: World, organization: string, email: string): void {
-  const { organization_name } = organizations(world).need(organization);
   const people = users(world).filter(u => u.user_email.email === email && !u.organizations.includes(organization));
-  const said = `${organization_name} asks you to join. You can answer when you next log in.`;
+  const said = `${nameOf(world, organization)} asks you to join. You can answer when you next log in.`;
   notify(
     world,
     people.map(u => u._id),

@@ -1,4 +1,4 @@
-import { sumText, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { tellOther } from './orders';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
@@ -6,6 +6,7 @@ import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { walletOf } from './seeds/wallets';
+import { moneyText } from './seeds/currencies';
 import type { World } from './world';
 
 export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
@@ -15,7 +16,7 @@ export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 
 export function addPayment(world: World, payment: NewPayment): PaymentRow {
   return payments(world).add({
     status: 'Initiated',
-    paymentDate: new Date(world.now()).toISOString(),
+    paymentDate: world.isoNow(),
     paymentModeId: '',
     referenceNumber: '',
     media: [],
@@ -35,7 +36,7 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   const isNews = !counts(payment);
   payment.status = status;
   if (!isNews) return;
-  payment.arrivedAt = new Date(world.now()).toISOString();
+  payment.arrivedAt = world.isoNow();
   settleRequests(world, payment);
   if (payment.way !== 'outside') {
     // Whoever pays at the gateway has paid when it took the money, however long the bank takes to say so.
@@ -57,10 +58,10 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
 
 function tellReceiver(world: World, payment: PaymentRow): void {
   const order = orders(world).get(payment.order);
-  const sum = sumText({ amount: payment.amount, currency: payment.currencyCode });
+  const sum = moneyText(payment.amount, payment.currencyCode);
   const done = `has paid ${sum} for`;
   if (payment.way === 'gateway' && order) return tellOther({ world }, order, 'buyer', { title: 'Payment received', done });
-  const said = `${nameOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
+  const said = `${partyOf(world, payment, 'payer')} has paid you ${sum}${order ? ` for ${numberOf(order)}` : ''}.`;
   notify(world, payment.receiver, 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
@@ -72,7 +73,7 @@ const heldOf = (world: World, organization: string): number =>
 export const freeOf = (world: World, organization: string): number =>
   toCoins((walletOf(world, organization)?.total ?? 0) - heldOf(world, organization), 'INR');
 
-export const nameOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
+export const partyOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
   organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
 
 /** What a payment settles of a request, unless it came to nothing. */

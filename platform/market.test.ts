@@ -127,7 +127,7 @@ describe('requirements', () => {
     const said = { source_id: CUMIN, room_id: room, type: 'Text', text };
     await as('omar', 'POST NET/sn-requirements/messages', said);
     const organization = platform.dev.account('omar').organization!._id;
-    const created_at = new Date(platform.world.now()).toISOString();
+    const created_at = platform.world.isoNow();
     const { _id } = messages(platform.world).add({ room, organization, type: 'Text', text, status: 'Read', created_at, hidden_for: [] });
     expect(await quoted()).toContain(text);
     await as('omar', `DELETE NET/message/delete/${_id}?type=All`);

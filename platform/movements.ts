@@ -1,5 +1,5 @@
 import type { CashTransaction } from '@app/records/wallet';
-import { askedBy, nameOf, openOf, partOf, sentFor } from './ledger';
+import { askedBy, partyOf, openOf, partOf, sentFor } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
@@ -39,7 +39,7 @@ function kindOf(payment: PaymentRow): string {
 export function viewMovement(world: World, payment: PaymentRow, reader: string): CashTransaction {
   const isOut = payment.payer === reader;
   const side = isOut ? 'receiver' : 'payer';
-  const name = nameOf(world, payment, side);
+  const name = partyOf(world, payment, side);
   const organization = organizations(world).get(payment[side]);
   const systemUserId =
     profiles(world).find(p => !!organization && p.organization === organization._id)?.system_user_id ?? payment.outsider?.systemUserId;

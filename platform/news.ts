@@ -1,7 +1,7 @@
 import type { Call } from './area';
 import { businessOf } from './callers';
 import { notify } from './seeds/notices';
-import { organizations } from './seeds/organizations';
+import { nameOf } from './seeds/organizations';
 
 interface News {
   title: string;
@@ -14,5 +14,5 @@ interface News {
 /** Tells another business what the caller's own has done. */
 export function tellBusiness({ world, caller }: Pick<Call, 'world' | 'caller'>, to: string, { title, says, page }: News): void {
   const own = businessOf(caller);
-  if (to !== own) notify(world, to, title, says(organizations(world).need(own).organization_name), page);
+  if (to !== own) notify(world, to, title, says(nameOf(world, own)), page);
 }

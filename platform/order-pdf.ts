@@ -1,4 +1,4 @@
-import { amountText, sumText } from '@app/core/money';
+import { amountText } from '@app/core/money';
 import type { OrderLine } from '@app/records/orders';
 import { openOf } from './ledger';
 import { termsOf } from './order-terms';
@@ -8,6 +8,7 @@ import { organizations } from './seeds/organizations';
 import { cities } from './seeds/places';
 import { countries } from './seeds/countries';
 import { dueOf, paidOf } from './seeds/payments';
+import { moneyText } from './seeds/currencies';
 import type { World } from './world';
 
 const LINE = 15;
@@ -29,7 +30,7 @@ const STANDING: Partial<Record<OrderState, string>> = {
 export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buffer {
   const sheet = new Sheet();
   const title = `Order ${numberOf(order)}`;
-  const money = (amount: number) => sumText({ amount, currency: order.currencyCode });
+  const money = (amount: number) => moneyText(amount, order.currencyCode);
   sheet.write(title, LEFT, { bold: true, size: 20 });
   sheet.write(moment(order.createdAt), RIGHT, { right: true });
   sheet.y -= 20;

@@ -1,5 +1,4 @@
 import { dayOf } from '@app/core/days';
-import { sumText } from '@app/core/money';
 import type { OrderLine, OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -15,13 +14,14 @@ import { answers } from './seeds/answers';
 import { countries } from './seeds/countries';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
-import { organizations } from './seeds/organizations';
+import { nameOf } from './seeds/organizations';
 import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
 import { staffOf } from './seeds/people';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
+import { moneyText } from './seeds/currencies';
 import { Refusal, refuse, type World } from './world';
 
 export type Side = 'buyer' | 'seller';
@@ -62,14 +62,14 @@ interface OrderNews {
 /** Tells the other side what was done, and leads it to its own document. */
 export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer: Side, { title, done, part = '' }: OrderNews): void {
   const reader = otherSide(doer);
-  const name = organizations(world).need(order[doer]).organization_name;
+  const name = nameOf(world, order[doer]);
   notify(world, order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
   settleNotices(world, staffOf(world, order[doer]), orderPage(order, doer));
 }
 
 /** Keeps what a side has done with an order, and when. */
 export function happened(world: World, order: OrderRow, side: Side, action: OrderStep['action']): string {
-  const at = new Date(world.now()).toISOString();
+  const at = world.isoNow();
   order.steps.push({ action, organizationId: order[side], at });
   return at;
 }
@@ -136,7 +136,7 @@ function reopenAnswer(world: World, { answer }: OrderRow): void {
 /** A debit note that the buyer hasn't accepted ends with its order, and both sides hear so. */
 function endDebit(world: World, order: OrderRow, doer: Side): void {
   if (!order.debit) return;
-  const amount = sumText({ amount: order.debit.amount, currency: order.currencyCode });
+  const amount = moneyText(order.debit.amount, order.currencyCode);
   order.debit = undefined;
   happened(world, order, doer, 'undebited');
   for (const side of ['buyer', 'seller'] as const) {
@@ -227,9 +227,9 @@ const viewBasics = (world: World, order: OrderRow) => ({
 const viewParties = (world: World, order: OrderRow) => ({
   productKey: isLogistics(order) ? 'logistics' : 'commerce',
   customerOrganizationId: order.buyer,
-  customerOrganizationName: organizations(world).need(order.buyer).organization_name,
+  customerOrganizationName: nameOf(world, order.buyer),
   vendorOrganizationId: order.seller,
-  vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+  vendorOrganizationName: nameOf(world, order.seller),
   createdAt: order.createdAt,
   requestPaymentGuarentee: order.requestPaymentGuarentee,
 });
@@ -298,7 +298,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
 
 /** What somebody reads of an order that they have just moved on. */
 export function viewMoved(world: World, order: OrderRow, side: Side, createdAt: string) {
-  const name = (who: Side) => organizations(world).need(order[who]).organization_name;
+  const name = (who: Side) => nameOf(world, order[who]);
   const { grandTotal, currencyCode } = order;
   const facts = { createdAt, grandTotal, currencyCode };
   const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];

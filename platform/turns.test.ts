@@ -262,7 +262,7 @@ it('takes an enquiry about a product as answered once its owner has written to w
   const isAsked = () => turnsOf(world, own).some(({ title }) => title === 'Answer an enquiry');
   const { _id: room } = rooms(world).find(r => [own, enquiry.organization].every(one => r.organizations.includes(one)))!;
   const write = (organization: string) =>
-    messages(world).add({ ...messages(world).all()[0], room, organization, created_at: new Date(world.now()).toISOString() });
+    messages(world).add({ ...messages(world).all()[0], room, organization, created_at: world.isoNow() });
   write(enquiry.organization);
   expect(isAsked()).toBe(true);
   write(own);

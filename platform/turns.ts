@@ -1,4 +1,4 @@
-import { sumText, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import type { TurnRecord } from '@app/records/app';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
@@ -7,7 +7,7 @@ import { isPaidOutToday } from './areas/contracts';
 import { askedFor, freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
 import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked } from './guarantee';
-import { askedBy, nameOf as nameIn, openOf } from './ledger';
+import { askedBy, partyOf, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
 import { day } from './pdf-sheet';
@@ -18,7 +18,7 @@ import { items } from './seeds/items';
 import { isPast } from './seeds/lender';
 import { messages } from './seeds/messages';
 import { isAgreed, isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
-import { organizations } from './seeds/organizations';
+import { nameOf } from './seeds/organizations';
 import { beingBooked, dueOf, payments, paymentsOf } from './seeds/payments';
 import { profileOf } from './seeds/profiles';
 import { requirements } from './seeds/requirements';
@@ -27,6 +27,7 @@ import { rooms } from './seeds/rooms';
 import { serviceRequests } from './seeds/service-requests';
 import { papersAddedTo } from './seeds/shipment-documents';
 import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from './seeds/trade-loans';
+import { moneyText } from './seeds/currencies';
 import { newestFirst, type World } from './world';
 
 /** Something that is up to a business now, and the page on which it is done. */
@@ -49,7 +50,6 @@ const DAY = 864e5;
 /** Money is urgent from so long before it is due; a trade is reviewed so long after its end. */
 const [SOON, FRESH] = [7 * DAY, 30 * DAY];
 const isSoon = (world: World, due: string | undefined): boolean => !!due && Date.parse(due) < world.now() + SOON;
-const nameOf = (world: World, organization: string): string => organizations(world).need(organization).organization_name;
 
 /**
  * What is up to a business in its trades, the most urgent first. It is read from how things stand, so that it goes once it
@@ -132,7 +132,7 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
   return {
     title: isUrgent ? 'Payment due' : 'Pay the balance',
     open: due.map(({ order, side, partner }) => {
-      const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
+      const amount = moneyText(openOf(world, order._id), order.currencyCode);
       const text = `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}`;
       const isOverdue = isPast(world, order.paymentDueDate);
       return { description: isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
@@ -148,7 +148,7 @@ function toCheck(world: World, trades: Trade[]): Kind {
     paymentsOf(world, order)
       .filter(({ way, status, by }) => isAgreed(order) && way === 'outside' && status === 'Initiated' && by === partner)
       .map(({ amount, currencyCode: currency }) => ({
-        description: `${nameOf(world, partner)} has recorded ${sumText({ amount, currency })} for ${numberOf(order)}.`,
+        description: `${nameOf(world, partner)} has recorded ${moneyText(amount, currency)} for ${numberOf(order)}.`,
         path: orderPage(order, side),
       })),
   );
@@ -160,7 +160,7 @@ function toCheckAlone(world: World, own: string): Kind {
   const open = payments(world)
     .filter(p => !p.order && p.way === 'outside' && p.status === 'Initiated' && p.receiver === own && p.by !== own)
     .map(payment => ({
-      description: `${nameIn(world, payment, 'payer')} says that it has paid you ${sumText({ ...payment, currency: payment.currencyCode })}.`,
+      description: `${partyOf(world, payment, 'payer')} says that it has paid you ${moneyText(payment.amount, payment.currencyCode)}.`,
       path: paymentToCheck(payment),
     }));
   return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'TransactionListPage' };
@@ -206,7 +206,7 @@ function toRemind(world: World, trades: Trade[]): Kind {
   return {
     title: 'Payment is late',
     open: late.map(({ order, side, partner }) => {
-      const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
+      const amount = moneyText(openOf(world, order._id), order.currencyCode);
       const text = `${nameOf(world, partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
       return { description: text, path: orderPage(order, side) };
     }),
@@ -231,7 +231,7 @@ function toCollect(world: World, trades: Trade[]): Kind {
   return {
     title: 'Money to come',
     open: open.map(({ order, side, partner }) => {
-      const amount = sumText({ amount: openOf(world, order._id), currency: order.currencyCode });
+      const amount = moneyText(openOf(world, order._id), order.currencyCode);
       return { description: `${nameOf(world, partner)} has still to pay ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
     }),
     many: 'orders are still to be paid to you.',
@@ -314,7 +314,7 @@ const toSettle = (world: World, own: string): Kind => ({
   open: requestsTo(world, own)
     .filter(request => !request.order)
     .map(request => ({
-      description: `${nameIn(world, request, 'receiver')} asks you for ${sumText({ amount: askedBy(world, request), currency: request.currencyCode })}.`,
+      description: `${partyOf(world, request, 'receiver')} asks you for ${moneyText(askedBy(world, request), request.currencyCode)}.`,
       path: routingURL.MyPaymentRequestListPage,
     })),
   many: 'payment requests wait for you.',
@@ -331,7 +331,7 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
       .filter(d => d.organization === own && isSoon(world, d.due) === isUrgent && leftOf(d) > 0 && !isLate(world, d))
       .filter(d => !isPaidOutToday(world, d))
       .map(d => {
-        const amount = sumText({ amount: leftOf(d), currency: 'INR' });
+        const amount = moneyText(leftOf(d), 'INR');
         const text = `You owe ${amount} that a lender has paid to ${nameOf(world, d.contract.seller)}. Repay it by ${day(d.due)}.`;
         return { description: text, path: repaymentPage(d) };
       }),
@@ -349,7 +349,7 @@ function toRepayLoans(world: World, loans: TradeLoanRow[], isUrgent: boolean): K
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: due.map(({ loan, by, owed }) => {
-      const amount = sumText({ amount: owed, currency: loan.currencyCode });
+      const amount = moneyText(owed, loan.currencyCode);
       const text = `Loan ${loan._id} ${isPast(world, by) ? 'was' : 'is'} to be repaid by ${day(by)}. You owe ${amount}.`;
       return { description: text, path: loanPage(loan) };
     }),

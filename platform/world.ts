@@ -100,6 +100,10 @@ export class World {
   now(): number {
     return Date.now() + this.offset;
   }
+  /** The present moment, as records keep it. */
+  isoNow(): string {
+    return new Date(this.now()).toISOString();
+  }
   /** A moment counted from the start of this world: at(-3, 'd') is three days before. */
   at(n: number, unit: keyof typeof UNITS): string {
     return new Date(this.start + n * UNITS[unit]).toISOString();

@@ -13,7 +13,7 @@ import { organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, isoDate, numberOr, priceSent } from '../sent';
+import { dateOr, idOr, numberOr, priceSent } from '../sent';
 import { refuse, type World } from '../world';
 
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
@@ -53,7 +53,7 @@ function terms({ world, body }: Call) {
   if (quantity <= 0) refuse('Please enter a quantity');
   return {
     status: 'Open' as const,
-    created_at: isoDate(world.now()),
+    created_at: world.isoNow(),
     rate: priceSent(body.estimated_price ?? body.expected_price) ?? null,
     quantity,
     description: String(body.item_description ?? ''),

@@ -34,7 +34,7 @@ for (const [label, status] of [['Send the statement', 'ACCEPTED'], ['Send someth
   // The lender looks at it for ten seconds.
   'POST PARTNER/statement/:organization': open(({ world, params, body }) => {
     const organization = organizations(world).need(unsealed(params['organization']))._id;
-    const statement = statements(world).add({ organization, status: 'PENDING', created_at: new Date(world.now()).toISOString() });
+    const statement = statements(world).add({ organization, status: 'PENDING', created_at: world.isoNow() });
     world.later(10, () => (statement.status = body.status === 'REJECTED' ? 'REJECTED' : 'ACCEPTED'));
     return {};
   }),

@@ -14,7 +14,7 @@ import { Refusal, refuse, type World } from '../world';
 const HOUR = 36e5;
 
 /** A conversation, for one of its two businesses. */
-function ownRoom(world: World, id: unknown, business: string): RoomRow {
+export function ownRoom(world: World, id: unknown, business: string): RoomRow {
   const room = rooms(world).get(id);
   if (!room?.organizations.includes(business)) throw new Refusal(404, 'This chat does not exist');
   return room;
@@ -75,7 +75,7 @@ function tellRoom(platform: Platform, room: RoomRow): void {
 /** Everybody who talks with a business hears that it came or went. */
 function tellPresence(platform: Platform, business: string): void {
   const profile_status = platform.live.isOnline(business) ? 'Online' : 'Offline';
-  const last_seen = new Date(platform.world.now()).toISOString();
+  const last_seen = platform.world.isoNow();
   for (const room of rooms(platform.world).filter(r => r.organizations.includes(business))) {
     room.seen[business] = last_seen;
     tell(platform.live.within(room._id, otherOf(room, business)), 'user-status', { profile_status, last_seen });
@@ -142,7 +142,7 @@ export const live: LiveEvents = {
       ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
       ...(media ? { document: { ...(document as object), media } } : {}),
       status: 'Sent',
-      created_at: new Date(world.now()).toISOString(),
+      created_at: world.isoNow(),
     });
     const isThere = live.within(room._id, other).length > 0;
     Object.assign(room, {

@@ -1,5 +1,5 @@
 import { INDIA } from '@app/core/ids';
-import { type Area, languageOf, one, open } from '../area';
+import { type Area, languageOf, one, open, partnerOrigin } from '../area';
 import { agreement } from '../hosted/legal';
 import { CONSENTS, legalTypeProofs } from '../hosted/proofs';
 import { inWordsOf } from '../partner-words';
@@ -23,10 +23,7 @@ const configuration: Area = {
   'GET ACC/global/default-values': () => ({ default_country_id: INDIA, default_time_zone: { _id: 'Asia/Kolkata' } }),
   'GET ACC/global/get-system-config/:key': open(call => ({
     value: JSON.parse(
-      JSON.stringify(known(SYSTEM_CONFIG[call.params['key']])).replaceAll(
-        '{partner}',
-        `${call.origin.replace('localhost', '127.0.0.1')}/partner`,
-      ),
+      JSON.stringify(known(SYSTEM_CONFIG[call.params['key']])).replaceAll('{partner}', `${partnerOrigin(call.origin)}/partner`),
       // Nobody agrees to what they can't read.
       (name, value: unknown) => (name === 'docscript' ? inWordsOf(languageOf(call), String(value)) : value),
     ) as unknown,

@@ -36,6 +36,7 @@ import { staffOf, users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
 import { amountSent } from '../sent';
+import { moneyText } from '../seeds/currencies';
 import { Refusal, refuse, watch, type World } from '../world';
 import { writeDocument } from './files';
 import { toLender } from './loans';
@@ -67,7 +68,7 @@ function forOrder(world: World, drawing: DrawingRow) {
   const order = orders(world).get(drawing.order);
   return order && { order_number: numberOf(order), paid_to_seller: paidToSeller(world, drawing) };
 }
-const rupees = (amount: number): string => sumText({ amount, currency: 'INR' });
+const rupees = (amount: number): string => moneyText(amount, 'INR');
 
 /** Until it is known whether the buyer's own payment counts, nobody can say how much the lender is to pay. */
 function checkPayments(world: World, drawing: DrawingRow): void {
@@ -170,7 +171,7 @@ function repay(call: Call) {
 whenPaid((world, { loan }) => {
   const drawing = drawings(world).get(loan);
   if (drawing?.loanStatus !== 'ACTIVE' || outstandingOf(world, drawing) > 0) return;
-  Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
+  Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });
   settleNotices(world, staffOf(world, drawing.organization), repaymentPage(drawing));
 });
 

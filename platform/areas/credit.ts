@@ -48,7 +48,7 @@ function apply(call: Call) {
   const check = businessChecks(world).add({
     organization: line.organization,
     status: 'PENDING',
-    createdAt: new Date(world.now()).toISOString(),
+    createdAt: world.isoNow(),
   });
   world.later(30, () => {
     if (line.pgStatus !== 'PENDING') return;

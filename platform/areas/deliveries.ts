@@ -6,7 +6,7 @@ import { goodsOf, happened, isToReceive, ownOrder, sendOrderCode, takeOrderCode,
 import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
-import { organizations } from '../seeds/organizations';
+import { nameOf, organizations } from '../seeds/organizations';
 import { staffOf } from '../seeds/people';
 import { papersAddedTo } from '../seeds/shipment-documents';
 import { Refusal, refuse, type World } from '../world';
@@ -21,7 +21,7 @@ function viewDelivery({ world }: Call, order: OrderRow) {
       id: Number(order._id),
       docNumber: numberOf(order),
       customerDetails: { customerEmail: organizations(world).need(order.buyer).organization_email.email },
-      vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+      vendorOrganizationName: nameOf(world, order.seller),
       products: goodsOf(world, order),
     },
   };
@@ -40,9 +40,8 @@ export function arrive(world: World, order: OrderRow): void {
   if (!isRunning(order) || cameWith(order)) return;
   order.deliveryPending = true;
   happened(world, order, 'seller', 'arrived');
-  const { organization_name } = organizations(world).need(order.seller);
   const goods = goodsOf(world, order).map(({ itemName, quantity, unitCode }) => `${amountText(quantity)} ${unitCode} of ${itemName}`);
-  const text = `${organization_name} delivered ${goods.join(' + ')}. Please confirm.`;
+  const text = `${nameOf(world, order.seller)} delivered ${goods.join(' + ')}. Please confirm.`;
   notify(world, order.buyer, 'Delivery note', text, notePage(order));
 }
 const notePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;

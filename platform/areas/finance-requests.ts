@@ -54,7 +54,7 @@ function read({ world, body, caller }: Call, before?: FinanceRequestRow): Financ
 const entry = ({ world, caller }: Call, action: string) => ({
   action,
   userName: fullName(caller.user),
-  createdAt: new Date(world.now()).toISOString(),
+  createdAt: world.isoNow(),
 });
 
 /** Only a lender decides on a request; here that is the development control `set`. */

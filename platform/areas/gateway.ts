@@ -1,13 +1,11 @@
-import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { Answer, type Area, type Call, open } from '../area';
+import { Answer, type Area, type Call, open, partnerOrigin } from '../area';
 import { gatewayIds, gatewayOrder, objectionTo, takeOutcome } from '../gateway';
-import { nameOf } from '../ledger';
+import { partyOf } from '../ledger';
 import { json, partnerPage } from '../partner-page';
 import { counts, type PaymentRow } from '../seeds/payments';
+import { moneyText } from '../seeds/currencies';
 import { Refusal } from '../world';
-
-const partnerOf = (origin: string): string => origin.replace('localhost', '127.0.0.1');
 
 /** What a page loads to open the checkout over itself. It hears of one end of each payment: paid, failed or closed. */
 const script = (origin: string): string => `
@@ -54,7 +52,6 @@ window.Razorpay = class {
 };`;
 
 const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.charCodeAt(0)};`);
-const sum = ({ amount, currencyCode: currency }: PaymentRow): string => sumText({ amount, currency });
 
 const OPERATOR = 'Tovalo Trade Services';
 
@@ -68,8 +65,8 @@ function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
     ['Fail', 'failed'],
   ];
   return partnerPage({
-    title: `You pay ${escaped(nameOf(world, payment, 'receiver') || OPERATOR)}`,
-    body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${sum(payment)}</p><p class="wrong" role="alert">${escaped(objection ?? '')}</p>`,
+    title: `You pay ${escaped(partyOf(world, payment, 'receiver') || OPERATOR)}`,
+    body: `<p style="color:var(--zg-ink);font:var(--zg-t-xxl)">${moneyText(payment.amount, payment.currencyCode)}</p><p class="wrong" role="alert">${escaped(objection ?? '')}</p>`,
     script: `
 const say = text => (document.querySelector('.wrong').textContent = text);
 const buttons = () => [...document.querySelectorAll('button')];
@@ -116,7 +113,7 @@ function endOf(payment: PaymentRow) {
 const area: Area = {
   'GET PARTNER/checkout.js': open(
     ({ origin }) =>
-      new Answer(script(partnerOf(origin)), { 'content-type': 'text/javascript; charset=utf-8', 'cache-control': 'no-store' }),
+      new Answer(script(partnerOrigin(origin)), { 'content-type': 'text/javascript; charset=utf-8', 'cache-control': 'no-store' }),
   ),
   'GET PARTNER/checkout/:order': open(checkoutPage),
   'POST PARTNER/checkout/:order': open(({ world, params, body }) => {

@@ -1,4 +1,4 @@
-import { Answer, type Area, type Call, one, open } from '../area';
+import { Answer, type Area, type Call, one, open, partnerOrigin } from '../area';
 import { credit, creditDocument, guaranteePopup, statusDocument } from '../hosted/credit';
 import * as help from '../hosted/help';
 import { announcements, home, serviceSlides } from '../hosted/home';
@@ -19,7 +19,7 @@ const document = (key: string, read: Reader) =>
     if (typeof content !== 'object') throw new Refusal(404, 'This document does not exist');
     const text = JSON.stringify(content)
       .replaceAll('{here}', call.origin)
-      .replaceAll('{partner}', `${call.origin.replace('localhost', '127.0.0.1')}/partner`);
+      .replaceAll('{partner}', `${partnerOrigin(call.origin)}/partner`);
     return new Answer(text, { 'content-type': 'application/json; charset=utf-8' });
   });
 

@@ -12,7 +12,7 @@ import { blocksOf } from '../seeds/reports';
 import { isSilver, isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
-import { idOr, isoDate, listOf, priceSent } from '../sent';
+import { idOr, listOf, priceSent } from '../sent';
 import { newestFirst, Refusal, refuse } from '../world';
 
 /** All that the reader may see and hasn't blocked. */
@@ -105,7 +105,7 @@ const area: Area = {
     const stored = items(call.world).add({
       ...fromForm(call),
       organization: businessOf(call.caller),
-      created_at: isoDate(call.world.now()),
+      created_at: call.world.isoNow(),
     });
     return viewItem(call, stored);
   },

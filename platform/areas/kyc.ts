@@ -55,7 +55,7 @@ function confirmAbroad(world: World, organization: string): void {
   const directing = people.flatMap(user => user ?? []);
   for (const user of directing) user.user_kyc_status = 'Approved';
   const owner = users(world).get(admin_id) ?? directing[0];
-  Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: new Date(world.now()).toISOString() });
+  Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: world.isoNow() });
   if (!profile.kycRequestedBy) standFor(world, profile, owner);
   const text = 'All directors have shown who they are. You can now apply for credit.';
   notify(world, organization, 'Your business is verified', text, routingURL.HomePage);

@@ -1,4 +1,4 @@
-import { type Area, type Call, languageOf, open, run } from '../area';
+import { type Area, type Call, languageOf, open, partnerOrigin, run } from '../area';
 import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
 import { sealed, unsealed } from '../sealed';
@@ -136,7 +136,7 @@ const area: Area = {
     const paper = lenderPapers(call.world).need(call.body.input.digitalAssetId);
     if (paper.loan !== creditLoan(ofLoan(call))) refuse('This document belongs to another loan');
     return {
-      data: { url: `${call.origin.replace('localhost', '127.0.0.1')}/partner/video-check/${sealed(paper._id)}?lang=${languageOf(call)}` },
+      data: { url: `${partnerOrigin(call.origin)}/partner/video-check/${sealed(paper._id)}?lang=${languageOf(call)}` },
     };
   },
   [run('loan-send-event-to-state-machine')]: call => {

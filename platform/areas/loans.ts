@@ -1,5 +1,5 @@
 import { lenderDay } from '@app/core/days';
-import { sumText, toCoins } from '@app/core/money';
+import { toCoins } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, byApp, type Call, one, page, run } from '../area';
@@ -12,12 +12,13 @@ import { inLineCurrency, lineCurrency, useOf } from '../seeds/credit-use';
 import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
-import { organizations } from '../seeds/organizations';
+import { nameOf } from '../seeds/organizations';
 import { beingBooked, counts, payments } from '../seeds/payments';
 import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, numberOr, recordSent } from '../sent';
+import { moneyText } from '../seeds/currencies';
 import { Refusal, refuse, watch, type World } from '../world';
 import { checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
@@ -87,7 +88,7 @@ whenPaid((world, { loan: id }) => {
   // What was on its way at midnight came in time.
   chargeLate(world, loan);
   if (owedOf(world, loan) > 0) return;
-  Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: new Date(world.now()).toISOString() });
+  Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });
 });
 
 // What can be borrowed
@@ -115,15 +116,15 @@ function payOut(world: World, loan: TradeLoanRow, user: string): void {
   // Other requests and orders may have used the line since it was asked for.
   if (!line || inLineCurrency(world, line, amount, currencyCode) > useOf(world, line).free) {
     loan.loanStatus = 'REJECTED';
-    const text = `Your credit line has not enough left for ${sum(amount, currencyCode)}. See how much you can borrow.`;
+    const text = `Your credit line has not enough left for ${moneyText(amount, currencyCode)}. See how much you can borrow.`;
     return notify(world, [user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
   }
-  Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: new Date(world.now()).toISOString() });
+  Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
   if (currencyCode === 'INR' && walletOf(world, organization)) {
     const money = { by: organization, way: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
     settle(world, addPayment(world, { ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
   }
-  notify(world, [user], 'Your loan is paid out', `You have received ${sum(amount, currencyCode)} from your lender.`, loanPage(loan));
+  notify(world, [user], 'Your loan is paid out', `You have received ${moneyText(amount, currencyCode)} from your lender.`, loanPage(loan));
 }
 
 function ask(call: Call) {
@@ -153,7 +154,7 @@ function ask(call: Call) {
     charge: fee,
     penalty: 0,
     tenure: days,
-    requestedDate: new Date(world.now()).toISOString(),
+    requestedDate: world.isoNow(),
   });
   world.later(30, () => payOut(world, loan, caller.userId));
   return { success: true, data: { 'create-room': { data: { room_id: `!loan-${loan._id}:local` } } } };
@@ -201,8 +202,6 @@ function repayAtGateway(call: Call) {
   // The checkout counts in hundredths.
   return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(payment.amount * 100) };
 }
-
-const sum = (amount: number, currency: string): string => sumText({ amount, currency });
 
 const area: Area = {
   'GET LOAN/loan-products': call => {
@@ -306,10 +305,10 @@ const area: Area = {
     const name = `Key-fact-statement-${_id}.pdf`;
     const facts = {
       Lender: LENDER,
-      Amount: sum(amount, currencyCode),
-      [`Interest for ${tenure} days`]: sum(interest, currencyCode),
-      'Processing fee': sum(charge, currencyCode),
-      'You repay': sum(costOf(loan), currencyCode),
+      Amount: moneyText(amount, currencyCode),
+      [`Interest for ${tenure} days`]: moneyText(interest, currencyCode),
+      'Processing fee': moneyText(charge, currencyCode),
+      'You repay': moneyText(costOf(loan), currencyCode),
       'Overdue penalty': `${LATE}% a month of what is late`,
     };
     const url = writeDocument(call, name, statementPdf(`Loan ${_id}`, facts, 'You repay'));
@@ -318,11 +317,10 @@ const area: Area = {
   [run('lsp-get-loan-agreement-document-url')]: call => {
     const line = ownLine(call);
     if (line.agreement?.status !== 'COMPLETED') refuse('The agreement is not signed yet');
-    const { organization_name } = organizations(call.world).need(line.organization);
     const lines = [
       'Loan agreement',
-      `Between ${LENDER} and ${organization_name}`,
-      `Limit: ${sum(line.limit, 'INR')}`,
+      `Between ${LENDER} and ${nameOf(call.world, line.organization)}`,
+      `Limit: ${moneyText(line.limit, 'INR')}`,
       'Signed with a code',
     ];
     return { data: { 'lsp-get-loan-agreement-document-url': writeDocument(call, `Loan-agreement-${creditLoan(line)}.pdf`, lines) } };

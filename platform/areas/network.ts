@@ -42,7 +42,7 @@ const network: Area = {
     const old = connectionOf(world, from, to);
     if (old) refuse(old.status === 'Connected' ? 'You are connected already' : 'A request is open already');
     useAllowance(world, from, 'profile_connect');
-    const { _id } = connections(world).add({ from, to, status: 'Pending', created_at: new Date(world.now()).toISOString() });
+    const { _id } = connections(world).add({ from, to, status: 'Pending', created_at: world.isoNow() });
     tellBusiness(call, to, { title: 'Connection request', says: name => `${name} would like to connect.`, page: LIST });
     return { _id, message: 'Request sent' };
   },

@@ -5,7 +5,7 @@ import { asCaller, businessOf, newToken } from '../callers';
 import { KNOWN_IEC, phoneIn } from '../codes';
 import { countries } from '../seeds/countries';
 import { offerCredit } from '../seeds/credit-lines';
-import { type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
+import { nameOf, type OrganizationRow, organizations, viewOrganization } from '../seeds/organizations';
 import { users, viewUser } from '../seeds/people';
 import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
@@ -180,7 +180,7 @@ const onboarding: Area = {
   },
   'GET ACC/organization/:id/name': ({ world, params }) => {
     const id = profiles(world).get(params['id'])?.organization ?? params['id'];
-    return { organization_name: organizations(world).need(id).organization_name };
+    return { organization_name: nameOf(world, id) };
   },
 
   'POST NET/sn-org-profile': call => {

@@ -42,7 +42,7 @@ import { units } from '../seeds/units';
 import { choices } from '../seeds/master-lists';
 import { countries } from '../seeds/countries';
 import { currencies } from '../seeds/currencies';
-import { organizations } from '../seeds/organizations';
+import { nameOf, organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
 import { addedPapers, hasLeft, papersAddedTo } from '../seeds/shipment-documents';
 import { amountSent, dateOr, dayText, priceSent } from '../sent';
@@ -194,7 +194,7 @@ function orderFromAnswer(call: Call) {
     order: {
       _id: String(documentId(order, 'buyer')),
       sales_document_number: numberOf(order),
-      ref_org_id: { organization_name: organizations(world).need(order.seller).organization_name },
+      ref_org_id: { organization_name: nameOf(world, order.seller) },
       created_at: order.createdAt,
       grand_total: order.grandTotal,
       currency_code: order.currencyCode,
@@ -210,7 +210,7 @@ interface NewOrder extends Pick<OrderRow, Typed> {
 }
 function place(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
   const { world } = call;
-  const createdAt = new Date(world.now()).toISOString();
+  const createdAt = world.isoNow();
   const [{ itemName: goods, quantity, unitCode: unit }] = order.lines;
   const placed = orders(world).add({
     _id: String(world.nextNumber('order', 5101)),
@@ -308,7 +308,7 @@ function raiseDispute(call: Call) {
   if (!isAgreed(order)) changed();
   if (order.dispute) refuse('A dispute is open already');
   if (side === 'seller' && !(sinceDue > 0 && sinceDue <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
-  order.dispute = { by: order[side], at: new Date(world.now()).toISOString() };
+  order.dispute = { by: order[side], at: world.isoNow() };
   tellOther(call, order, side, { title: 'Dispute', done: 'has raised a dispute about' });
   return {};
 }

@@ -7,7 +7,7 @@ import { isLogistics, orderPage, sideOf, statusOf } from '../orders';
 import { json, partnerPage } from '../partner-page';
 import { SAMPLE_PDF } from '../seeds/files';
 import { numberOf, orders } from '../seeds/orders';
-import { organizations } from '../seeds/organizations';
+import { nameOf } from '../seeds/organizations';
 import { areas } from '../words';
 
 const certificate = `/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
@@ -98,7 +98,7 @@ if (type === 'kam') button('Close', () => tell({ close: true }), true);`,
         return {
           goods: order.goods,
           side: isBuyer ? 'You buy from {name}' : 'You sell to {name}',
-          name: organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name,
+          name: nameOf(world, isBuyer ? order.seller : order.buyer),
           number: numberOf(order),
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
           // In the words of the app's own list of orders.

@@ -5,13 +5,13 @@ import { type Area, type Call, many, one, page } from '../area';
 import { businessOf } from '../callers';
 import { unusedOf } from '../debts';
 import { gatewayIds, openAtGateway } from '../gateway';
-import { nameOf, openOf } from '../ledger';
+import { partyOf, openOf } from '../ledger';
 import { changed, isLogistics, ownOrder } from '../orders';
 import { categories } from '../seeds/categories';
 import { lenderPays } from '../seeds/drawings';
 import { isPast } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
-import { organizations } from '../seeds/organizations';
+import { nameOf, organizations } from '../seeds/organizations';
 import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
@@ -127,7 +127,7 @@ const viewPaid = (world: World, payment: PaymentRow) => ({
   paymentStatus: payment.status,
   paymentModeName: payment.paymentModeName,
   paymentDate: payment.paymentDate,
-  paidToOrgName: nameOf(world, payment, 'receiver'),
+  paidToOrgName: partyOf(world, payment, 'receiver'),
   createdOrgId: payment.by,
 });
 
@@ -140,7 +140,7 @@ const area: Area = {
       return {
         odrId: Number(order._id),
         odrDocNumber: docNumber,
-        odrVendorOrganizationName: organizations(world).need(order.seller).organization_name,
+        odrVendorOrganizationName: nameOf(world, order.seller),
         odrVendorOrganizationId: order.seller,
         odrPaymentDueAmount: openOf(world, order._id),
         paymentDueAmount: open,

@@ -1,17 +1,17 @@
-import { sumText } from '@app/core/money';
 import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
 import { isOpenCheckout } from '../gateway';
 import { followPayment } from '../guarantee';
-import { addPayment, nameOf, openOf, settle, settleRequests } from '../ledger';
+import { addPayment, partyOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { dueOf, type PaymentRow, payments, paymentsOf } from '../seeds/payments';
 import { amountSent, dayPaid } from '../sent';
+import { moneyText } from '../seeds/currencies';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
 
@@ -96,10 +96,10 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     products: order && goodsOf(world, order),
     paymentStatus,
     createdOrgId: payment.way === 'outside' ? by : undefined,
-    createdOrgName: nameOf(world, payment, isPayer ? 'payer' : 'receiver'),
-    organization_name: nameOf(world, payment, isPayer ? 'receiver' : 'payer'),
+    createdOrgName: partyOf(world, payment, isPayer ? 'payer' : 'receiver'),
+    organization_name: partyOf(world, payment, isPayer ? 'receiver' : 'payer'),
     paidToOrgId: receiver,
-    paidToOrgName: nameOf(world, payment, 'receiver'),
+    paidToOrgName: partyOf(world, payment, 'receiver'),
     canTakeBack: canTakeBack(world, payment, businessOf(caller)),
   };
   // Some pages look for it one level further down.
@@ -136,8 +136,8 @@ function changeStatus(call: Call) {
   if (order) tellOther(call, order, sideOf(order, own), { title: 'Payment', done: `${done} a payment for` });
   else {
     const isPayer = payment.payer === own;
-    const sum = sumText({ ...payment, currency: payment.currencyCode });
-    const text = `${nameOf(world, payment, isPayer ? 'payer' : 'receiver')} ${done} ${isPayer ? 'a' : 'your'} payment of ${sum}.`;
+    const sum = moneyText(payment.amount, payment.currencyCode);
+    const text = `${partyOf(world, payment, isPayer ? 'payer' : 'receiver')} ${done} ${isPayer ? 'a' : 'your'} payment of ${sum}.`;
     notify(world, isPayer ? payment.receiver : payment.payer, 'Payment', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
   }
   return {};

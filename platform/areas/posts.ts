@@ -88,7 +88,7 @@ const area: Area = {
     const post_description = String(body.post_description ?? '');
     if (!post_description.trim() || post_description.length > LONGEST) refuse(`Please write between 1 and ${LONGEST} letters`);
     if (profileOf(world, organization).tier === 'basic') refuse('Upgrade to post');
-    const created_at = new Date(world.now()).toISOString();
+    const created_at = world.isoNow();
     if (posts(world).find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
       refuse('Only one post can be created per day');
     const { source_type, source_id, button_name } = body;
@@ -148,7 +148,7 @@ const area: Area = {
       comment_description,
       rich_text: String(body.rich_text ?? comment_description),
       tag,
-      created_at: new Date(world.now()).toISOString(),
+      created_at: world.isoNow(),
     });
     const page = `${routingURL.PostDetailPage}/${post._id}`;
     tellBusiness(call, post.organization, { title: 'New comment', says: name => `${name} commented on your post.`, page });

@@ -8,7 +8,7 @@ import { countries } from '../seeds/countries';
 import { currencyOf } from '../seeds/currencies';
 import { takeMedia } from '../seeds/files';
 import { settleNotices } from '../seeds/notices';
-import { organizations } from '../seeds/organizations';
+import { nameOf, organizations } from '../seeds/organizations';
 import { ports } from '../seeds/ports';
 import { bestFirst, byPreference } from '../seeds/preference';
 import { productLines } from '../seeds/product-lines';
@@ -18,8 +18,9 @@ import { isSilver, isWanted, requirements, type StoredRequirement } from '../see
 import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, isoDate, listOf, numberOr, priceSent } from '../sent';
+import { dateOr, idOr, listOf, numberOr, priceSent } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
+import { ownRoom } from './chat';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
 const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
@@ -182,7 +183,7 @@ const area: Area = {
       type: body.requirement_type,
       status: 'Open',
       doc_status: 'Active',
-      created_at: isoDate(world.now()),
+      created_at: world.isoNow(),
       product_line: listOf(body.product_id).find(id => productLines(world).get(id)),
       categories: known(body.category, categories(world)),
       sub_categories: known(body.sub_category, categories(world)),
@@ -232,7 +233,7 @@ const area: Area = {
         room_reciptant_id: room.room_reciptant_id,
         room_reciptant_profile_id: room.room_reciptant_profile_id,
         room_data: room.room_reciptant_profile_id,
-        sender_id: { business_name: organizations(world).need(message.organization).organization_name },
+        sender_id: { business_name: nameOf(world, message.organization) },
         text: message.text,
         created_at: message.created_at,
       };
@@ -240,8 +241,7 @@ const area: Area = {
   },
   'POST NET/sn-requirements/messages': ({ world, body, caller }) => {
     const organization = businessOf(caller);
-    const room = rooms(world).need(body.room_id);
-    if (!room.organizations.includes(organization)) throw new Refusal(404, 'This chat does not exist');
+    const room = ownRoom(world, body.room_id, organization);
     const { _id } = requirements(world).need(body.source_id);
     const { type = 'Text', text = '', document } = body;
     return requirementMessages(world).add({
@@ -251,7 +251,7 @@ const area: Area = {
       type,
       text,
       document,
-      created_at: isoDate(world.now()),
+      created_at: world.isoNow(),
     });
   },
 

@@ -84,7 +84,7 @@ const area: Area = {
     const { _id: organization } = organizations(world).need(body.source_id);
     if (organization === author) refuse('You cannot review your own business');
     if (hasReviewed(world, author, organization)) refuse('You have reviewed this business already');
-    const created_at = new Date(world.now()).toISOString();
+    const created_at = world.isoNow();
     const { _id } = reviews(world).add({ organization, author, ...contentOf(world, body), created_at });
     const page = pageOf(world, organization);
     tellBusiness(call, organization, { title: 'New review', says: name => `${name} reviewed your business.`, page });

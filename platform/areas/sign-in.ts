@@ -85,7 +85,7 @@ const signIn: Area = {
     const address = addressOf(body.email);
     takeCode(world, 'sign-in', address, Number(body.otp));
     const user = userAt(world, address) ?? newUser(world, address);
-    if (user.last_login_at) user.last_login_at = new Date(world.now()).toISOString();
+    if (user.last_login_at) user.last_login_at = world.isoNow();
     return signedInAs(call, user);
   }),
 
@@ -100,7 +100,7 @@ const signIn: Area = {
     if (params['id'] !== caller.userId) refuse('You can only change your own name');
     const [first, last] = [body.first_name, body.last_name].map(name => String(name ?? '').trim());
     if (!first || !last) refuse('Enter your first and last name');
-    Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: new Date(world.now()).toISOString() });
+    Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: world.isoNow() });
     return { user: viewUser(caller.user) };
   },
 

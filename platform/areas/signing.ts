@@ -1,4 +1,3 @@
-import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open, run } from '../area';
 import { businessOf } from '../callers';
@@ -19,6 +18,7 @@ import { settleNotices } from '../seeds/notices';
 import { staffOf } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { recordSent } from '../sent';
+import { moneyText } from '../seeds/currencies';
 import { Refusal, refuse, type World } from '../world';
 import { checkSigner } from './credit';
 
@@ -133,7 +133,7 @@ const area: Area = {
       ? // Nobody waits for it to repay by itself, while being late costs more with each day.
         'You repay in the app by the due date. What is late the lender may collect, at most {limit}, from your business account.'
       : 'A credit line of {limit} from Verdalis Capital. You owe only what the lender has paid for you. What you repay late costs {rate}% a month.';
-    const limit = sumText({ amount: line.limit, currency: 'INR' });
+    const limit = moneyText(line.limit, 'INR');
     return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
   }),
 

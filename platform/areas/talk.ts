@@ -5,7 +5,8 @@ import { sealed, unsealed } from '../sealed';
 import { accountOf, viewUser } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { rooms, roomsOf, viewRoom } from '../seeds/rooms';
-import { Refusal, refuse } from '../world';
+import { refuse } from '../world';
+import { ownRoom } from './chat';
 
 const MATRIX = 'MATRIX/_matrix/client';
 /** The room of a business with its account manager. */
@@ -29,9 +30,7 @@ const talk: Area = {
   },
   'GET NET/room/room-detail/:id': ({ platform, world, caller, params }) => {
     const own = businessOf(caller);
-    const room = rooms(world).need(params['id']);
-    if (!room.organizations.includes(own)) throw new Refusal(404, 'This chat does not exist');
-    return viewRoom(world, room, own, other => platform.live.isOnline(other), caller.userId);
+    return viewRoom(world, ownRoom(world, params['id'], own), own, other => platform.live.isOnline(other), caller.userId);
   },
   // A room that nobody has written in stays new, and so does the question whether the allowance lasts.
   'POST NET/room/create-room/:organization': ({ world, caller, params }) => {
@@ -44,7 +43,7 @@ const talk: Area = {
         organizations: [own, other],
         is_new: true,
         last_message: '',
-        updated_at: new Date(world.now()).toISOString(),
+        updated_at: world.isoNow(),
         unread: {},
         seen: {},
         hidden_for: [],

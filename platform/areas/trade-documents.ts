@@ -26,9 +26,9 @@ import { openAmendment } from '../seeds/amendments';
 import { documentsOf, isAgreed, isGuaranteed, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { SAMPLE_PDF } from '../seeds/files';
 import { countries } from '../seeds/countries';
-import { conversionFactor, currencyOf } from '../seeds/currencies';
+import { conversionFactor, currencyOf, moneyText } from '../seeds/currencies';
 import { isPast } from '../seeds/lender';
-import { organizations } from '../seeds/organizations';
+import { nameOf } from '../seeds/organizations';
 import { dueOf, paidOf } from '../seeds/payments';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { areas } from '../words';
@@ -82,7 +82,6 @@ function acceptDebit(call: Call, order: OrderRow, amount: number): void {
 // What there is to read
 
 const dayText = (value: unknown): string => dayOf(value as string) || String(value ?? '');
-const sumOf = ({ grandTotal: amount, currencyCode: currency }: OrderRow): string => sumText({ amount, currency });
 
 /** What a foreign sum comes to in the caller's own currency. */
 function worthOf(call: Call, all: readonly OrderRow[]): string | undefined {
@@ -97,7 +96,7 @@ function factsOf(call: Call, order: OrderRow): Facts {
   const { world, caller } = call;
   const isBuyer = order.buyer === businessOf(caller);
   const { currencyCode: currency } = order;
-  const money = (amount: number) => sumText({ amount, currency });
+  const money = (amount: number) => moneyText(amount, currency);
   const [paid, due, left] = isAgreed(order) ? [paidOf(world, order), dueOf(world, order), openOf(world, order._id)] : [0, 0, 0];
   const facts: [string, string | false | undefined][] = [
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate }): [string, string] => [
@@ -127,7 +126,7 @@ function noteFacts(call: Call, { order, documentType, docNumber, amount }: Docum
     ? 'The due date is over, so the lender pays this at once. You then owe it to the lender.'
     : 'If you have not paid this by the due date, the lender pays it. You then owe it to the lender.';
   return [
-    [isDebit ? order.debit?.reason || 'Amount' : 'Taken off the price', sumText({ amount, currency: order.currencyCode })],
+    [isDebit ? order.debit?.reason || 'Amount' : 'Taken off the price', moneyText(amount, order.currencyCode)],
     ...(isDebit && isGuaranteed(order) && order.buyer === businessOf(caller) ? ([['Payment guarantee', guarantee]] satisfies Facts) : []),
     [documentType, docNumber],
     ['Order', numberOf(order)],
@@ -140,14 +139,14 @@ function readDocument(call: Call) {
   const { order, waiting, change, debit, asked } = askedUnder(call, body.orderId);
   const note = debit ?? documentsOf(world, own).find(d => d.order === order && d.documentType === body.title);
   const isBuyer = order.buyer === own;
-  const partner = organizations(world).need(isBuyer ? order.seller : order.buyer).organization_name;
+  const partner = nameOf(world, isBuyer ? order.seller : order.buyer);
   const all = waiting.length ? waiting : [order];
   const sum = sumsOf(all.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })))
     .map(sumText)
     .join(' + ');
   const facts =
     all.length > 1
-      ? all.flatMap((each): Facts => [[numberOf(each), sumOf(each)], ...factsOf(call, each)])
+      ? all.flatMap((each): Facts => [[numberOf(each), moneyText(each.grandTotal, each.currencyCode)], ...factsOf(call, each)])
       : [...changesIn(change?.proposedValue ?? {}), ...factsOf(call, all[0]), ['Order', numberOf(all[0])]];
   return {
     ...(!note && { sum, worth: worthOf(call, all) }),
@@ -157,7 +156,7 @@ function readDocument(call: Call) {
       ? `Accept the order for ${sum}`
       : change
         ? 'Accept'
-        : debit && `Accept ${sumText({ amount: debit.amount, currency: order.currencyCode })}`,
+        : debit && `Accept ${moneyText(debit.amount, order.currencyCode)}`,
     asked,
     needsCode: waiting.length > 0,
     isAgreed: !waiting.length,
@@ -304,8 +303,8 @@ const area: Area = {
           parentOrderId: order.parentOrderId ?? null,
           docNumber: numberOf(order),
           customerDetails: { customerOrganizationId: order.buyer },
-          customerOrganizationName: organizations(world).need(order.buyer).organization_name,
-          vendorOrganizationName: organizations(world).need(order.seller).organization_name,
+          customerOrganizationName: nameOf(world, order.buyer),
+          vendorOrganizationName: nameOf(world, order.seller),
         },
       })),
     };

@@ -195,7 +195,7 @@ const area: Area = {
       navigation: service.navigation,
       field_config,
       request_status: 'Open',
-      created_at: new Date(world.now()).toISOString(),
+      created_at: world.isoNow(),
       end_date: service.navigation === VERIFICATION ? undefined : new Date(world.now() + DAYS_OPEN * 24 * HOUR * 1000).toISOString(),
     });
     answerLater(world, request);

@@ -1,9 +1,8 @@
-import { sumText } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { addPayment, askedBy, askedTogether, freeOf, nameOf, settle } from '../ledger';
+import { addPayment, askedBy, askedTogether, freeOf, partyOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
@@ -14,6 +13,7 @@ import { organizations } from '../seeds/organizations';
 import { type PaymentRow, payments, totalOf } from '../seeds/payments';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
+import { moneyText } from '../seeds/currencies';
 import { Refusal, refuse } from '../world';
 import { checkRecord } from './payments';
 
@@ -62,7 +62,7 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
   const request = openRequest(call, id);
   const { receiver, outsider } = request;
   if (receiver ? walletOf(call.world, receiver) : outsider?.systemUserId) return request;
-  return refuse(`${nameOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
+  return refuse(`${partyOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
 }
 
 /** Whom, how much and what for stands in the requests, whatever the body says. All are paid, or none. */
@@ -113,7 +113,7 @@ function recordOutside(call: Call) {
   });
   if (order) tellOther(call, order, 'buyer', { title: 'Payment to check', done: 'says that it has paid for' });
   else if (payment.receiver) {
-    const text = `${nameOf(world, payment, 'payer')} says that it has paid you ${sumText({ amount: paid, currency: currencyCode })}.`;
+    const text = `${partyOf(world, payment, 'payer')} says that it has paid you ${moneyText(paid, currencyCode)}.`;
     notify(world, payment.receiver, 'Payment to check', text, paymentToCheck(payment));
   } else world.later(10, () => void (payment.status === 'Initiated' && settle(world, payment)));
   return { data: { id: Number(payment._id) } };
@@ -158,8 +158,8 @@ const area: Area = {
     const request = openRequest(call, body.id);
     // What was recorded as paid of it isn't declined.
     const amount = askedBy(world, request);
-    Object.assign(request, { amount, status: 'Declined', paymentDate: new Date(world.now()).toISOString() });
-    const said = `${nameOf(world, request, 'payer')} has declined your request for ${sumText({ amount, currency: request.currencyCode })}.`;
+    Object.assign(request, { amount, status: 'Declined', paymentDate: world.isoNow() });
+    const said = `${partyOf(world, request, 'payer')} has declined your request for ${moneyText(amount, request.currencyCode)}.`;
     notify(world, request.receiver, 'Request declined', said);
     return { message: 'The request was declined' };
   },

@@ -45,7 +45,7 @@ form.onsubmit = async event => {
       by: caller.userId,
       name,
       email: email.toLowerCase(),
-      created_at: new Date(world.now()).toISOString(),
+      created_at: world.isoNow(),
     });
   },
 };

@@ -68,7 +68,7 @@ export function checkKyc(world: World, profile: ProfileRow, user: UserRow, scope
   const isWaiting = () => (isForAll ? profile.kycStatus : user.user_kyc_status) === 'Pending';
   const approve = () => {
     decide('Approved');
-    if (isForAll) profile.kycVerifiedOn = new Date(world.now()).toISOString();
+    if (isForAll) profile.kycVerifiedOn = world.isoNow();
     notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
   };
   decide('Pending');

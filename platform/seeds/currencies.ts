@@ -1,3 +1,4 @@
+import { sumText } from '@app/core/money';
 import type { Currency } from '@app/records/lists';
 import { table, type World } from '../world';
 
@@ -40,3 +41,5 @@ export const currencyOf = (world: World, code: string): StoredCurrency => curren
 
 /** What one unit of a currency is worth in another. */
 export const conversionFactor = (from: StoredCurrency, to: StoredCurrency): number => to.perDollar / from.perDollar;
+
+export const moneyText = (amount: number, currency: string): string => sumText({ amount, currency });

@@ -1,5 +1,5 @@
 import { INDIA } from '@app/core/ids';
-import { type Call, languageOf } from '../area';
+import { type Call, languageOf, partnerOrigin } from '../area';
 import { sealed } from '../sealed';
 import { type Row, table } from '../world';
 import { COMPANIES } from './companies';
@@ -41,7 +41,7 @@ export const directors = table<DirectorRow>('director', 7, world => {
 
 /** The page on which a director outside India proves who they are. */
 export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: string): string =>
-  `${call.origin.replace('localhost', '127.0.0.1')}/partner/identity/${sealed(director)}?lang=${languageOf(call)}`;
+  `${partnerOrigin(call.origin)}/partner/identity/${sealed(director)}?lang=${languageOf(call)}`;
 
 export function viewDirector(call: Call, row: DirectorRow) {
   const { world } = call;

@@ -7,7 +7,7 @@ import { mainAccount } from './bank-accounts';
 import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast, lateCharge } from './lender';
 import { type OrderRow, orders } from './orders';
-import { organizationOf, organizations } from './organizations';
+import { nameOf, organizationOf, organizations } from './organizations';
 import { beingBooked, counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
@@ -110,7 +110,7 @@ export function addDrawing(world: World, order: OrderRow, principal: number): Dr
     // A whole container is paid back at once.
     mostAtOnce: 5_000_000,
     due,
-    submittedOn: new Date(world.now()).toISOString(),
+    submittedOn: world.isoNow(),
     contract: { id: `CT-${no}`, seller: order.seller, buyer: 'PENDING', days: 0, goods: order.goods, statements: [] },
   });
 }
@@ -149,7 +149,7 @@ function sellerAccount(world: World, seller: string) {
   const { accountNumber, bankCode, bankName } = lenderPays(world, seller) ?? {};
   return {
     ...(accountNumber && { accountNumber, bankCode, bankName }),
-    accountHolderName: organizations(world).need(seller).organization_name,
+    accountHolderName: nameOf(world, seller),
     accountType: 'CURRENT',
     accountDataType: 'BANK',
     status: 'VERIFIED',
@@ -193,7 +193,7 @@ export function viewDrawing(world: World, d: DrawingRow): ChildLoan & Record<str
 
 /** The contract behind a drawing. */
 export function viewCollateral(world: World, { _id, organization, principal, due, contract }: DrawingRow): LoanCollateral {
-  const name = (id: string) => organizations(world).need(id).organization_name;
+  const name = (id: string) => nameOf(world, id);
   return {
     payload: {
       externalReferenceId: contract.id,

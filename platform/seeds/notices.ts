@@ -5,7 +5,7 @@ import { answers } from './answers';
 import { connections } from './connections';
 import { items } from './items';
 import { numberOf, type OrderRow, orders, type OrderState } from './orders';
-import { organizations } from './organizations';
+import { nameOf } from './organizations';
 import { accountOf, staffOf } from './people';
 import { profileViews } from './profile-views';
 import { profileOf } from './profiles';
@@ -28,7 +28,6 @@ interface NoticeRow extends Row {
 type Notice = readonly [title: string, description: string, path: string];
 type Kind = (world: World, own: string) => Notice[];
 
-const nameOf = (world: World, organization: string) => organizations(world).need(organization).organization_name;
 const pageOf = (world: World, organization: string) => `${routingURL.ProfileDetailPage}/${profileOf(world, organization)._id}`;
 const amountOf = ({ quantity, unit }: OrderRow) => `${quantity} ${unit}`;
 
@@ -128,7 +127,7 @@ export function notify(world: World, to: string | readonly string[], title: stri
       organization,
       title,
       description,
-      created_at: new Date(world.now()).toISOString(),
+      created_at: world.isoNow(),
       notification_url: path && `/${path}`,
       is_read: false,
       is_new: true,

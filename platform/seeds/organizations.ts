@@ -76,6 +76,7 @@ export const organizationOf = (world: World, name: string): OrganizationRow => {
   if (place < 0) throw new Error(`No organization ${name}`);
   return organizations(world).need(nthOrganization(place + 1));
 };
+export const nameOf = (world: World, id: string): string => organizations(world).need(id).organization_name;
 /** The id of a business by its place in the seeded world, for seeds that are made of many businesses. */
 export const nthOrganization = (n: number): string => idOf('organization', n);
 

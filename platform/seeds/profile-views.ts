@@ -22,7 +22,7 @@ export const profileViews = table<ProfileViewRow>('profile-view', 9, world => {
 /** A business counts once a day, and never on its own page. */
 export function noteView(world: World, viewer: string | undefined, viewed: string): void {
   if (!viewer || viewer === viewed) return;
-  const at = new Date(world.now()).toISOString();
+  const at = world.isoNow();
   const today = profileViews(world).find(v => v.viewer === viewer && v.viewed === viewed && v.at.slice(0, 10) === at.slice(0, 10));
   if (!today) profileViews(world).add({ viewer, viewed, at });
 }
