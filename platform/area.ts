@@ -74,10 +74,7 @@ export function open(handler: (call: Omit<Call, 'caller'> & { caller?: Caller })
 export const isOpen = (handler: Handler): boolean => opened.has(handler);
 
 const ofApp = new WeakSet<Handler>();
-/**
- * Marks a call that the app makes with its own credential, in the name of the user in the path. Every copy of the app has
- * that credential, so no other call takes it, or it would open every account.
- */
+/** Marks a call that the app makes with its own credential, in the name of the user in the path. All others need a session. */
 export function byApp(handler: Handler): Handler {
   const marked: Handler = call => handler(call);
   ofApp.add(marked);
@@ -86,8 +83,8 @@ export function byApp(handler: Handler): Handler {
 export const isByApp = (handler: Handler): boolean => ofApp.has(handler);
 
 /**
- * The route of a workflow run: its body is `{ input }`, its answer stands under `data`. The path names a user, who may be
- * another one of the same business.
+ * The route of a workflow run: its body is `{ input }`, its answer stands under `data`. The user in the path may be a colleague
+ * of the caller.
  */
 export const run = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string => `POST ${base}/:realm/:user${RUN}${service}`;
 const RUN = '/v1/execution/service/run/';

@@ -9,10 +9,7 @@ import { Refusal, refuse, type World } from './world';
 /** Calls that carry the credential of the app's local settings name their user in the path. */
 const SERVICE_CREDENTIAL = `Basic ${environment.service_credential}`;
 
-/**
- * Tokens name their user, and nobody else can write one. Those of a session that was ended have a number that isn't above the
- * last ended one.
- */
+/** A session is a token with the number of its user and one of its own. `endSessions` ends all up to a number. */
 export const newToken = (world: World, user: UserRow): string => sealed(`${user.registry_user_id}-${world.nextNumber('token')}`);
 export function endSessions(world: World, user: UserRow): void {
   user.ended_token = world.nextNumber('token');
@@ -32,7 +29,7 @@ export function asCaller(world: World, user: UserRow, realm = ''): Caller {
   return { user, userId: user._id, organizationId: own?._id, realm: wanted };
 }
 
-/** Whoever no longer belongs to the business that a phone shows is signed out there. */
+/** Nobody, if the user no longer works for the business that the phone shows: they are signed out there. */
 export function callerOfToken(world: World, token: string, realm = ''): Caller | undefined {
   const user = userOfToken(world, token);
   const named = organizations(world).find(({ realm_identifier }) => realm_identifier === realm);
@@ -51,7 +48,7 @@ export function callerOf(world: World, headers: IncomingHttpHeaders, params: Rec
   }
   if (!authorization.startsWith('Bearer ')) return undefined;
   const caller = callerOfToken(world, authorization.slice(7), String(headers['x-realm-identifier'] ?? params['realm'] ?? ''));
-  // Credit and wallet calls name the primary user of the business, whoever of its people sends them.
+  // The path of credit and wallet calls names the primary user of the business, who may be a colleague of the caller.
   const named = params['realm'] && users(world).find(u => u.registry_user_id === params['user']);
   if (caller && named && named !== caller.user && !named.organizations.includes(caller.organizationId ?? ''))
     refuse('You do not belong to this business');

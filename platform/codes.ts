@@ -1,9 +1,9 @@
 import { refuse, type Row, table, type World } from './world';
 
-/** Every code that is sent here reads like this: with six digits, and with four. */
+/** Every code that is sent here is one of these two. */
 export const SIX_DIGITS = '407218';
 export const FOUR_DIGITS = '4072';
-/** The one business that the register of importers and exporters knows, for whoever opens a new one in India. */
+/** The import and export code that the register knows: a new business in India can be opened with it. */
 export const KNOWN_IEC = '0588001122';
 export const WRONG_CODE = 'This code is not right. Please check it';
 

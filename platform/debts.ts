@@ -16,7 +16,7 @@ type Claim = Pick<PaymentRow, 'order' | 'loan' | 'booking' | 'quote' | 'payer' |
 interface Debt {
   /** What hasn't arrived yet, whether or not it is on its way. */
   owed(world: World, id: string, claim: Claim): number;
-  /** Said while money is on its way: nobody knows yet what will be left. */
+  /** The refusal while money is on its way. */
   busy: string;
 }
 const DEBTS: Record<'order' | 'loan' | 'booking', Debt> = {
@@ -35,7 +35,7 @@ const DEBTS: Record<'order' | 'loan' | 'booking', Debt> = {
     },
     busy: 'Your last payment is being booked. Please try again later',
   },
-  // Booked once, whatever the quotes cost.
+  // A request has several quotes, and is booked once.
   booking: {
     owed: (world, id, { quote, amount }) => {
       const isOpen = statusOfRequest(world, serviceRequests(world).need(id)) === 'Awaiting Response';
@@ -46,7 +46,7 @@ const DEBTS: Record<'order' | 'loan' | 'booking', Debt> = {
 };
 const KINDS = Object.keys(DEBTS) as (keyof typeof DEBTS)[];
 
-/** Whether two payments are for the same thing. Advances of one business are, too. */
+/** Whether two payments are for the same thing. All advances of a business count as one. */
 export const isSameDebt = (one: Claim, other: Claim): boolean =>
   KINDS.every(kind => one[kind] === other[kind]) && (KINDS.some(kind => !!one[kind]) || one.payer === other.payer);
 
@@ -81,7 +81,7 @@ export function unusedOf(world: World, organization: string, currencyCode: strin
     .map(order => (isOff(order) ? paidOf(world, order) : overpaidOf(world, order)));
   const loans = new Map(own.filter(p => !!p.loan).map(p => [p.loan, costOfLoan(world, p.loan!)]));
   const ofLoans = [...loans].map(([id, cost]) => totalOf(own.filter(p => p.loan === id)) - cost);
-  // The first payment has booked.
+  // The first payment for a booking is the one that counts.
   const ofBookings = own.filter(p => !!p.booking && own.find(first => first.booking === p.booking) !== p);
   const all = [totalOf([...advances, ...ofBookings]), ...ofOrders, ...ofLoans.map(amount => Math.max(0, amount))];
   return toCoins(

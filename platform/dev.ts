@@ -10,7 +10,7 @@ import { profiles } from './seeds/profiles';
 import { tierRecord } from './seeds/tiers';
 import { idOf, Refusal, rowsOf, World } from './world';
 
-/** What shall become of the next answer of a call. */
+/** What is to happen to the next answer of a call. */
 interface Spoiled {
   /** Refused without any effect: `true`, or the text that the service says. */
   fail?: boolean | string;
@@ -160,7 +160,7 @@ export class Dev {
     // What a late answer says was true when it was asked.
     const answer = refused ? undefined : await handle();
     await (until ?? new Promise(done => setTimeout(done, late)));
-    // Without the begin of an answer a browser would quietly ask again.
+    // A browser quietly asks again unless an answer has begun.
     if (status === 0) req.raw.socket.end('HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n');
     if (refused) throw new Refusal(status || 500, typeof fail === 'string' ? fail : 'Something went wrong');
     return empty ? emptied(answer) : answer;

@@ -5,7 +5,7 @@ import { counts, type PaymentRow, payments } from './seeds/payments';
 import { Refusal, type World } from './world';
 
 const ORDER = 'order_';
-/** The gateway's name for a payment, which nobody can guess, and the key with which its checkout opens. */
+/** The gateway's own name for a payment, and the key with which its checkout opens. */
 export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: ORDER + sealed(_id), partnerKeyId: 'key_local' });
 
 export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow {
@@ -16,7 +16,7 @@ export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow 
 
 /** So many seconds a checkout stays open. */
 const PATIENCE = 900;
-/** Somebody has it before them, and nothing has moved yet. */
+/** Nobody has paid at this checkout yet, or cancelled it. */
 export const isOpenCheckout = (p: PaymentRow): boolean => p.way === 'gateway' && p.status === 'Initiated' && !p.taken;
 
 /**
@@ -32,7 +32,7 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
     same ??
     addPayment(world, { ...payment, way: 'gateway', paymentModeName: 'Payment Gateway', paymentModeId: '667c06defdeb1b31c4011b5e' });
   opened.paymentDate = world.isoNow();
-  // Whoever closes the app in the middle isn't kept from paying for good.
+  // A checkout that was left open runs out.
   const isLeft = () => isOpenCheckout(opened) && world.now() - Date.parse(opened.paymentDate) >= PATIENCE * 1000 - 1;
   world.later(PATIENCE, () => void (isLeft() && (opened.status = 'Failed')));
   return opened;

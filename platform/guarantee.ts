@@ -24,7 +24,7 @@ import { staffOf } from './seeds/people';
 import { moneyText } from './seeds/currencies';
 import { refuse, type World } from './world';
 
-/** Only a line whose agreement and mandate are in order pays sellers, and only as far as it reaches. */
+/** Refuses a guarantee for these orders unless the buyer's credit line is signed and large enough. */
 export function checkGuarantee(world: World, buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
   const line = creditLineOf(world, buyer);
   if (!line || !isSigned(line)) return refuse('The payment guarantee is not ready yet');
@@ -32,10 +32,7 @@ export function checkGuarantee(world: World, buyer: string, orders: readonly Pic
   if (toCoins(asked, lineCurrency(world, line)) > useOf(world, line).free) refuse('The guarantee limit is too low');
 }
 
-/**
- * The lender pays after the day by which the buyer should have. Without such a day it never would, and once that day is over
- * the buyer could no longer pay themselves.
- */
+/** The lender pays once the due day is over, so a guaranteed order needs one that is still to come. */
 export function checkDueDay(world: World, order: Pick<OrderRow, 'paymentDueDate'>): void {
   if (!order.paymentDueDate) refuse('A guaranteed order needs a day by which it is to be paid');
   if (isPast(world, order.paymentDueDate)) refuse('The day by which this order was to be paid is over. Please agree on a new order');
@@ -45,8 +42,8 @@ export function checkDueDay(world: World, order: Pick<OrderRow, 'paymentDueDate'
 export const consentPage = (contract: string): string => `${routingURL.BnplLoanConsentPage}?contractId=${contract}`;
 
 /**
- * While a guaranteed order runs, the lender offers to pay what is due of it already now, and asks the buyer for their consent.
- * Until the buyer has decided, the offer follows what they pay themselves. It ends with the order, as the guarantee does.
+ * The lender offers to pay a guaranteed order before its due day, if the buyer agrees. Until then the offer shrinks with whatever
+ * the buyer pays, and it ends with the order.
  */
 export function offerLoan(world: World, order: OrderRow): void {
   const line = creditLineOf(world, order.buyer);
@@ -59,31 +56,30 @@ export function offerLoan(world: World, order: OrderRow): void {
   if (known.length || !due) return;
   if (!accountFor(world, order)) return;
   const { contract } = addDrawing(world, order, inLineCurrency(world, line, due, order.currencyCode));
-  // No sum: what the buyer pays themselves meanwhile lowers it.
+  // Without the sum, which may be lower by the time that this is read.
   const text = `A lender can pay ${nameOf(world, order.seller)} for ${numberOf(order)}. Please decide.`;
   notify(world, order.buyer, `Contract ${contract.id}`, text, consentPage(contract.id));
 }
 function follow(world: World, line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
   const principal = inLineCurrency(world, line, due, currency);
   if (principal === drawing.principal) return;
-  // What they have read of the costs no longer holds.
+  // The buyer has to read the new costs.
   if (principal) Object.assign(drawing, { principal, contract: { ...drawing.contract, statements: [] } });
   else drop(world, drawing);
 }
-/** Nobody owes anything for a loan that isn't needed any more. */
+/** The loan isn't needed any more. */
 function drop(world: World, drawing: DrawingRow): void {
   Object.assign(drawing, { loanStatus: 'NOT_UTILISED' });
   Object.assign(drawing.contract, { buyer: 'REJECTED', isOver: true });
   settleNotices(world, staffOf(world, drawing.organization), consentPage(drawing.contract.id));
 }
-/** What the buyer pays themselves, no lender has to pay. */
+/** A payment of the buyer lowers what the lender offers to pay. */
 export function followPayment(world: World, { order: id }: PaymentRow): void {
   const order = orders(world).get(id);
-  // With a closed order its guarantee has ended, and both sides have heard so.
   if (order && isRunning(order) && drawingsFor(world, order).length) offerLoan(world, order);
 }
 
-/** Both sides have closed the order with money open: from now on that is between the two of them. */
+/** Tells both sides if they have closed the order with money open. */
 function endGuarantee(world: World, order: OrderRow): void {
   const amount = openOf(world, order._id);
   if (!amount) return;
@@ -96,7 +92,7 @@ export const accountAsked = (buyer: string, order: string): string =>
   `A lender stands in for ${buyer}. Add the bank account to which it can pay you for ${order}.`;
 /** Where it is added. */
 export const ACCOUNT_PAGE = `${routingURL.MenuPage}?show=bank-accounts`;
-/** Where the lender pays the seller of an order. Who has named no account is asked for one, and has to be paid later. */
+/** Where the lender pays the seller of an order. A seller without an account is asked for one, and paid once it is there. */
 function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
   const account = lenderPays(world, order.seller, order.currencyCode);
   if (!account && !order.lacksAccount) {
@@ -107,7 +103,7 @@ function accountFor(world: World, order: OrderRow): LenderAccount | undefined {
   return account;
 }
 
-/** The buyer has agreed that the lender pays. Nobody can pay the same again meanwhile. */
+/** The buyer has agreed that the lender pays: the payment is on its way from now on. */
 export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = world.isoNow()): void {
   Object.assign(drawing, { loanStatus: 'BLOCKED' });
   Object.assign(drawing.contract, { buyer: 'APPROVED', acceptedAt });
@@ -135,7 +131,7 @@ export function payOut(world: World, drawing: DrawingRow): void {
   const text = `A lender has paid ${moneyText(drawing.principal, 'INR')} to ${seller} for you. See when to repay it.`;
   notify(world, drawing.organization, `Contract ${drawing.contract.id}`, text, repaymentPage(drawing));
 }
-/** Whether anything was left to pay: the order may be closed by now, and money that was on its way may have arrived. */
+/** Pays what is still due by now. Says whether anything was. */
 function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): boolean {
   const { currencyCode: currency, payer, receiver } = payment;
   const order = orders(world).get(payment.order);
@@ -161,23 +157,23 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
   return true;
 }
 
-/** What the buyer hasn't paid by the due day the lender pays, as they have agreed to with the order. */
+/** The due day is over: the lender pays the rest, as the buyer has agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {
   if (!openOf(world, order._id) || !accountFor(world, order)) return;
   const line = creditLineOf(world, order.buyer);
   if (!line) return;
   const principal = inLineCurrency(world, line, openOf(world, order._id), order.currencyCode);
   const drawing = drawingsFor(world, order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(world, order, principal);
-  // An offer of weeks ago becomes a loan only now.
+  // An earlier offer becomes a loan only now, and its time begins now.
   Object.assign(drawing, { due: repaymentSoonest(world), submittedOn: world.isoNow() });
   settleNotices(world, staffOf(world, order.buyer), consentPage(drawing.contract.id));
   const consent = order.steps.find(({ action, organizationId }) => organizationId === order.buyer && /^(created|accepted)$/.test(action));
   agreeToLoan(world, drawing, consent?.at);
   payOut(world, drawing);
 }
-/** Looks after all guaranteed orders, and after what lenders offer. */
+/** Called before every answer: renews old offers, and pays for orders whose due day is over. */
 export function keepGuarantees(world: World): void {
-  // Nobody can pay back on the day on which the lender pays, so that a loan due tomorrow would be late. Its buyer reads a new day.
+  // A loan can't be repaid on the day of its payment, so an offer that is due tomorrow gets a new day.
   const tomorrow = keptDay(lenderDay(world.now() + 864e5));
   for (const offer of drawings(world).filter(d => d.contract.buyer === 'PENDING' && d.due <= tomorrow))
     Object.assign(offer, { due: repaymentSoonest(world), contract: { ...offer.contract, statements: [] } });

@@ -15,7 +15,7 @@ interface Invitation {
   isDirector: boolean;
 }
 
-/** Which businesses have named this address, as a director or to work with them. Nobody belongs to one before they have agreed. */
+/** Businesses that have asked whoever has this address to join, as a director or a colleague, and have no answer yet. */
 function invitationsTo(world: World, { user_email, organizations: own }: UserRow): Invitation[] {
   const isOpen = ({ email, organization, toUser }: { email: string; organization: string; toUser?: string }): boolean =>
     !toUser && email.toLowerCase() === user_email.email && !own.includes(organization);
@@ -25,7 +25,7 @@ function invitationsTo(world: World, { user_email, organizations: own }: UserRow
   return [...found.values()];
 }
 
-/** Whoever has an account hears of it there. */
+/** Tells whoever has an account with that address. */
 export function tellInvited(world: World, organization: string, email: string): void {
   const people = users(world).filter(u => u.user_email.email === email && !u.organizations.includes(organization));
   const said = `${nameOf(world, organization)} asks you to join. You can answer when you next log in.`;
@@ -51,7 +51,7 @@ export const viewInvitations = (here: Here, user: UserRow): UserOrganization[] =
 export function answerInvitation(world: World, user: UserRow, organization: string, isAccepted: boolean): void {
   const invitation = invitationsTo(world, user).find(i => i.organization === organization);
   if (!invitation) {
-    // Whoever hasn't heard that it worked gives the same answer again.
+    // The same answer came before, and its confirmation got lost.
     if (user.organizations.includes(organization) === isAccepted) return;
     return refuse(isAccepted ? 'This invitation is no longer open' : 'You have answered already');
   }

@@ -12,7 +12,7 @@ import type { World } from './world';
 export type NewPayment = Pick<PaymentRow, 'payer' | 'receiver' | 'by' | 'way' | 'amount' | 'currencyCode' | 'paymentModeName'> &
   Partial<PaymentRow>;
 
-/** Writes a movement down. Until it is accepted it changes nothing but what can still be spent. */
+/** Adds a movement of money. It changes no balance until `settle` is called. */
 export function addPayment(world: World, payment: NewPayment): PaymentRow {
   return payments(world).add({
     status: 'Initiated',
@@ -28,7 +28,7 @@ export function addPayment(world: World, payment: NewPayment): PaymentRow {
 
 type Follow = (world: World, payment: PaymentRow) => void;
 const followers: Follow[] = [];
-/** What an area does once money has arrived: a loan closes, a quote is booked. It is called once for each payment of any kind. */
+/** Registers what an area does with each payment that arrives: a loan closes, a quote is booked. */
 export const whenPaid = (follow: Follow): void => void followers.push(follow);
 
 /** The money has arrived. Balances change here and nowhere else; dues and loans read the movements themselves. */
@@ -39,7 +39,7 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   payment.arrivedAt = world.isoNow();
   settleRequests(world, payment);
   if (payment.way !== 'outside') {
-    // Whoever pays at the gateway has paid when it took the money, however long the bank takes to say so.
+    // At the gateway the day on which it took the money counts, not that on which the bank confirms it.
     if (!payment.taken) payment.paymentDate = payment.arrivedAt;
     payment.referenceNumber ||= `ZGWBN${27003118900 + Number(payment._id)}`;
   }
@@ -51,7 +51,7 @@ export function settle(world: World, payment: PaymentRow, status: 'Accepted' | '
   }
   const wallet = payment.isIntoWallet && walletOf(world, payment.receiver);
   if (wallet) wallet.total = toCoins(wallet.total + payment.amount, payment.currencyCode);
-  // Of a lender's money for an order the seller hears also where it went.
+  // The lender's money for an order has a notification of its own, in `guarantee.ts`.
   if (payment.way !== 'outside' && payment.payer && payment.receiver && !(payment.drawing && payment.order)) tellReceiver(world, payment);
   for (const follow of followers) follow(world, payment);
 }
@@ -65,7 +65,7 @@ function tellReceiver(world: World, payment: PaymentRow): void {
   notify(world, payment.receiver, 'Payment received', said, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }
 
-/** What of a business's money is on its way out, so that it can't be spent again. */
+/** What is on its way out of a wallet. */
 const heldOf = (world: World, organization: string): number =>
   totalOf(payments(world).filter(p => p.way === 'wallet' && p.payer === organization && p.status === 'Initiated'));
 
@@ -76,7 +76,7 @@ export const freeOf = (world: World, organization: string): number =>
 export const partyOf = (world: World, payment: PaymentRow, side: 'payer' | 'receiver'): string =>
   organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
 
-/** What a payment settles of a request, unless it came to nothing. */
+/** How much of a request a payment settles. */
 export function partOf({ request, settles, status, amount }: PaymentRow, { _id }: PaymentRow): number {
   if (status === 'Rejected' || status === 'Failed') return 0;
   return request === _id ? amount : (settles?.[_id] ?? 0);
@@ -90,12 +90,12 @@ const restOf = (world: World, request: PaymentRow): number =>
   );
 
 /**
- * Whoever pays an order on its own page, or at the gateway, pays what they were asked for in the wallet: a colleague would else
- * pay it there once more. First what asks for exactly this much, then what is due first.
+ * A payment on the page of an order, or at the gateway, also settles the requests for that order, so that nobody pays them again
+ * from the wallet. First the request for exactly this amount, then those that are due first.
  */
 export function settleRequests(world: World, payment: PaymentRow): void {
   const { order, payer, way, request, currencyCode } = payment;
-  // From the wallet the request itself is paid.
+  // In the wallet the request itself becomes the payment.
   if (!order || request || way === 'wallet' || payment.settles) return;
   const asked = payments(world)
     .filter(r => r.status === 'Requested' && r.order === order && r.payer === payer && r.currencyCode === currencyCode)
@@ -114,7 +114,7 @@ export function settleRequests(world: World, payment: PaymentRow): void {
 export const sentFor = (world: World, { _id, order }: PaymentRow): number =>
   totalOf(payments(world).filter(p => isUnderWay(p) && (order ? p.order === order : p.request === _id)));
 
-/** What is still asked for: of an order never more than is due there and not on its way; nothing unless the order takes money. */
+/** What a request still asks for, and never more than is open of its order. */
 export function askedBy(world: World, request: PaymentRow): number {
   const rest = restOf(world, request);
   const order = orders(world).get(request.order);
@@ -123,7 +123,7 @@ export function askedBy(world: World, request: PaymentRow): number {
   return Math.max(0, Math.min(rest, openOf(world, order._id)));
 }
 
-/** What requests ask for together: of an order never more than is open there, however many of them ask for its last part. */
+/** What requests ask for together: those for one order never more than is open there. */
 export function askedTogether(world: World, requests: readonly PaymentRow[]): number {
   const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: askedBy(world, r), currencyCode: r.currencyCode }));
   const orderIds = new Set(requests.flatMap(({ order }) => order ?? []));
@@ -134,14 +134,14 @@ export function askedTogether(world: World, requests: readonly PaymentRow[]): nu
   return totalOf([...asked(requests.filter(({ order }) => !order)), ...ofOrders]);
 }
 
-/** What of an order is still to pay after all that is under way: whoever names a sum that somebody could send asks here. */
+/** What of an order is still to pay after all that is on its way. Every sum that somebody could pay comes from here. */
 export function openOf(world: World, orderId: string): number {
   const order = orders(world).need(orderId);
   const underWay = totalOf(paymentsOf(world, order).filter(isUnderWay));
   return Math.max(0, toCoins(dueOf(world, order) - underWay, order.currencyCode));
 }
 
-/** Nothing counts as paid that was only sent: a seller would ship for it. */
+/** Money that was only sent doesn't count as paid. */
 export function paymentStatusOf(world: World, order: OrderRow): string {
   const [due, open] = [dueOf(world, order), openOf(world, order._id)];
   if (!due) return 'Paid';

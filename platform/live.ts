@@ -52,11 +52,11 @@ export class Live {
     try {
       return callerOfToken(this.platform.world, String(token ?? ''), String(realm_identifier ?? ''));
     } catch {
-      // Another business than the user's own is refused like a missing session.
+      // The user doesn't work for that business.
       return undefined;
     }
   }
-  /** A connection outlives neither its session nor the time in which its user works for the business. */
+  /** Ends a connection whose session has ended, or whose user no longer works for the business. */
   private mayStay(phone: Socket): boolean {
     const may = !!this.callerOf(phone);
     if (!may) phone.disconnect();

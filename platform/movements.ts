@@ -16,14 +16,14 @@ const STATUSES: Record<PaymentRow['status'], string> = {
   Failed: 'FAILED',
 };
 
-/** What became of a request, also when something else has settled it. */
+/** What became of a request, which another payment may have settled. */
 function statusOf(world: World, payment: PaymentRow): string {
   if (payment.status !== 'Requested' || askedBy(world, payment) > 0) return STATUSES[payment.status];
   const parts = payments(world).filter(p => partOf(p, payment) > 0);
-  // It isn't paid before each part of it has come.
+  // It is pending until all of its parts have arrived.
   const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
   const order = orders(world).get(payment.order);
-  // What an order lacks that takes no money any more was never paid.
+  // Its order was closed with this unpaid.
   const isOver = order && !isRunning(order) && openOf(world, order._id) > 0;
   return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
 }
@@ -35,7 +35,7 @@ function kindOf(payment: PaymentRow): string {
   return payment.payer ? 'PAYMENT' : 'TOP_UP';
 }
 
-/** A movement as the wallet and the loans of one of its two sides show it. The other side is named, whoever reads. */
+/** A movement as one of its two sides reads it, with the name of the other. */
 export function viewMovement(world: World, payment: PaymentRow, reader: string): CashTransaction {
   const isOut = payment.payer === reader;
   const side = isOut ? 'receiver' : 'payer';

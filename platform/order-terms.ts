@@ -1,7 +1,7 @@
 import { askedPapers, writtenTerms } from '@app/zoltra-oms/order-terms';
 import type { OrderRow } from './seeds/orders';
 
-/** On which terms an order is made, beside its goods and its money: for whoever agrees to it, and for its paper. */
+/** The terms of an order, without goods and money: for its PDF, and for the page on which it is accepted. */
 export function termsOf({ form }: OrderRow, day: (kept: string) => string): [label: string, value: string][] {
   const { order_details: terms, shipping_details: way } = form ?? {};
   const place = (ports?: { name: string }[], places?: { country_name: string }[]) =>

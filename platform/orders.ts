@@ -26,7 +26,7 @@ import { Refusal, refuse, type World } from './world';
 
 export type Side = 'buyer' | 'seller';
 
-/** What was asked for no longer fits how the order stands. */
+/** The refusal of whatever the order doesn't allow any more. The app then shows it anew. */
 export function changed(): never {
   throw new Refusal(409, 'The order has changed. Please look again');
 }
@@ -54,7 +54,7 @@ export function orderPage(order: OrderRow, reader: Side): string {
 
 interface OrderNews {
   title: string;
-  /** What the doer has done with the order, in words that its number ends. */
+  /** What was done, such as "has accepted": name and number of the order are put around it. */
   done: string;
   /** Where on the page it leads. */
   part?: string;
@@ -90,13 +90,13 @@ export interface Move {
   to: OrderState;
   /** Who may: the side that has made the order, or asked to close it; the one that has to answer; or both. */
   who: 'asker' | 'answerer' | 'both';
-  /** What the code is for that confirms it. */
+  /** The purpose of the code that confirms it, if it needs one. */
   code?: string;
   step: OrderStep['action'];
-  /** What the other side reads, in words that the order's number ends. */
+  /** What the other side reads, as in `OrderNews`. */
   done: string;
 }
-/** By the state that the app asks for. */
+/** By the status that the app asks for. */
 export const MOVES: Record<string, Move> = {
   Accepted: { from: 'created', to: 'confirmed', who: 'answerer', code: 'Order Approved', step: 'accepted', done: 'has accepted' },
   Rejected: { from: 'created', to: 'rejected', who: 'answerer', step: 'rejected', done: 'has rejected' },
@@ -127,7 +127,7 @@ export function move(call: Call, order: OrderRow, { to, step, done }: Move): str
   return at;
 }
 
-/** What was agreed before an order came to nothing still holds: the buyer can order again. */
+/** The order came to nothing, but the proposal behind it still holds: the buyer can order again. */
 function reopenAnswer(world: World, { answer }: OrderRow): void {
   const proposal = answers(world).get(answer?._id);
   if (answer && proposal) proposal.status = answer.status;
@@ -213,7 +213,7 @@ export const goodsOf = (world: World, order: OrderRow) =>
     .filter(isGoods)
     .map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
 
-/** What lists and details say alike of an order. */
+/** What lists and details of orders have in common. */
 const viewBasics = (world: World, order: OrderRow) => ({
   docNumber: numberOf(order),
   tradeType: order.by === 'buyer' ? 'Buy' : 'Sell',
@@ -253,7 +253,7 @@ export const viewPayments = (world: World, order: OrderRow) =>
     currencyCode: p.currencyCode,
     paymentDate: p.paymentDate,
     paymentModeName: p.paymentModeName,
-    // Nobody is asked whether a payment arrived that went through the gateway or a wallet.
+    // Only payments made elsewhere have to be confirmed by the other side.
     createdOrgId: p.way === 'outside' ? p.by : undefined,
     countedAt: p.arrivedAt,
   }));
@@ -265,7 +265,6 @@ export function viewOrder(call: Call, order: OrderRow, side: Side) {
   const party = (who: Side) => {
     const row = profileOf(world, order[who]);
     const shown = viewProfile(call, row);
-    // Who trades with each other knows how to reach the other.
     return who === side ? shown : { ...shown, organization_id: organizationFor(call, row, isPartner(world, order[side], order[who])) };
   };
   return {
@@ -344,7 +343,7 @@ export function viewAmendment(world: World, amendment: AmendmentRow) {
   };
 }
 
-/** What one side says of a change. It counts once both agree, and is off as soon as one doesn't. */
+/** One side's answer to a change, which needs a yes of both. */
 export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRow, answer: 'Approved' | 'Rejected'): void {
   const { world, caller } = call;
   const own = businessOf(caller);
@@ -366,7 +365,7 @@ function moveRequests(world: World, { _id, paymentDueDate }: OrderRow, day?: str
 /** What both sides have said yes to becomes part of the order. */
 function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentRow): void {
   const { order_details, shipping_details: way, ...form } = order.form ?? {};
-  // An emptied field proposes nothing.
+  // An empty field changes nothing.
   const text = (key: string) => (now[key] as string | undefined) || undefined;
   const place = text('placeOfDischarge');
   const port = ports(world).find(({ name }) => name === place);
@@ -376,7 +375,7 @@ function amend(world: World, order: OrderRow, { proposedValue: now }: AmendmentR
   if (isLogistics(order)) order.transport = { ...order.transport, ...now };
   order.form = {
     ...form,
-    // The two forms for orders write terms under two names: the new ones replace both.
+    // The two forms for orders keep their terms under different names.
     order_details: now['paymentTerms']
       ? { ...order_details, payment_terms: text('paymentTerms'), terms_and_cond: undefined }
       : order_details,

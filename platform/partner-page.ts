@@ -70,7 +70,7 @@ const WORDS: Record<string, readonly (string | undefined)[]> = {
   ...PARTNER_WORDS,
 };
 
-/** Data for a script, which no text inside can end. */
+/** Data inside a script. */
 export const json = (value: unknown): string => JSON.stringify(value ?? null).replaceAll('<', '\\u003c');
 
 /** A small page of a partner: what it is about, and the buttons that matter to the app around it. */
@@ -116,7 +116,7 @@ if (parent !== window && query.has('localStorageData')) document.body.className 
 let person = {};
 try { person = JSON.parse(query.get('localStorageData') ?? '{}'); } catch { /* opened without anybody */ }
 const token = query.get('accessToken');
-// Whoever opens the page names where it leads: to a page of the web, never to a script.
+// Addresses to go back to come from whoever opened the page: only those of web pages are followed.
 const webAddress = address => (/^https?:\\/\\//i.test(address ?? '') ? address : undefined);
 const app = webAddress(query.get('parentUrl') ?? location.ancestorOrigins?.[0]);
 const tell = message => parent !== window && app && parent.postMessage(message, app);

@@ -4,7 +4,7 @@ import { Refusal } from './world';
 const KEY = randomBytes(32);
 const seal = (id: string): string => createHmac('sha256', KEY).update(id).digest('hex').slice(0, 32);
 
-/** The id in a link that works without a session, or in a session itself: nobody gets to another record by counting on. */
+/** An id with a signature, for links that work without a session, and for sessions themselves. */
 export const sealed = (id: string): string => `${id}.${seal(id)}`;
 export function idIn(text: string): string | undefined {
   const [id] = text.split('.');

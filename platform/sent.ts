@@ -3,10 +3,10 @@ import { refuse, type World } from './world';
 
 const UNREADABLE = 'This request cannot be read';
 type Fields = Record<string, unknown>;
-/** What has to be a record: whatever else was sent is refused before anybody reads a field of it. */
+/** A record, or the refusal of anything else. */
 export const recordSent = <T = Fields>(sent: unknown): T =>
   sent && typeof sent === 'object' && !Array.isArray(sent) ? (sent as T) : refuse(UNREADABLE);
-/** A list of such records; what wasn't sent is empty. */
+/** A list of records, empty if nothing was sent. */
 export const recordsSent = <T = Fields>(sent: unknown): T[] =>
   Array.isArray(sent ?? []) ? ((sent ?? []) as unknown[]).map(entry => recordSent<T>(entry)) : refuse(UNREADABLE);
 /** A record that came as a text, beside files. */
@@ -38,32 +38,21 @@ export function dayPaid(world: World, sent: unknown): string {
   const day = isoDate(sent);
   return Date.parse(day) <= world.now() + 864e5 ? day : refuse('Please choose the day on which you paid');
 }
-/**
- * A day as it was written, since another time zone could make another one of it. It begins with year, month and day: whoever
- * lends until then takes them from there.
- */
+/** A chosen day as the app wrote it, so that it stays the same day in every time zone. */
 export function dayText(sent: unknown): string {
   const text = String(sent);
   return isoDate(text) && /^\d{4}-\d\d-\d\d(T|$)/.test(text) ? text : refuse('Please choose a day');
 }
 export const dateOr = (sent: unknown): string | null => (sent && !Number.isNaN(Date.parse(String(sent))) ? isoDate(sent) : null);
 
-/** More than any trade comes to. Far above it nobody could count the coins any more. */
+/** More than any trade comes to. */
 const MOST = 1e13;
-/**
- * Money as somebody sends it, in whole coins of its currency. Every call that takes an amount reads it here: nothing, less than
- * a coin and what is no number are refused, as is more than there is.
- */
+/** An amount of money, rounded to the smallest coin of its currency. Every call that takes one reads it here. */
 export function amountSent(sent: unknown, currency: string): number {
   const amount = ['number', 'string'].includes(typeof sent) ? toCoins(Number(sent), currency) : NaN;
-  if (!(amount > 0)) refuse('Please enter an amount');
-  if (amount > MOST) refuse('This amount is too large');
-  return amount;
+  return amount > 0 && amount <= MOST ? amount : refuse('Please enter an amount');
 }
-/**
- * A price per unit as somebody sends it: with all its decimals, since a piece may cost less than a coin. Nothing where none was
- * named; what can't be read as a price isn't left out, or goods would be offered at another one than was meant.
- */
+/** A price per unit, if one was sent. It keeps all decimals, since a piece may cost less than the smallest coin. */
 export function priceSent(sent: unknown): number | undefined {
   if (sent === undefined || sent === null || sent === '') return undefined;
   const price = ['number', 'string'].includes(typeof sent) ? Number(sent) : NaN;

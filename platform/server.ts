@@ -96,7 +96,7 @@ export async function startPlatform({
   platform.live = new Live(server.server, platform, Object.assign({}, ...areas.map(a => a.live ?? {})) as LiveEvents);
   platform.close = async () => {
     const closing = platform.live.close();
-    // A connection that was opened ahead and never used would hold it up for a minute.
+    // Browsers open connections ahead; an unused one would delay the end by a minute.
     setImmediate(() => server.server.closeAllConnections());
     await closing;
     await server.close();
@@ -153,7 +153,7 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
   });
 }
 
-/** Browsers send again by themselves what a cut connection left unanswered: it counts once, and gets the answer of the first. */
+/** A browser repeats a request by itself when the connection was cut. The same request counts once, and gets the same answer. */
 function answerOnce(call: Call, handler: Handler): unknown {
   const { 'idempotency-key': id, authorization } = call.headers;
   if (!id) return handler(call);

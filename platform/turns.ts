@@ -37,7 +37,7 @@ interface Turn {
   path: string;
   urgency: TurnRecord['urgency'];
 }
-/** What of one kind is open. When it is too much to name, or all on one page, its number and a list stand for it. */
+/** All that is open of one kind. Up to two are named; more than that, or several on one page, are shown as a number and a list. */
 interface Kind {
   title: string;
   open: Pick<Turn, 'description' | 'path'>[];
@@ -52,9 +52,8 @@ const [SOON, FRESH] = [7 * DAY, 30 * DAY];
 const isSoon = (world: World, due: string | undefined): boolean => !!due && Date.parse(due) < world.now() + SOON;
 
 /**
- * What is up to a business in its trades, the most urgent first. It is read from how things stand, so that it goes once it
- * is done, by whomever. Orders to answer, deliveries and contracts aren't here: they have lists of their own. Only who signs for
- * the business can repay a loan for a trade.
+ * What is up to a business in its trades, the most urgent first. Nothing of it is stored, so what is done disappears by itself.
+ * Orders to answer, deliveries and contracts have lists of their own. Only whoever signs for the business repays loans for a trade.
  */
 export function turnsOf(world: World, own: string, reader?: string): Turn[] {
   const trades = tradesOf(world, own);
@@ -117,13 +116,13 @@ const stepAt = (order: OrderRow, ...actions: string[]): string | undefined =>
   order.steps.findLast(({ action }) => actions.includes(action))?.at;
 
 function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
-  // Where the buyer's lender may pay, that is decided first.
+  // The buyer first decides whether their lender pays.
   const isWithLender = ({ _id }: OrderRow) => !!drawings(world).find(d => d.order === _id && d.contract.buyer === 'PENDING');
   const due = trades.filter(
     ({ order, side }) =>
       side === 'buyer' &&
       order.state === 'confirmed' &&
-      // What carriers get isn't recorded: whoever has paid one would be asked for it for ever, and pay again.
+      // Payments to carriers aren't recorded here, so it would never count as paid.
       !isLogistics(order) &&
       isSoon(world, order.paymentDueDate) === isUrgent &&
       openOf(world, order._id) > 0 &&
@@ -142,7 +141,7 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
   };
 }
 
-/** What the other side has paid or got elsewhere, and written down. It counts once this one says so, too. */
+/** A payment made elsewhere that the other side has recorded, and this one has to confirm. */
 function toCheck(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) =>
     paymentsOf(world, order)
@@ -166,7 +165,7 @@ function toCheckAlone(world: World, own: string): Kind {
   return { title: 'Payment to check', open, many: 'payments wait for your answer.', list: 'TransactionListPage' };
 }
 
-/** The other side asks to close an order, which goes on until this one has answered. */
+/** The other side asks to close an order. */
 function toEnd(world: World, trades: Trade[]): Kind {
   const asked = trades.filter(({ order, side }) => order.state === 'closing' && order.closureBy !== side && !isLogistics(order));
   return {
@@ -180,7 +179,7 @@ function toEnd(world: World, trades: Trade[]): Kind {
   };
 }
 
-/** A lender would pay this seller, and doesn't know where to. What the buyer has paid needs no lender. */
+/** A lender wants to pay this seller, who has named no account. */
 function toNameAccount(world: World, trades: Trade[]): Kind {
   const isWaiting = ({ order, side }: Trade) =>
     side === 'seller' && isRunning(order) && !!order.lacksAccount && openOf(world, order._id) > 0;
@@ -200,7 +199,7 @@ function toNameAccount(world: World, trades: Trade[]): Kind {
 const hasPapers = (world: World, order: OrderRow): boolean =>
   papersAddedTo(world, order).some(({ by, documentType }) => by === order.seller && documentType !== 'Commercial invoice');
 
-/** Money that should have come by now. The seller can remind the buyer, and for a few days raise a dispute; a carrier does so elsewhere. */
+/** Money that should have come by now. The seller can remind the buyer, and for three days raise a dispute. */
 function toRemind(world: World, trades: Trade[]): Kind {
   const late = trades.filter(trade => isLateToCome(world, trade));
   return {
@@ -221,7 +220,7 @@ const isLateToCome = (world: World, { order, side }: Trade): boolean =>
   isPast(world, order.paymentDueDate) &&
   openOf(world, order._id) > 0;
 
-/** The seller has done their part, and can remind the buyer on the page of the order. */
+/** The goods have gone, and money is still to come. */
 function toCollect(world: World, trades: Trade[]): Kind {
   const open = trades.filter(trade => {
     const { order, side } = trade;
@@ -240,8 +239,8 @@ function toCollect(world: World, trades: Trade[]): Kind {
 }
 
 /**
- * Goods of an agreed order that aren't on their way yet. The side that has them moved asks for freight; the seller gets them
- * ready, once that is booked or where it is up to the buyer. Papers of the seller say that they have gone.
+ * Goods that aren't on their way yet. One side asks for freight, as the incoterm says; the seller gets the goods ready. They count
+ * as gone once the seller has added papers.
  */
 function toShip(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) => {
@@ -250,7 +249,6 @@ function toShip(world: World, trades: Trade[]): Kind {
     const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
     const isReady = known.freight?.request_status === 'Booked' || !row;
     if (isReady ? side === 'buyer' : row?.request) return [];
-    // Only the seller's own papers say that goods went without a carrier booked here.
     const ask = side === 'buyer' ? 'Ask for freight quotes' : 'Ask for freight quotes, or ship it yourself and add its papers';
     const todo = isReady ? 'Get it ready, and add its papers' : ask;
     const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
@@ -259,7 +257,7 @@ function toShip(world: World, trades: Trade[]): Kind {
   return { title: 'Ship the goods', open, many: 'orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
 
-/** Only a carrier booked here announces goods. Of those that came another way, the buyer alone can say that they are there. */
+/** The goods should be there, and no carrier has announced them: only the buyer can say whether they are. */
 function toReceive(world: World, trades: Trade[]): Kind {
   const open = trades.flatMap(({ order, side, partner }) => {
     const arrival = order.form?.shipping_details?.expected_date_of_arrival ?? undefined;
@@ -272,13 +270,12 @@ function toReceive(world: World, trades: Trade[]): Kind {
 }
 
 const LATER = ['changed', 'unchanged', 'debited'];
-/** Paid, received and undisputed: all that is left is to say so. Who wants to keep it open isn't asked again. */
+/** Paid, received and undisputed. Whoever has kept such an order open isn't asked again. */
 function toClose(world: World, trades: Trade[]): Kind {
   const isDone = ({ order }: Trade) =>
     order.state === 'confirmed' &&
     !order.dispute &&
     !isLogistics(order) &&
-    // What was agreed later leaves it so.
     order.steps.findLast(({ action }) => !LATER.includes(action))?.action === 'delivered' &&
     dueOf(world, order) <= 0;
   return {
@@ -292,7 +289,7 @@ function toClose(world: World, trades: Trade[]): Kind {
   };
 }
 
-/** The buyer can say how it was once they have the goods, the seller once they also have all their money, and both once it is closed. */
+/** The buyer reviews once the goods are there, the seller once they are also paid, and both once the order is closed. */
 function isToReview(world: World, { order, side, partner }: Trade): boolean {
   const end = stepAt(order, 'closed') ?? (side === 'seller' && dueOf(world, order) > 0 ? undefined : stepAt(order, 'delivered'));
   const isFresh = !!end && Date.parse(end) > world.now() - FRESH;
@@ -308,7 +305,7 @@ const toReview = (world: World, trades: Trade[]): Kind => ({
   list: 'OmsMyOrderListPage',
 });
 
-/** Money that somebody has asked for. What is for an order is due with that. */
+/** Money that somebody has asked for without an order. */
 const toSettle = (world: World, own: string): Kind => ({
   title: 'Payment request',
   open: requestsTo(world, own)
@@ -321,9 +318,8 @@ const toSettle = (world: World, own: string): Kind => ({
   list: 'MyPaymentRequestListPage',
 });
 
-/** What is late already the home learns with the contracts. */
+/** Contracts to repay. Those that are late stand in the list of contracts on the home. */
 function toRepay(world: World, own: string, isUrgent: boolean): Kind {
-  // What the lender is about to book isn't owed any more, as for the loans below.
   const leftOf = (d: DrawingRow) => toCoins(outstandingOf(world, d) - beingBooked(world, d), 'INR');
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
@@ -340,7 +336,7 @@ function toRepay(world: World, own: string, isUrgent: boolean): Kind {
   };
 }
 
-/** Loans for a trade, also those that are late: nothing else of the home speaks of them, and they cost more with each day. */
+/** Loans for a trade, also those that are late. */
 function toRepayLoans(world: World, loans: TradeLoanRow[], isUrgent: boolean): Kind {
   const due = loans
     .map(loan => ({ loan, by: dueDateOf(loan)!, owed: toCoins(owedOf(world, loan) - beingBooked(world, loan), loan.currencyCode) }))
@@ -360,7 +356,7 @@ function toRepayLoans(world: World, loans: TradeLoanRow[], isUrgent: boolean): K
 
 // Proposals, quotations and enquiries
 
-/** Each with the page on which its reader deals with it. Several about one requirement are compared there. */
+/** Several answers to one requirement share a page, and are named once. */
 function answersAs(
   world: World,
   answers: StoredAnswer[],
@@ -373,7 +369,7 @@ function answersAs(
   }));
   return all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i);
 }
-/** The seller has sent an order since, and both have agreed on it. */
+/** Both have agreed on an order that the seller has sent later. */
 const isTakenUp = (world: World, { organization, to, created_at }: StoredAnswer): boolean =>
   !!orders(world).find(
     o => o.by === 'seller' && o.seller === organization && o.buyer === to && !o.answer && isAgreed(o) && o.createdAt > created_at,
@@ -387,7 +383,6 @@ const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
       const last = orders(world)
         .filter(o => o.answer?._id === _id)
         .at(-1);
-      // Or it looks as if the order had never been placed.
       return last?.state === 'rejected'
         ? `${name} has rejected ${numberOf(last)}. Their proposal for ${goods} still holds.`
         : `You have accepted the proposal of ${name} for ${goods}.`;
@@ -396,7 +391,7 @@ const toOrder = (world: World, answers: StoredAnswer[]): Kind => ({
   many: 'proposals that you have accepted can be ordered.',
   list: 'MyRequirementsListPage',
 });
-/** What has run out can still be answered, but it no longer comes before the trades that go on. */
+/** Not answered yet, and still valid. */
 const isOpen = (world: World, { status, valid_until }: StoredAnswer): boolean =>
   status === 'Open' && !isPast(world, valid_until ?? undefined);
 function toDecide(world: World, answers: StoredAnswer[]): Kind {
@@ -413,12 +408,11 @@ function toDecide(world: World, answers: StoredAnswer[]): Kind {
     list: 'MyRequirementsListPage',
   };
 }
-/** What somebody asks about a product is answered in the chat. */
+/** An enquiry about a product was answered in the chat. */
 function isTalkedOver(world: World, { source_kind, organization, to, created_at }: StoredAnswer): boolean {
   const room = source_kind === 'item' && rooms(world).find(r => [organization, to].every(one => r.organizations.includes(one)));
   return !!room && !!messages(world).find(m => m.room === room._id && m.organization === to && m.created_at > created_at);
 }
-/** Those about an own offer wait for a quotation, in a list of their own. */
 const toQuote = (world: World, answers: StoredAnswer[], about: StoredAnswer['source_kind']): Kind => ({
   title: 'Answer an enquiry',
   open: answersAs(

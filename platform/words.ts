@@ -4,7 +4,7 @@ import type { Word, Words } from '@app/records/lists';
 
 const folder = fileURLToPath(new URL('../src/words/', import.meta.url));
 
-/** In the order in which `src/words` has its texts. What only the platform says has English as its key, and the others behind it. */
+/** In the order of the texts in `src/words`. Where English is the key, the texts of the others follow it. */
 export const LANGUAGES = ['en', 'hi', 'ms'];
 export const TRANSLATED = LANGUAGES.slice(1);
 

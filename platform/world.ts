@@ -28,7 +28,7 @@ export class Table<T extends Row> {
   all(): T[] {
     return [...this.rows.values()];
   }
-  /** The seeded record of that name. Seeds name each other, and a slip of the pen must show at once. */
+  /** The seeded record of that name, for seeds that refer to each other. A wrong name is a fault of the seed. */
   named<K extends keyof T>(field: K, name: T[K]): T {
     const row = this.find(r => r[field] === name);
     if (!row) throw new Error(`No ${this.kind} ${String(name)}`);
@@ -84,7 +84,7 @@ const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
 export class World {
   private readonly tables = new Map<string, Table<never>>();
   private readonly numbers = new Map<string, number>();
-  /** In which language the app of each business last spoke: its partners' pages follow it, also where no address says so. */
+  /** The language in which the app of each business last spoke, for partners' pages that aren't told. */
   readonly languages = new Map<string, string>();
   /** What was answered to requests that carry an id of their own, by that id. */
   readonly answered = new Map<string, Promise<unknown>>();
@@ -112,7 +112,7 @@ export class World {
   day(n: number): string {
     return keptDay(this.at(n, 'd').slice(0, 10));
   }
-  /** Nothing happens by waiting, only by moving the clock: a test on a slow machine misses nothing. */
+  /** For tests: `later` then waits for `moveClock` alone, however slow the machine is. */
   isStill = false;
   private movedTo = 0;
   /** Runs once the world's clock has gone that far: by waiting, or by moving the clock. */
@@ -154,8 +154,8 @@ export class World {
   private seeding = 0;
   private isFull = false;
   /**
-   * Fills all tables. Called before the first record that isn't a seed: a table that fills itself later would make up a past
-   * for it, too, such as messages in a conversation that has just begun.
+   * Fills all tables before the first new record is added. Else a table that fills itself later would treat that record like a
+   * seeded one, and make up messages for a conversation that has just begun.
    */
   fill(): void {
     if (this.seeding || this.isFull) return;
@@ -177,7 +177,7 @@ export class World {
 }
 
 const WATCHES: ((world: World) => void)[] = [];
-/** What the world sees to by itself, however it has come to that: looked at before every answer. */
+/** Registers what is looked after before every answer, such as guarantees whose day is over. */
 export const watch = (look: (world: World) => void): void => void WATCHES.push(look);
 
 /**

@@ -13,7 +13,7 @@ interface Wish {
 const wishes = table<Wish>('feature-request', 46, () => []);
 
 const account: Area = {
-  // Those who have joined since are among them, or nobody could see who they are, and part with them.
+  // Also those who have joined since: here they can be removed.
   'GET ACC/user/invited-users': ({ world, caller, query }) =>
     page(
       invitedUsers(world)
@@ -23,7 +23,6 @@ const account: Area = {
     ),
   'POST ACC/feature-requests': ({ world, body, caller }) => {
     if (![body.email_id, body.title, body.description].every(text)) refuse('Tell us the title and what you wish for');
-    // Sent again, it is the same wish as it was written last.
     const { wish_id, title, description } = body;
     const known = wishes(world).find(wish => wish.user === caller.userId && wish.wish_id === wish_id);
     if (known) Object.assign(known, { title, description });

@@ -18,7 +18,7 @@ import { refuse, type World } from '../world';
 
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
 
-/** Where the side that didn't decide sees what became of an answer. */
+/** The page of an answer for the side that isn't `decider`. */
 export function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
   if (source_kind === 'item') return undefined;
   const isWriter = organization !== decider;
@@ -30,7 +30,7 @@ export function deskOf({ kind, organization, source, source_kind }: StoredAnswer
 export const answerPage = (answer: StoredAnswer): string =>
   deskOf(answer, answer.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${answer._id}`;
 
-/** The requirement that it answers is still there and open; a product always is. */
+/** Whether the requirement that it answers is still open. */
 export function isAnswerWanted(world: World, { source, source_kind, status }: StoredAnswer): boolean {
   const requirement = requirements(world).get(source);
   return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
@@ -79,7 +79,7 @@ function send(call: Call, about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | '
   const said = terms(call);
   const organization = businessOf(caller);
   useAllowance(world, organization, 'sending_a_proposal_enquiry');
-  // Who names no currency means that of what they answer.
+  // Without a currency, that of the requirement or product counts.
   const source = requirements(world).get(about.source) ?? items(world).need(about.source);
   const currency = currencies(world).get(said.currency)?._id ?? source.currency;
   const stored = answers(world).add({ ...said, ...about, organization, currency });
@@ -135,7 +135,7 @@ const area: Area = {
     const { world, body } = call;
     const answer = answers(world).need(call.params['id']);
     const reader = businessOf(call.caller);
-    // Once it is quoted, the quotation is what the two decide on.
+    // Once an enquiry has a quotation, that is decided instead.
     if (isQuoted(world, answer)) refuse('This proposal is no longer open');
     const status = body.status as 'Accepted' | 'Rejected' | 'Cancelled';
     if (!['Accepted', 'Rejected', 'Cancelled'].includes(status)) refuse('Please choose what to do');
@@ -174,7 +174,6 @@ const area: Area = {
     const withCountry = (organization: string) => ({
       ...viewOwner(call, organization).organization_id,
       organization_country: countries(world).get(organizations(world).need(organization).organization_country),
-      // Having written to a business is no way to its phone.
       ...(mayCall(organization) && { organization_phone_number: organizations(world).need(organization).organization_phone_number }),
     });
     const requirement = requirements(world).get(answer.source);

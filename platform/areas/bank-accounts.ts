@@ -19,7 +19,7 @@ const notFound = (): never => {
 };
 const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call).find(a => a._id === String(id)) ?? notFound();
 
-/** What a form sends: a value that isn't there arrives as the word "null". */
+/** Forms send a missing value as the word "null". */
 const text = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
 
 interface Sent {
@@ -78,7 +78,7 @@ const area: Area = {
     return { data: { name: body.name } };
   },
   'POST PAY/:realm/:user/bank-accounts': call => add(call, call.body as Sent),
-  // The letter to a lender names the account on which the seller is paid. Partners read no other.
+  // Partners read only the account on which a business is paid: a letter to a lender names it.
   'POST PAY/:realm/:user/bank-accounts/history': call => {
     const { world, body, caller } = call;
     const reader = businessOf(caller);

@@ -35,7 +35,7 @@ function billOf(world: World, quote: QuoteRow, coupon_id?: unknown) {
   return { discount, payable, advance: Math.min(payable, toCoins(price * ADVANCE, quote.currency)) };
 }
 
-/** The advance is there: that alone books a quote, whatever the phone of its user does. */
+/** A quote is booked once its advance has arrived. */
 whenPaid((world, { booking, quote: booked, amount, discount }) => {
   const request = serviceRequests(world).get(booking);
   if (!request || request.request_status === 'Booked') return;
@@ -102,7 +102,7 @@ const area: Area = {
     const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
     return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
   },
-  // The app's word comes late, twice or never: the gateway has settled it already.
+  // Only tells the app how the payment stands: the gateway has settled it already.
   'POST NET/dynamic-forms/booking-payments/:id': call => {
     const payment = payments(call.world).need(call.params['id']);
     if (payment.payer !== businessOf(call.caller) || !payment.quote) refuse('This payment does not exist');

@@ -115,7 +115,7 @@ const businesses: Area = {
     };
     const sorted = (of: string[], below: string[]) => has('category', of) && has('sub_category', below);
     const owner = (row: { organization: string }) => profileOf(world, row.organization);
-    // What is only of that kind comes after what is called so, and last what the searching business has itself.
+    // Matches by name come first, then those by category, and last what belongs to the searching business.
     const ranked = <T extends { organization: string }>(rows: T[], name?: (row: T) => string) => {
       const far = (row: T) => (row.organization === caller?.organizationId ? 2 : Number(!!name && !holds(name(row), typed)));
       return page(

@@ -46,7 +46,7 @@ const area: Area = {
     const other = otherOf(room, business);
     if (message.status !== 'Read' && room.unread[other]) room.unread[other]--;
     messages(world).remove(message._id);
-    // A chat that was opened from a requirement is quoted there.
+    // A requirement also shows the messages of chats that were opened from it.
     const isIt = ({ room: id, organization, text }: RequirementMessage) =>
       id === room._id && organization === business && text === (message.text ?? '');
     requirementMessages(world).remove(requirementMessages(world).all().findLast(isIt)?._id);
@@ -82,7 +82,7 @@ function tellPresence(platform: Platform, business: string): void {
   }
 }
 
-/** The files of a message are those that were uploaded here, whatever addresses a phone may send. */
+/** The files of a message, by the ids under which they were uploaded. */
 function mediaOf({ world, origin }: Platform, document: { media?: ChatUpload[] }): ChatMedia[] {
   return (document.media ?? []).map(({ media_id, type, name }) => {
     const file = files(world).get(media_id) ?? refuse('This file does not exist');
@@ -103,7 +103,7 @@ export const live: LiveEvents = {
       tell(platform.live.within(room._id, otherOf(room, business)), 'message-delivered', { profile_status: 'Online' });
     }
   },
-  // A phone that only changes its connection is back before anybody notices.
+  // A phone that only changes its network is back within half a second.
   disconnect: ({ platform, caller }) => {
     const business = caller.organizationId;
     if (business) setTimeout(() => platform.live.isOnline(business) || tellPresence(platform, business), 500).unref();

@@ -48,7 +48,6 @@ function ownDrawing(call: Call, id: unknown): DrawingRow {
   return drawing;
 }
 
-/** Page, explainer, statement: all read these. */
 const CHARGES = [
   { name: 'Interest', amount: 0 },
   { name: 'Processing fee', amount: 0 },
@@ -63,18 +62,18 @@ const borrower = (world: World, id: string) => {
   const signer = users(world).get(profileOf(world, id).kycRequestedBy);
   return { name: party(world, id).name, phone: signer?.user_phone_number?.phone_number ?? '' };
 };
-/** Several orders with one seller may wait for the lender, and one in dollars is owed in rupees. */
+/** The order that a contract pays, and what its seller gets, which may be in another currency than the loan. */
 function forOrder(world: World, drawing: DrawingRow) {
   const order = orders(world).get(drawing.order);
   return order && { order_number: numberOf(order), paid_to_seller: paidToSeller(world, drawing) };
 }
 const rupees = (amount: number): string => moneyText(amount, 'INR');
 
-/** Until it is known whether the buyer's own payment counts, nobody can say how much the lender is to pay. */
+/** A payment of the buyer that is under way may change what the lender has to pay. */
 function checkPayments(world: World, drawing: DrawingRow): void {
   if (waitsForPayment(world, drawing)) refuse('You are paying this order yourself. Please decide once that payment is settled');
 }
-/** A guaranteed order has its part of the credit line already. Any other contract needs as much to be free. */
+/** A guaranteed order already uses the credit line. Any other contract needs room on it. */
 function checkLine(world: World, { order, organization, principal }: DrawingRow): void {
   const line = creditLineOf(world, organization);
   if (!order && (!line || principal > useOf(world, line).free)) refuse('Your credit line has not enough left for this');
@@ -129,7 +128,6 @@ function decide(call: Call) {
   } else refuse('A contract can be accepted or rejected');
   const order = orders(world).get(drawing.order);
   const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
-  // The guarantee of an order stands all the same.
   const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
   const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
   notify(world, contract.seller, title, text, order && orderPage(order, 'seller'));

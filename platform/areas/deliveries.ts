@@ -15,7 +15,6 @@ import { Refusal, refuse, type World } from '../world';
 function viewDelivery({ world }: Call, order: OrderRow) {
   return {
     id: Number(order._id),
-    // Nobody has said yet that they are there.
     createdAt: cameWith(order)?.at,
     Order: {
       id: Number(order._id),
@@ -27,7 +26,7 @@ function viewDelivery({ world }: Call, order: OrderRow) {
   };
 }
 
-/** Only whoever gets the goods has a note. */
+/** Only the buyer has a delivery note. */
 function ownNote(call: Call, id: string): OrderRow {
   const order = ownOrder(call, id);
   if (order.buyer !== businessOf(call.caller) || (order.deliveryPending === undefined && !isToReceive(order)))
@@ -62,7 +61,7 @@ const area: Area = {
     const added = papersAddedTo(call.world, order)
       .filter(({ by }) => by === order.seller)
       .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
-    // Only seeded goods came with papers that nobody has added.
+    // Seeded deliveries come with two papers.
     const attachments = order.lines ? added : [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public'), ...added];
     return { data: { ...viewDelivery(call, order), attachments } };
   },

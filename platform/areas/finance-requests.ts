@@ -30,7 +30,6 @@ function read({ world, body, caller }: Call, before?: FinanceRequestRow): Financ
   const asked = choices(world).filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
   const isThere = (type: string) => record.documents?.some(d => d.documentType === type && files(world).get(d.mediaId));
   if (!asked.length || !asked.every(c => isThere(c.category_name))) refuse('Please upload all required documents');
-  // Nothing else: its state and its history are not the form's to say.
   const { customerDetails, vendorDetails, productsDetails, documents, systemUserId, realmIdentifier, userId } = record;
   const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
   return {

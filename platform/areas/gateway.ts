@@ -55,7 +55,6 @@ const escaped = (text: string): string => text.replace(/[&<>"]/g, c => `&#${c.ch
 
 const OPERATOR = 'Tovalo Trade Services';
 
-/** The checkout shows what its own order says, whatever the app has asked for. */
 function checkoutPage({ world, params }: Pick<Call, 'world' | 'params'>) {
   const payment = gatewayOrder(world, params['order']);
   const objection = objectionTo(world, payment);
@@ -123,7 +122,7 @@ const area: Area = {
     return endOf(payment);
   }),
 
-  // The app's word of how it ended may come twice, late or never: the checkout has settled it already.
+  // Only tells the app where to go: the checkout has settled the payment already.
   'POST RZP/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': open(({ world, query }) => {
     const { loan, _id } = gatewayOrder(world, query['partnerOrderId']);
     const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${loan}&txnid=${_id}`;

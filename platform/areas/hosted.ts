@@ -15,7 +15,6 @@ type Reader = (call: Omit<Call, 'caller'>, key: string) => unknown;
 const document = (key: string, read: Reader) =>
   open(call => {
     const content = read(call, one(call.query[key]));
-    // Some names are known to every list.
     if (typeof content !== 'object') throw new Refusal(404, 'This document does not exist');
     const text = JSON.stringify(content)
       .replaceAll('{here}', call.origin)

@@ -25,7 +25,7 @@ function offered(reader: Reader): StoredItem[] {
 }
 const named = (item: StoredItem, search: Call['query'][string]) => holds(item.item_name, search);
 
-/** A product that still exists. One that is hidden its owner alone sees. */
+/** A product that exists, and isn't hidden from the reader. */
 function found(call: Reader & Pick<Call, 'params'>): StoredItem {
   const item = items(call.world).need(call.params['id']);
   if (item.deleted) throw new Refusal(404, 'This product was deleted');

@@ -61,7 +61,7 @@ function confirmAbroad(world: World, organization: string): void {
   notify(world, organization, 'Your business is verified', text, routingURL.HomePage);
 }
 
-/** It decides which papers the business shows, so whoever has handed them in chooses it. */
+/** The legal type decides which papers are needed, so only whoever hands them in changes it. */
 function setLegalType({ world, caller }: Call, profile: ProfileRow, id: unknown): void {
   const { legal_type_key } = legalTypes(world).need(id);
   if (legal_type_key !== profile.legal_type && scopeFor(world, profile, caller.userId) !== 'business') refuse('Only the owner can do this');
@@ -90,7 +90,7 @@ const kyc: Area = {
     const invited = people
       .filter(p => !failed.includes(p))
       .map(person => {
-        // Whoever is a director themselves stands first, whatever address they give.
+        // If the caller is a director, their own entry comes first.
         const isCaller = body.notADirector === false && person === people[0];
         return { person, row: invite(call, profile.organization, person, isCaller) };
       });
@@ -110,14 +110,14 @@ const kyc: Area = {
     const organization = ownOrganization(call, person.organization);
     const kept = [organization.created_by, profileOf(world, organization._id).kycRequestedBy, caller.userId];
     if (person.toUser && kept.includes(person.toUser)) refuse('This person cannot be removed');
-    // They may have been asked in both ways.
+    // The same person may be in both lists.
     const isPerson = (row: { organization: string; email: string }) =>
       row.organization === organization._id && row.email.toLowerCase() === person.email.toLowerCase();
     for (const table of [directors(world), invitedUsers(world)]) for (const { _id } of table.filter(isPerson)) table.remove(_id);
     confirmAbroad(world, organization._id);
     if (!person.toUser) return {};
     const user = users(world).need(person.toUser);
-    // The codes of the wallet went to them.
+    // The wallet's codes went to their phone: the business confirms another one.
     if (organization.organization_transaction_phone_number?.by === user._id) organization.organization_transaction_phone_number = undefined;
     user.organizations = user.organizations.filter(id => id !== organization._id);
     if (user.default_realm_identifier === organization.realm_identifier)

@@ -85,7 +85,7 @@ watch(world => {
 whenPaid((world, { loan: id }) => {
   const loan = tradeLoans(world).get(id);
   if (loan?.loanStatus !== 'ACTIVE') return;
-  // What was on its way at midnight came in time.
+  // Counts by the day on which it was paid, which may be before today.
   chargeLate(world, loan);
   if (owedOf(world, loan) > 0) return;
   Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });

@@ -28,7 +28,7 @@ function own({ world, params, caller }: Call): ConnectionRow {
 
 const LIST = routingURL.ManageMyNetworkPage;
 
-/** Once the last request is answered, by whomever, it is no news for their colleagues either. */
+/** Once no request is left, its notifications count as read for all colleagues. */
 function settleRequests({ world }: Call, business: string): void {
   if (!connections(world).find(c => c.to === business && c.status === 'Pending')) settleNotices(world, staffOf(world, business), LIST);
 }
@@ -49,7 +49,6 @@ const network: Area = {
   'PATCH NET/sn-connections/:id': call => {
     const connection = own(call);
     if (connection.to !== businessOf(call.caller)) refuse('Only the other side can accept');
-    // A second window, or a colleague, may have accepted already.
     if (connection.status === 'Connected') return { message: 'You are connected' };
     connection.status = 'Connected';
     settleRequests(call, connection.to);

@@ -45,7 +45,7 @@ function addOrganization(call: Call, sent: Sent): OrganizationRow {
   return stored;
 }
 
-/** A partner names a business for an order. One that isn't here yet is entered, before anybody of it has signed in. */
+/** Names a business for an order. One that isn't here yet is added, and can be claimed later. */
 function addPartner(call: Call) {
   const { world, body } = call;
   const sent = recordSent<NewBusinessBody>(body.data);
@@ -83,7 +83,7 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
     // The logo.
     media: organization.organization_media,
     ...profileFields(call, sent),
-    // The form sends it without its signs; partners know the business by its whole name.
+    // The form leaves out signs such as "&".
     business_name: organization.organization_name,
   });
 }
@@ -215,7 +215,7 @@ const onboarding: Area = {
   'POST ACC/user/find-by-email': call => {
     const { world, body } = call;
     const user = users(world).find(u => u.user_email.email === text(body.email).toLowerCase());
-    // Somebody may work for several: the one with that address is meant, else the first.
+    // Of several businesses the one with that address is meant, else the first.
     const hasAddress = (id: string) => organizations(world).need(id).organization_email.email.toLowerCase() === user?.user_email.email;
     const id = user?.organizations.find(hasAddress) ?? user?.organizations[0];
     if (!user || !id) return [];

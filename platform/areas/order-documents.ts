@@ -22,7 +22,7 @@ const papersOf = (world: World, order: OrderRow) => shipmentDocuments(world).fil
 const unchecked = (world: World, order: OrderRow, own: string): PaymentRow[] =>
   paymentsOf(world, order).filter(p => p.status === 'Initiated' && p.way === 'outside' && p.by !== own);
 
-/** Besides new orders: what the other side has done and this one has yet to say yes to. */
+/** What the other side has done with an order, and this one has yet to answer. */
 function waitsFor(world: World, order: OrderRow, own: string): string | undefined {
   const side = sideOf(order, own);
   if (order.state === 'closing' && order.closureBy !== side) return 'Closure Pending';
@@ -57,7 +57,6 @@ function viewDocument({ world, caller }: Call, { order, amount, ...document }: R
       ?.amount,
     hasShipmentDocuments: papersOf(world, order).length + papersAddedTo(world, order).length > 0,
     paymentStatusName: paid,
-    // Whoever pays by the files sees what a colleague has paid.
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
     dueAmountAcknowledgementStatus: order.acknowledged ? 'Acknowledged' : buyer._id === businessOf(caller) ? 'Pending' : 'Requested',
     businessUnit: 'Main office',

@@ -19,12 +19,12 @@ import { amountSent } from '../sent';
 import { refuse, type World } from '../world';
 
 const DAY = 864e5;
-/** Behind every date. */
+/** Sorts behind every date. */
 const LAST = '9';
 /** Orders whose price is due in two halves. */
 const IN_PARTS = ['5006'];
 
-/** The parts in which an order is to be paid, with what of each is under way (`sent`) and still to pay (`open`). Money fills the earliest first. */
+/** The parts in which an order is paid: what of each is under way (`sent`) and still to pay (`open`). The earliest is paid first. */
 function partsOf(world: World, order: OrderRow) {
   const { grandTotal, currencyCode: currency, paymentDueDate } = order;
   // Where no day was agreed, nothing is late.
@@ -53,10 +53,7 @@ function partsOf(world: World, order: OrderRow) {
   }));
 }
 
-/**
- * What a business owes in India: of each invoice that stands, the parts that aren't paid. The earliest first. What carriers get isn't
- * recorded, so that nobody knows what of it is still owed.
- */
+/** The unpaid parts of a business's invoices, the earliest first. Without those of carriers, whose payments aren't recorded here. */
 function dues({ world, caller }: Call, currency = 'INR') {
   const own = businessOf(caller);
   return documentsOf(world, own)
@@ -112,10 +109,7 @@ export function payAtGateway(call: Call) {
   };
 }
 
-/**
- * Payments of the business: to sellers, carriers and the operator, not to the own bank and not to lenders. A checkout that a
- * colleague has left open is none, and keeps nobody from paying.
- */
+/** A payment to a seller, a carrier or the operator; not to the own bank or a lender, and not a checkout that only lies open. */
 const isPurchase = (p: PaymentRow) =>
   !p.account && !p.loan && !['Requested', 'Declined'].includes(p.status) && (p.status !== 'Initiated' || isUnderWay(p));
 const viewPaid = (world: World, payment: PaymentRow) => ({

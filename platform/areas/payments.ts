@@ -15,7 +15,7 @@ import { moneyText } from '../seeds/currencies';
 import { Refusal, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
 
-/** Whether one of the two sides may write down that this much of an order was paid elsewhere, whichever page it does so on. */
+/** Refuses to record a payment made elsewhere that doesn't fit the order. */
 export function checkRecord(world: World, order: OrderRow, by: string, amount: number): void {
   if (amount > dueOf(world, order)) refuse('This is more than is due');
   const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
@@ -57,7 +57,7 @@ function recordPayment(call: Call, side: Side) {
   return {};
 }
 
-/** What a request asks for is open again by itself, but not once its rest was paid or declined meanwhile. */
+/** The payment came to nothing. What it has settled of a request is asked for again; an open request does so by itself. */
 function askAgain(world: World, { request: id, amount, settles = id ? { [id]: amount } : {} }: PaymentRow): void {
   for (const [id, amount] of Object.entries(settles)) {
     const request = payments(world).need(id);
@@ -74,12 +74,12 @@ function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
   if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
   return payment;
 }
-/** Said by mistake: a payment that was recorded, until the other side has answered, and a yes to one, as long as its order runs. */
+/** One's own record can be taken back until it is answered, and a yes to the other side's as long as the order runs. */
 function canTakeBack(world: World, { way, status, by, order: id }: PaymentRow, own: string): boolean {
   const order = orders(world).get(id);
   return way === 'outside' && (by === own ? status === 'Initiated' : status === 'Accepted' && (!order || isRunning(order)));
 }
-/** Each side has its own call, so that nobody reads what they should have got as something that they have paid. */
+/** Payer and receiver each have a call of their own. */
 function viewPayment(call: Call, side: 'payer' | 'receiver') {
   const { world, caller } = call;
   const payment = ownPayment(call, call.params['id']);
@@ -102,7 +102,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
     paidToOrgName: partyOf(world, payment, 'receiver'),
     canTakeBack: canTakeBack(world, payment, businessOf(caller)),
   };
-  // Some pages look for it one level further down.
+  // Some pages read it under `PaymentReceived`.
   return { ...record, PaymentReceived: record };
 }
 
@@ -149,7 +149,7 @@ const recordReceived = (call: Call) => recordPayment(call, 'seller');
 /** What orders are paid with. */
 const area: Area = {
   'POST OMS/payment-made': recordMade,
-  // Through the gateway the buyer pays; everything else is the seller's word.
+  // The buyer pays through the gateway with this call, and the seller records payments made elsewhere.
   'POST OMS/payment-received': call => (call.body.paymentModeName === 'Payment Gateway' ? payAtGateway(call) : recordReceived(call)),
   'PATCH OMS/payment-received/:id': call => {
     const payment = ownPayment(call, call.params['id']);

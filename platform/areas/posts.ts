@@ -26,7 +26,7 @@ function shown(call: Reader, rows: PostRow[], part: Call['query']) {
   return { data: data.map(post => viewPost(call, post)), count };
 }
 
-/** Takes away what only its author may, with all that hangs on it. */
+/** Deletes a post or a comment, with its comments and likes. */
 function takeAway({ world, caller }: Call, { _id, organization }: { _id: string; organization: string }): void {
   if (organization !== caller.organizationId) refuse('Only the author can delete this');
   const said = comments(world).filter(c => c.source_id === _id);

@@ -22,7 +22,7 @@ function withoutSent(draft: object | null, sent: object): Record<string, unknown
 /** The gallery has a form of its own. */
 const PAGE_PICTURES = ['business_card', 'display_picture'];
 
-/** A picture that nobody can make anything out on. */
+/** Files with "blurred" in their name are refused. */
 const isBlurred = (world: World, { file }: StoredMedia): boolean => !!files(world).get(file)?.file_name.includes('blurred');
 
 interface TaskRow extends Row {
@@ -94,7 +94,6 @@ const profileChanges: Area = {
     const { _id, task_key, task_status } = taskOf(call);
     return { task_data: { task_key }, task_response_data: { _id, task_status } };
   },
-  // The documents are asked for, but nobody waits for them.
   'POST ACC/tasks/:key': call => {
     const { world, caller } = call;
     const task = taskOf(call);

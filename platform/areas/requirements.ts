@@ -44,7 +44,7 @@ const partners = (world: World, row: StoredRequirement): ProfileRow[] =>
       p.business_sub_categories.some(c => row.sub_categories.includes(c)),
   );
 
-/** Whom the owner has asked is their own business. */
+/** Only the owner learns whom they have invited. */
 const isInvited = ({ caller }: Call, row: StoredRequirement, organization: string): boolean =>
   row.organization === caller.organizationId && row.invited.includes(organization);
 
@@ -257,7 +257,7 @@ const area: Area = {
 
   'GET NET/sn-requirements/recommended-profiles/:id': call => {
     const row = requirements(call.world).need(call.params['id']);
-    // Whom the buyer would buy from comes first; who has a better tier answers more often.
+    // Businesses in a country that the buyer has named come first, then those of a better tier.
     const isThere = (p: ProfileRow) =>
       row.type === 'Buy' && row.sources.includes(organizations(call.world).need(p.organization).organization_country);
     const rank = (p: ProfileRow) => (isThere(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(p.tier);

@@ -49,7 +49,7 @@ function replyText({ body }: Call): string {
 const area: Area = {
   'GET NET/sn-reviews/features': open(({ world }) => ({ data: reviewFeatures(world).all() })),
   'GET NET/sn-reviews/ratings/:organization': open(({ world, params }) => ratingsOf(world, params['organization'])),
-  // Made up at each question, so there is nothing to reckon again.
+  // Ratings are counted anew each time.
   'PATCH NET/sn-reviews/ratings/:organization': ({ world, params }) => ratingsOf(world, params['organization']),
 
   'GET NET/sn-reviews/organizations/:organization': open(call => {

@@ -31,10 +31,7 @@ export function lineOf({ world, caller }: Pick<Call, 'world' | 'caller'>, loanId
   return line;
 }
 
-/**
- * A new agreement takes the place of the old one, whose link no longer works. One that is signed stays, though its lender hasn't
- * heard so yet: nobody signs twice.
- */
+/** A new link to sign the agreement; the old one no longer works. One that was just signed stays. */
 function renewAgreement(call: Call): Agreement {
   checkSigner(call);
   const line = lineOf(call, call.body.input.loanId);
@@ -113,7 +110,7 @@ else if (paper?.isExpired) {
 const area: Area = {
   'GET PARTNER/sign/:document/:transaction/:contact': signingPage,
   'GET PARTNER/digio/': signingPage,
-  // Only this signs anything. The partner tells the lender a little later.
+  // The partner tells the lender of the signature a little later.
   'POST PARTNER/signatures/:document': open(({ world, params, body }) => {
     const { paper, line } = document(world, params['document']);
     const isMandate = 'amount' in paper;
@@ -137,7 +134,7 @@ const area: Area = {
     return { title, about, limit, isDone: isDone(paper), isExpired, language: world.languages.get(line.organization) ?? 'en' };
   }),
 
-  // The app writes down how the signer came back, and nothing else.
+  // The app reports how the signer came back. That alone signs nothing.
   [run('create-loan-additional-info')]: call => {
     checkSigner(call);
     const { loanId, refType, refId } = call.body.input;

@@ -32,7 +32,7 @@ const talk: Area = {
     const own = businessOf(caller);
     return viewRoom(world, ownRoom(world, params['id'], own), own, other => platform.live.isOnline(other), caller.userId);
   },
-  // A room that nobody has written in stays new, and so does the question whether the allowance lasts.
+  // A room stays new until its first message, which uses up an allowance.
   'POST NET/room/create-room/:organization': ({ world, caller, params }) => {
     const own = businessOf(caller);
     const other = profileOf(world, params['organization']).organization;
@@ -68,7 +68,7 @@ const talk: Area = {
     token: `matrix.${sealed(caller.organizationId ?? '')}`,
     mUserId: matrixUser(caller.user.registry_user_id),
   }),
-  // What a chat client asks for before it calls itself ready, and then again and again.
+  // What the chat client asks for at its start.
   [`GET ${MATRIX}/versions`]: open(() => ({ versions: ['v1.1', 'v1.6', 'v1.11'] })),
   [`GET ${MATRIX}/v3/pushrules/`]: open(() => ({ global: {} })),
   [`GET ${MATRIX}/v3/capabilities`]: open(() => ({ capabilities: {} })),
@@ -78,7 +78,7 @@ const talk: Area = {
   [`GET ${MATRIX}/v3/sync`]: open(async ({ headers, query }) => {
     const token = headers.authorization?.split('matrix.')[1];
     const organization = token && unsealed(token);
-    // A client that is up to date is kept waiting, or it would ask without a pause.
+    // Keeps a client that is up to date waiting, since it asks again after each answer.
     if (query['since']) await new Promise(done => setTimeout(done, 20_000).unref());
     if (query['since'] || !organization) return { next_batch: '1' };
     const room = {

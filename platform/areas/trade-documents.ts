@@ -44,7 +44,7 @@ function askedUnder(call: Call, id: unknown) {
   const { world, caller } = call;
   const own = businessOf(caller);
   const order = ownOrder(call, id);
-  // What ships elsewhere is answered with the order that it belongs to.
+  // Orders that ship with this one are answered together with it.
   const all = [order, ...orders(world).filter(o => o.parentOrderId === Number(order._id))];
   const waiting = all.filter(o => o.state === 'created' && o[otherSide(o.by)] === own);
   const proposed = order._id === String(id) ? openAmendment(world, order) : undefined;
@@ -52,7 +52,7 @@ function askedUnder(call: Call, id: unknown) {
   const debit = documentsOf(world, own).find(
     d => d.id === Number(id) && d.documentType === 'Invoice Debit Note' && d.documentStatus === 'Initialized',
   );
-  // A yes counts for what was read: for this change, or a debit note of this sum.
+  // The consent sends this back, so that it counts for what was read.
   return { order, waiting, change, debit, asked: change?._id ?? debit?.amount };
 }
 
@@ -192,7 +192,6 @@ const say = text => {
   document.querySelector('.wrong').textContent = text;
   document.querySelector('.wrong').scrollIntoView({ block: 'nearest' });
 };
-/** To what is still missing. */
 const lead = field => {
   field.focus();
   field.scrollIntoView({ block: 'center' });
@@ -201,7 +200,7 @@ const ask = async (path, more) => {
   say('');
   const answer = await call(path, { orderId, ...more }).catch(() => null);
   if (answer?.ok) return true;
-  // What was to be accepted is another one by now.
+  // The order has changed meanwhile.
   if (answer?.status === 409) await show();
   say(answer ? (await answer.json()).message : 'The connection dropped. Please try again.');
 };

@@ -30,20 +30,17 @@ const DAYS_OPEN = 3;
 export const isPaymentPending = (world: World, request: string): boolean =>
   !!payments(world).find(p => p.booking === request && !!p.taken && p.status === 'Initiated');
 
-/** Nobody pays for a way that the goods have behind them, however they went. */
+/** The goods are still to be moved. */
 const isToMove = (world: World, order: OrderRow): boolean => isRunning(order) && !cameWith(order) && !hasLeft(world, order);
 
-/** The other side of the order has booked already, or is paying for it: the goods go once. */
+/** Another request for the same order is booked, or being paid. */
 const isMoved = (world: World, order: string | undefined, request: string): boolean =>
   !!order &&
   !!serviceRequests(world).find(
     other => other.order === order && other._id !== request && (other.request_status === 'Booked' || isPaymentPending(world, other._id)),
   );
 
-/**
- * What has run out says so from the very moment on, whoever looks first, and nobody books a way for goods of an order that is over.
- * What was paid in time is booked as soon as the bank has confirmed it, and nobody books the same again until then.
- */
+/** A request ends on its day, or once the goods need no freight any more; but not while a payment for it is being confirmed. */
 function isOver(world: World, { _id, request_status, end_date, order: id }: ServiceRequestRow): boolean {
   const order = orders(world).get(id);
   const hasEnded = (!!order && !isToMove(world, order)) || isMoved(world, id, _id) || (!!end_date && Date.parse(end_date) <= world.now());
@@ -92,7 +89,7 @@ export function viewQuote(world: World, row: QuoteRow): ServiceQuoteRecord {
   };
 }
 
-/** What a business has asked for to move the goods of an order: what still counts, else the last that ran out. */
+/** The request of a business for the freight of an order: one that is open or booked, else the last that ran out. */
 export function freightOf(world: World, order: string, organization: string): OrderFreight | undefined {
   const asked = serviceRequests(world).filter(r => r.order === order && r.organization === organization);
   const request = asked.find(r => !isOver(world, r)) ?? asked.at(-1);
@@ -104,7 +101,7 @@ export function freightOf(world: World, order: string, organization: string): Or
   return { _id, request_status: statusOfRequest(world, request), end_date, quotes: offered.length, vendor };
 }
 
-/** What one side reads of the freight of an order: its own, unless only the other one has booked. */
+/** What one side reads of the freight of an order: its own request, unless the other side has booked. */
 export function freightFor(world: World, order: OrderRow, side: Side): OrderFreight | undefined {
   const own = freightOf(world, order._id, order[side]);
   return own?.request_status === 'Booked' ? own : (bookedBy(world, order._id, order[otherSide(side)]) ?? own);
@@ -182,12 +179,11 @@ const area: Area = {
     const service = services(world).get(body.source_id) ?? refuse('This service is not available');
     const field_config = (body.field_config as ServiceField[] | undefined) ?? [];
     if (!field_config.length) refuse('Tell us what you need');
-    // Nothing but freight moves the goods of an order.
+    // Only freight belongs to an order.
     const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
     const order = asked?._id;
     if (asked && !isToMove(world, asked)) changed();
     const freight = asked && freightFor(world, asked, sideOf(asked, businessOf(caller)));
-    // Two colleagues would book it twice, and so would the two sides.
     if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');
     const request = serviceRequests(world).add({
       order,
@@ -210,7 +206,7 @@ const area: Area = {
   'GET NET/dynamic-forms/request-quotations/:id': call => {
     const { world, query } = call;
     const { _id } = ownRequest(call, call.params['id']);
-    // The booked one, then the cheapest: whoever reads only the first ones misses none that matters.
+    // The booked one first, then the cheapest.
     const rank = (quote: QuoteRow) => (quote.bid_status === 'Won' ? -1 : quote.bid_amount);
     const { data, count } = page(
       quotes(world)

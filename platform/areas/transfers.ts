@@ -57,7 +57,7 @@ function openRequest(call: Call, id: unknown): PaymentRow {
   return refuse(`This request was ${request.status === 'Declined' ? 'declined' : 'settled'} already`);
 }
 
-/** A wallet pays only whoever has an account here, or the money would arrive nowhere. */
+/** A wallet can only pay another wallet, or an outsider who has an account. */
 function payableRequest(call: Call, id: unknown): PaymentRow {
   const request = openRequest(call, id);
   const { receiver, outsider } = request;
@@ -65,7 +65,7 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
   return refuse(`${partyOf(call.world, request, 'receiver')} cannot be paid from the wallet`);
 }
 
-/** Whom, how much and what for stands in the requests, whatever the body says. All are paid, or none. */
+/** Pays requests from the wallet: all of them, or none. */
 function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   const { world } = call;
   const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
@@ -142,7 +142,7 @@ function withdraw(call: Call) {
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 
-/** Money that leaves the wallet. A code confirms each step, and everything is decided by what is stored here. */
+/** Money that leaves the wallet, and requests for it. */
 const area: Area = {
   'POST OMS/payment-requests/list': ({ world, caller, body }) => {
     const requests = requestsTo(world, businessOf(caller));
@@ -156,7 +156,7 @@ const area: Area = {
     const { world, body } = call;
     if (body.status !== 'Declined') refuse('A request can be paid or declined');
     const request = openRequest(call, body.id);
-    // What was recorded as paid of it isn't declined.
+    // Without the part that was recorded as paid.
     const amount = askedBy(world, request);
     Object.assign(request, { amount, status: 'Declined', paymentDate: world.isoNow() });
     const said = `${partyOf(world, request, 'payer')} has declined your request for ${moneyText(amount, request.currencyCode)}.`;

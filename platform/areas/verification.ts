@@ -29,7 +29,7 @@ const own = ({ world, caller }: Call): ProfileRow => profileOf(world, businessOf
 const scopeOf = (call: Call, type?: string): Scope => scopeFor(call.world, own(call), call.caller.userId, type);
 const agreed = (consent: unknown) => consent === 'Y' || refuse('Please agree first');
 
-/** A card that was checked with the office that gave it out: it waits for nobody, but still has to be handed in. */
+/** A card that was checked with the office that issued it. It still has to be handed in with the others. */
 const takeCard = (call: Call, card: Record<string, unknown>) => {
   const { world, caller } = call;
   const [proof] = saveProofs(world, businessOf(caller), card, 'NA', caller.userId, scopeOf(call, text(card['type'])));
@@ -56,10 +56,10 @@ function handInPayment(call: Call) {
   return { _id: profile.organization };
 }
 
-/** Somebody has handed in what shows who they are, and with it perhaps the papers of the business. Both are looked at, then decided. */
+/** Checks a person's own papers, and with the scope "business" also those of the business. */
 export function checkKyc(world: World, profile: ProfileRow, user: UserRow, scope: Scope): void {
   const isForAll = scope === 'business';
-  // Who is known from another business of theirs stays known while this one is looked at.
+  // Somebody who was approved with another business stays so.
   const isKnown = user.user_kyc_status === 'Approved';
   const decide = (status: 'Pending' | 'Approved' | 'Rejected') => {
     if (!isKnown) user.user_kyc_status = status;
@@ -72,7 +72,7 @@ export function checkKyc(world: World, profile: ProfileRow, user: UserRow, scope
     notify(world, [user._id], 'Your identity is confirmed', 'Money can now leave your wallet.', routingURL.HomePage);
   };
   decide('Pending');
-  // A refused document refuses the KYC. Good documents don't approve it yet: that is up to the lender, who looks at them next.
+  // One refused document refuses the KYC. If all are good, the lender looks at them next.
   checkProofs(world, profile.organization, scope, refused => {
     if (refused && isWaiting()) decide('Rejected');
     if (!refused) world.later(10, () => isWaiting() && approve());

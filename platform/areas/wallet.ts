@@ -28,14 +28,14 @@ function dayOf(text: string, days = 0): number {
   return text ? Date.UTC(year, month - 1, day + days) : NaN;
 }
 
-/** What belongs into a wallet's history: what moved through it, and what was paid elsewhere of what was asked for there. */
+/** Whether a payment belongs to the wallet's history. That also has requests that were paid elsewhere. */
 function isOfWallet({ way, request, order, payer, status }: PaymentRow): boolean {
-  // Nobody has sent anything before a collect is approved.
+  // A top-up shows once it is approved.
   if (way === 'wallet') return !!payer || status !== 'Initiated';
   return way === 'outside' && (!!request || !order);
 }
 
-/** What a lender pays without an order its seller finds here only. */
+/** Money from a lender that came into the wallet, or for no order: it shows nowhere else. */
 const isFromLender = ({ isIntoWallet, drawing, order }: PaymentRow): boolean => !!isIntoWallet || (!!drawing && !order);
 
 /** A checkout that only opened has moved nothing. */
@@ -49,7 +49,7 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
   const statuses = many(query['statusIn']);
   if (statuses.includes('REQUESTED')) return requestsTo(world, own).sort(latestFirst);
   const type = one(query['transactionType']);
-  // The day ends later for somebody further west.
+  // A day more on each side, for other time zones.
   const [from, to] = [dayOf(one(query['fromDate']), -1), dayOf(one(query['toDate']), 2)];
   return payments(world)
     .filter(p => {
@@ -62,7 +62,7 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
 }
 const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompare(a.paymentDate) || Number(b._id) - Number(a._id);
 
-/** Somebody's requests in payment apps, for the business in use: for another one they mean other money. */
+/** The caller's top-ups for the business in use. */
 const topUpsOf = ({ world, caller }: Pick<Call, 'world' | 'caller'>): PaymentRow[] =>
   payments(world).filter(p => !p.payer && p.paymentModeName === 'UPI' && p.user === caller.userId && p.receiver === caller.organizationId);
 /** A request in somebody's UPI app, which is approved after a while. */
@@ -72,7 +72,7 @@ function collect(call: Call) {
   const wallet = ownWallet(call);
   const amount = amountSent(body.input.amount, 'INR');
   checkAddress(upi);
-  // Whoever asks again means the same money: only one request lies in the payment app, or both could be approved.
+  // Asking again replaces the request in the payment app, so that only one can be approved.
   for (const { _id, status } of topUpsOf(call)) if (status === 'Initiated') payments(world).remove(_id);
   const payment = addPayment(world, {
     payer: '',
@@ -98,7 +98,7 @@ const holderOf = (upi: unknown): string =>
     .map(part => part.charAt(0).toUpperCase() + part.slice(1))
     .join(' ');
 
-/** Only the newest collect counts, or an older one over the same amount would end the wait. */
+/** The top-up that the app waits for, once it is approved. An older one of the same amount doesn't count. */
 function collected(call: Call, amount: number): PaymentRow[] {
   const newest = topUpsOf(call).at(-1);
   return newest?.status === 'Accepted' && newest.amount === amount ? [newest] : [];
@@ -130,7 +130,6 @@ const area: Area = {
     organization.organization_transaction_phone_number = { ...phone, verification: true, by: caller.userId };
     return { data: {} };
   },
-  // Asking twice is no mistake: the first answer may have got lost.
   'POST VAN/:realm/:user/accounts': ({ world, caller }) => {
     const organization = organizations(world).need(businessOf(caller));
     if (walletOf(world, organization._id)) return {};

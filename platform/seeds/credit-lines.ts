@@ -49,7 +49,7 @@ export interface CreditLineRow extends Row {
   transactionStatus: 'NA' | 'PENDING' | 'APPROVED' | 'REJECTED';
   /** The form of the partner abroad was left for later. */
   isDraft?: boolean;
-  /** The one in which it was granted: it stays when the business counts in another one later. */
+  /** The currency in which it was granted, also if the business changes its own later. */
   currency_code?: string;
   /** The whole line, for loans and guaranteed orders alike. What of it is free says `useOf`. */
   limit: number;
@@ -165,7 +165,7 @@ export function offerCredit(world: World, organization: string): void {
   if (!creditLineOf(world, organization)) creditLines(world).add(newLine(organization));
 }
 
-/** The lender says yes, and has written what is to be signed. Whoever asks for more gets no less than they have. */
+/** The lender grants the line, with the papers to sign. No limit falls below what it was. */
 export function grantCredit(world: World, line: CreditLineRow): void {
   const currency = lineCurrency(world, line);
   const atLeast = (granted: number, before: number) =>

@@ -31,9 +31,8 @@ export interface LineUse {
 }
 
 /**
- * The three numbers of a credit line. Whoever shows or checks one asks here. Everything that is borrowed uses the line, and
- * nothing twice: a guaranteed order what of it isn't paid, a loan what of it isn't repaid. What a lender pays for an order
- * moves from the one to the other.
+ * The three numbers of a credit line, for whoever shows or checks one. A guaranteed order uses what is unpaid of it, a loan what
+ * isn't repaid; once a lender has paid for an order, only the loan counts.
  */
 export function useOf(world: World, line: CreditLineRow): LineUse {
   const { organization, limit: whole } = line;

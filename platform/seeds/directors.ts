@@ -45,7 +45,7 @@ export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: s
 
 export function viewDirector(call: Call, row: DirectorRow) {
   const { world } = call;
-  // How the account of somebody stands who hasn't agreed yet is nobody's business.
+  // Until they agree, only what the invitation says is shown.
   const user = users(world).get(row.toUser);
   const isAbroad = organizations(world).need(row.organization).organization_country !== INDIA;
   const identity = user ? user.onfido_kyc_status : isAbroad ? 'Pending' : null;

@@ -139,7 +139,7 @@ export interface LenderAccount {
   bankName: string;
   isWallet: boolean;
 }
-/** Where a lender pays a seller: on the account that they have named, else into their wallet, which holds rupees. Who has neither can't be paid. */
+/** Where a lender pays a seller: on the account that they have named, else into their wallet, which holds rupees. */
 export function lenderPays(world: World, seller: string, currency = 'INR'): LenderAccount | undefined {
   const named = mainAccount(world, seller);
   const account = named ?? (currency === 'INR' ? walletOf(world, seller) : undefined);
@@ -156,7 +156,7 @@ function sellerAccount(world: World, seller: string) {
   };
 }
 
-/** The order is being paid by its buyer: until that is decided, no lender can say how much is left. */
+/** The buyer is paying the order themselves, so nobody knows yet what is left for the lender. */
 export const waitsForPayment = (world: World, { order: id, contract }: DrawingRow): boolean => {
   const order = orders(world).get(id);
   return !!order && contract.buyer === 'PENDING' && isBeingPaid(world, order);

@@ -11,7 +11,7 @@ export interface StoredFile {
   /** What was uploaded; seeded files are read from the project instead. */
   bytes?: Buffer;
   path?: string;
-  /** The platform itself wrote it, under this name. Nobody else's file counts as it, however that is called. */
+  /** The name of a document that the platform itself has written. */
   writtenAs?: string;
 }
 
@@ -54,7 +54,7 @@ export const addressOf = ({ world, origin }: Here, id: string): string => {
   return file ? `${origin}/dam/files/${id}/${encodeURIComponent(file.file_name)}` : '';
 };
 
-/** The file at an address that a form sends, as the other side will open it: only files that are kept here have one. */
+/** The address of a file that a form sends, as the other side can open it. */
 export function addressHere(here: Here, sent: unknown): string {
   const [, id = ''] = /\/dam\/files\/([^/]+)\//.exec(String(sent)) ?? [];
   return addressOf(here, id) || refuse('This file does not exist');

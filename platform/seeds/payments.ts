@@ -33,7 +33,7 @@ export interface PaymentRow extends Row {
   discount?: number;
   /** The request that a payment outside the wallet settles, at least in part. */
   request?: string;
-  /** Of an order that was paid without looking at what was asked for: how much of which request that settles. */
+  /** How much of which requests a payment on the page of its order settles. */
   settles?: Record<string, number>;
   /** Businesses; empty for an outsider. */
   payer: string;
@@ -52,7 +52,7 @@ export interface PaymentRow extends Row {
   way: 'wallet' | 'gateway' | 'outside';
   amount: number;
   currencyCode: string;
-  /** The gateway's own word stands until the books have followed. */
+  /** "COMPLETED" at the gateway becomes "Accepted" seconds later. Both count as arrived. */
   status: 'Requested' | 'Initiated' | 'COMPLETED' | 'Accepted' | 'Rejected' | 'Declined' | 'Failed';
   paymentDate: string;
   paymentModeId: string;
@@ -109,7 +109,7 @@ export const BY_LENDER = 'Trade credit';
 /** Whether the money has arrived. */
 export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 
-/** Money has left the payer, or they say so, and it hasn't arrived yet. A checkout that only lies open has moved nothing. */
+/** The payer has sent the money, or says so, and it hasn't arrived yet. */
 export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | 'way' | 'taken'>): boolean =>
   status === 'Initiated' && (way !== 'gateway' || !!taken);
 
@@ -117,11 +117,11 @@ export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | '
 export const beingBooked = (world: World, { _id }: { _id: string }): number =>
   totalOf(payments(world).filter(p => p.loan === _id && isUnderWay(p)));
 
-/** What was paid for an order, or may have been. What was only asked for, or never left, doesn't belong to it. */
+/** The payments of an order: arrived, on their way or rejected. Without requests, and checkouts that came to nothing. */
 export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
   payments(world).filter(p => p.order === order._id && (isUnderWay(p) || counts(p) || p.status === 'Rejected'));
 
-/** The buyer has begun to pay, be it that a checkout only lies open: until that is decided nobody knows what will be left. */
+/** The buyer has begun to pay, if only by opening a checkout. */
 export const isBeingPaid = (world: World, order: OrderRow): boolean =>
   !!payments(world).find(p => p.order === order._id && p.status === 'Initiated' && !p.drawing);
 

@@ -192,7 +192,7 @@ export const viewProofs = (here: Here, organization: string, scope: Scope, isOpe
     return isOpen(proof) ? shown : { type, proof_type, proof_verification };
   });
 
-/** How far the check of each document is, of the business or as the KYC form of that user has it, under the name that the pages look for: that of the first kind which proves the same. */
+/** How far the check of each document is: of the business, or of what a user's KYC form shows. Pages look for the name of its first kind. */
 export const proofStates = (world: World, profile: ProfileRow, userId?: string) =>
   (userId ? ofForm(world, profile, userId) : of(world, profile.organization, 'business')).map(({ type, proof_type, review, comments }) => ({
     name: proofsAsked(profile).find(asked => asked.documents_key === type)?.documents_sub_type[0].text ?? proof_type,

@@ -28,7 +28,7 @@ export interface TradeLoanRow extends Row {
 export const loanPage = ({ _id }: TradeLoanRow): string => `${routingURL.LoanDetailPage}?isDomestic=true&loanId=${_id}`;
 
 const DAY = 864e5;
-/** A day, counted from the one in India on which the lender paid: whoever borrows there late in the evening was told that one. */
+/** The day on which it is to be repaid, counted in India, where the lender is. */
 export const dueDateOf = ({ paidOutOn, tenure }: TradeLoanRow): string | undefined =>
   paidOutOn && keptDay(lenderDay(Date.parse(paidOutOn) + tenure * DAY));
 
@@ -42,7 +42,7 @@ export function owedOf(world: World, loan: TradeLoanRow): number {
   return loan.paidOutOn ? Math.max(0, toCoins(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
 }
 
-/** What is left of the money that was lent. What is paid back first covers what the loan costs, and last what being late does. */
+/** What is left of the money that was lent, once interest and fee are covered. */
 export const lentOf = (world: World, loan: TradeLoanRow): number =>
   Math.min(loan.amount, Math.max(0, toCoins(owedOf(world, loan) - loan.penalty, loan.currencyCode)));
 

@@ -32,7 +32,6 @@ export default {
     'Hanya pesanan dalam rupee boleh dibayar di sini',
   ],
   'Please choose a currency': ['Please choose a currency', 'कृपया करेंसी चुनें', 'Sila pilih mata wang'],
-  'This amount is too large': ['This amount is too large', 'यह राशि बहुत बड़ी है', 'Amaun ini terlalu besar'],
   'Please choose for how long': ['Please choose for how long', 'कृपया अवधि चुनें', 'Sila pilih tempohnya'],
   'Please choose the day on which you paid': [
     'Please choose the day on which you paid',
