@@ -109,11 +109,16 @@ export const languageOf = ({ headers }: Pick<Call, 'headers'>): string => (heade
 export const one = (value: string | string[] | undefined): string => (Array.isArray(value) ? (value[0] ?? '') : (value ?? ''));
 export const many = (value: string | string[] | undefined): string[] => [value ?? []].flat().filter(v => v !== '');
 
-/** The asked part of a list and its whole count. `limit` -1 means all. */
-export function page<T>(rows: T[], query: { skip?: unknown; limit?: unknown }): { data: T[]; count: number } {
+/** The asked part of a list, each row as `view` shows it, and the whole count. `limit` -1 means all. */
+export function page<T, V = T>(
+  rows: T[],
+  query: { skip?: unknown; limit?: unknown },
+  view: (row: T) => V = row => row as unknown as V,
+): { data: V[]; count: number } {
   const skip = Number(query.skip) || 0;
   const limit = query.limit === undefined || query.limit === '' ? 10 : Number(query.limit);
-  return { data: limit < 0 ? rows.slice(skip) : rows.slice(skip, skip + limit), count: rows.length };
+  const part = limit < 0 ? rows.slice(skip) : rows.slice(skip, skip + limit);
+  return { data: part.map(row => view(row)), count: rows.length };
 }
 
 /** Whether a text holds what was typed, whatever the case and the accents. */

@@ -3,11 +3,10 @@ import type { Call } from './area';
 import { type StoredMedia, takeMedia } from './seeds/files';
 import { type OrganizationRow, organizations } from './seeds/organizations';
 import { profileOf, type ProfileRow } from './seeds/profiles';
-import { idOr, listOf, recordSent } from './sent';
+import { idOr, listOf, recordSent, text } from './sent';
 import { refuse } from './world';
 
 export type Sent = Record<string, unknown>;
-export const text = (value: unknown): string => String(value ?? '').trim();
 
 /** The fields that were sent, each read in the same way. Those that weren't stay what they are. */
 const take = (sent: Sent, names: string[], read: (value: unknown) => unknown = value => value): Sent =>

@@ -20,7 +20,6 @@ import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { nameOf } from './seeds/organizations';
 import { BY_LENDER, dueOf, type PaymentRow, payments } from './seeds/payments';
-import { staffOf } from './seeds/people';
 import { moneyText } from './seeds/currencies';
 import { refuse, type World } from './world';
 
@@ -71,7 +70,7 @@ function follow(world: World, line: CreditLineRow, drawing: DrawingRow, due: num
 function drop(world: World, drawing: DrawingRow): void {
   Object.assign(drawing, { loanStatus: 'NOT_UTILISED' });
   Object.assign(drawing.contract, { buyer: 'REJECTED', isOver: true });
-  settleNotices(world, staffOf(world, drawing.organization), consentPage(drawing.contract.id));
+  settleNotices(world, drawing.organization, consentPage(drawing.contract.id));
 }
 /** A payment of the buyer lowers what the lender offers to pay. */
 export function followPayment(world: World, { order: id }: PaymentRow): void {
@@ -166,7 +165,7 @@ function standIn(world: World, order: OrderRow): void {
   const drawing = drawingsFor(world, order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(world, order, principal);
   // An earlier offer becomes a loan only now, and its time begins now.
   Object.assign(drawing, { due: repaymentSoonest(world), submittedOn: world.isoNow() });
-  settleNotices(world, staffOf(world, order.buyer), consentPage(drawing.contract.id));
+  settleNotices(world, order.buyer, consentPage(drawing.contract.id));
   const consent = order.steps.find(({ action, organizationId }) => organizationId === order.buyer && /^(created|accepted)$/.test(action));
   agreeToLoan(world, drawing, consent?.at);
   payOut(world, drawing);

@@ -16,7 +16,6 @@ import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { nameOf } from './seeds/organizations';
 import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
-import { staffOf } from './seeds/people';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -64,7 +63,7 @@ export function tellOther({ world }: Pick<Call, 'world'>, order: OrderRow, doer:
   const reader = otherSide(doer);
   const name = nameOf(world, order[doer]);
   notify(world, order[reader], title, `${name} ${done} ${numberOf(order)}.`, orderPage(order, reader) + part);
-  settleNotices(world, staffOf(world, order[doer]), orderPage(order, doer));
+  settleNotices(world, order[doer], orderPage(order, doer));
 }
 
 /** Keeps what a side has done with an order, and when. */

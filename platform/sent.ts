@@ -25,6 +25,8 @@ export const idOr = (sent: unknown): string | undefined => {
 };
 export const listOf = (sent: unknown): string[] => [sent ?? []].flat().flatMap(entry => idOr(entry) ?? []);
 
+/** What somebody has typed, without spaces around it. */
+export const text = (sent: unknown): string => String(sent ?? '').trim();
 export const numberOr = (sent: unknown): number | undefined => {
   const number = sent === null || sent === '' ? NaN : Number(sent);
   return Number.isFinite(number) ? number : undefined;
@@ -39,7 +41,7 @@ export function dayPaid(world: World, sent: unknown): string {
   return Date.parse(day) <= world.now() + 864e5 ? day : refuse('Please choose the day on which you paid');
 }
 /** A chosen day as the app wrote it, so that it stays the same day in every time zone. */
-export function dayText(sent: unknown): string {
+export function daySent(sent: unknown): string {
   const text = String(sent);
   return isoDate(text) && /^\d{4}-\d\d-\d\d(T|$)/.test(text) ? text : refuse('Please choose a day');
 }

@@ -136,9 +136,8 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
     handler: async (req, reply) => {
       platform.world.tick();
       try {
-        const call = await toCall(platform, req);
+        const call = await toCall(platform, req, isByApp(handler));
         if (isRun(route)) call.body = { ...call.body, input: recordSent(call.body.input ?? {}) };
-        if (isAppItself(req.headers) && !isByApp(handler)) call.caller = undefined as unknown as Call['caller'];
         if (!isOpen(handler)) signedIn(call.caller);
         if (call.caller?.organizationId) platform.world.languages.set(call.caller.organizationId, languageOf(call));
         const answer = await platform.dev.answer(route, req, () => answerOnce(call, handler));
@@ -168,7 +167,7 @@ function send(reply: FastifyReply, answer: unknown): unknown {
   return reply.type('application/json').send(JSON.stringify(answer ?? {}));
 }
 
-async function toCall(platform: Platform, req: FastifyRequest): Promise<Call> {
+async function toCall(platform: Platform, req: FastifyRequest, isByApp: boolean): Promise<Call> {
   const files: SentFile[] = [];
   let body = (req.body ?? {}) as Record<string, unknown>;
   if (req.isMultipart()) {
@@ -181,6 +180,7 @@ async function toCall(platform: Platform, req: FastifyRequest): Promise<Call> {
     }
   }
   const params = req.params as Record<string, string>;
+  const caller = isByApp || !isAppItself(req.headers) ? callerOf(platform.world, req.headers, params) : undefined;
   return {
     platform,
     world: platform.world,
@@ -190,6 +190,6 @@ async function toCall(platform: Platform, req: FastifyRequest): Promise<Call> {
     files,
     headers: req.headers,
     origin: platform.origin,
-    caller: callerOf(platform.world, req.headers, params) as Call['caller'],
+    caller: caller as Call['caller'],
   };
 }

@@ -1,6 +1,6 @@
 import { type Area, page } from '../area';
-import { text } from '../business-forms';
 import { invitedUsers } from '../seeds/invited-users';
+import { text } from '../sent';
 import { newestFirst, refuse, table } from '../world';
 
 interface Wish {

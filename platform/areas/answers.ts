@@ -10,7 +10,6 @@ import { takeMedia } from '../seeds/files';
 import { isListed, items, viewOwner } from '../seeds/items';
 import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { requirements, viewRequirement } from '../seeds/requirements';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, numberOr, priceSent } from '../sent';
@@ -160,7 +159,7 @@ const area: Area = {
       tell(rival, 'rejected the proposal.');
     }
     const desk = deskOf(answer, other(answer, reader));
-    if (desk) settleNotices(world, staffOf(world, reader), desk);
+    if (desk) settleNotices(world, reader, desk);
     return viewAnswer(call, answer);
   },
 
@@ -213,11 +212,11 @@ const area: Area = {
   'GET NET/sn-sales-documents/received-enquiries': call => {
     const { world, query } = call;
     const reader = businessOf(call.caller);
-    const { data, count } = page(
+    return page(
       answersWhere(world, a => a.source_kind === 'item' && enquirerOf(a) !== reader && [a.to, a.organization].includes(reader)),
       query,
+      a => ({ ...viewAnswer(call, a, enquirerOf(a)), source_id: viewSource(call, a) }),
     );
-    return { data: data.map(a => ({ ...viewAnswer(call, a, enquirerOf(a)), source_id: viewSource(call, a) })), count };
   },
 };
 export default area;

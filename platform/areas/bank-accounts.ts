@@ -7,7 +7,6 @@ import { takeMedia } from '../seeds/files';
 import { currencies } from '../seeds/currencies';
 import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
 import { Refusal, refuse } from '../world';
@@ -57,7 +56,7 @@ function add(call: Call, sent: Sent) {
   const values = read(call, sent);
   const known = ownAccounts(call).find(a => a.accountNumber === values.accountNumber && a.bankCode === values.bankCode);
   if (known) bankAccounts(world).remove(known._id);
-  settleNotices(world, staffOf(world, businessOf(caller)), ACCOUNT_PAGE);
+  settleNotices(world, businessOf(caller), ACCOUNT_PAGE);
   const id = known?.id ?? world.nextNumber('bank account', 7101);
   bankAccounts(world).add({
     _id: String(id),

@@ -6,7 +6,6 @@ import { whenPaid } from '../ledger';
 import { orders } from '../seeds/orders';
 import { counts, payments } from '../seeds/payments';
 import { settleNotices } from '../seeds/notices';
-import { staffOf } from '../seeds/people';
 import { fieldOf, type QuoteRow, quotes, type ServiceRequestRow, serviceRequests } from '../seeds/service-requests';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
@@ -44,7 +43,7 @@ whenPaid((world, { booking, quote: booked, amount, discount }) => {
   const won = quotes(world).need(booked);
   Object.assign(won, { advance: amount, discount });
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
-  settleNotices(world, staffOf(world, request.organization), pageOf(request));
+  settleNotices(world, request.organization, pageOf(request));
   tell(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
   moveGoods(world, request, won);
 });

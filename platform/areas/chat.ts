@@ -28,8 +28,7 @@ const area: Area = {
     const seen = inRoom(world, ownRoom(world, params['id'], business))
       .filter(m => !m.hidden_for.includes(caller.userId))
       .reverse();
-    const { data, count } = page(seen, query);
-    return { data: data.map(viewMessage), count };
+    return page(seen, query, viewMessage);
   },
   'DELETE NET/message/delete/:id': ({ platform, world, params, query, caller }: Call) => {
     const business = businessOf(caller);

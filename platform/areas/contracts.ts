@@ -32,7 +32,7 @@ import { notify, settleNotices } from '../seeds/notices';
 import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
 import { beingBooked, counts, payments } from '../seeds/payments';
-import { staffOf, users } from '../seeds/people';
+import { users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
 import { amountSent } from '../sent';
@@ -131,7 +131,7 @@ function decide(call: Call) {
   const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
   const text = `${buyer.name} ${said} ${sumText(paidToSeller(world, drawing))}${later}`;
   notify(world, contract.seller, title, text, order && orderPage(order, 'seller'));
-  settleNotices(world, staffOf(world, drawing.organization), consentPage(contract.id));
+  settleNotices(world, drawing.organization, consentPage(contract.id));
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
 
@@ -170,7 +170,7 @@ whenPaid((world, { loan }) => {
   const drawing = drawings(world).get(loan);
   if (drawing?.loanStatus !== 'ACTIVE' || outstandingOf(world, drawing) > 0) return;
   Object.assign(drawing, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });
-  settleNotices(world, staffOf(world, drawing.organization), repaymentPage(drawing));
+  settleNotices(world, drawing.organization, repaymentPage(drawing));
 });
 
 function viewRepayment(call: Call) {

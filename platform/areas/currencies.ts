@@ -20,8 +20,7 @@ const rounded = (amount: number): number => Number(amount.toFixed(Math.abs(amoun
 
 const area: Area = {
   'GET ACC/currencies': open(call => {
-    const { data, count } = page(found(call), call.query);
-    return { data: data.map(view), count };
+    return page(found(call), call.query, view);
   }),
   'GET ACC/currencies/all': open(({ world }) => currencies(world).all().map(view)),
   'GET ACC/currencies/base': call => view(ownCurrency(call)),

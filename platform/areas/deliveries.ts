@@ -7,7 +7,6 @@ import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../seeds/files';
 import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { nameOf, organizations } from '../seeds/organizations';
-import { staffOf } from '../seeds/people';
 import { papersAddedTo } from '../seeds/shipment-documents';
 import { Refusal, refuse, type World } from '../world';
 
@@ -77,7 +76,7 @@ const area: Area = {
     takeOrderCode(call, 'Delivery', order._id, body.otp);
     order.deliveryPending = false;
     happened(world, order, 'buyer', 'delivered');
-    settleNotices(world, staffOf(world, order.buyer), notePage(order));
+    settleNotices(world, order.buyer, notePage(order));
     tellOther(call, order, 'buyer', { title: 'Delivery confirmed', done: 'has received the goods of' });
     return {};
   },

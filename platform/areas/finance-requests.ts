@@ -64,8 +64,7 @@ const area: Area = {
     const rows = financeRequests(world)
       .filter(r => r.organization === businessOf(caller) && (!status || r.status === status))
       .sort((a, b) => b.audit[0].createdAt.localeCompare(a.audit[0].createdAt));
-    const { data, count } = page(rows, query);
-    return { data: data.map(r => view(call, r)), count };
+    return page(rows, query, r => view(call, r));
   },
   'GET NET/finance-requests/:id': call => ({ data: view(call, own(call)) }),
   'GET NET/finance-requests/audits/:id': call => ({ data: own(call).audit }),

@@ -1,10 +1,9 @@
 import { type Area, holds, page } from '../area';
-import { text } from '../business-forms';
 import { businessOf } from '../callers';
 import { countries } from '../seeds/countries';
 import { type ImporterRow, importers, importersOf } from '../seeds/importers';
 import { users } from '../seeds/people';
-import { idOr } from '../sent';
+import { idOr, text } from '../sent';
 import { refuse, type World } from '../world';
 
 const view = (world: World, { owner, customer_country, ...row }: ImporterRow) => {
@@ -17,12 +16,11 @@ const area: Area = {
   'GET OMS/customers': ({ world, query, caller }) => {
     const { search } = query;
     const own = importersOf(world, businessOf(caller)).filter(row => holds(row.company_name, search) || holds(row.customer_email, search));
-    const { data, count } = page(own, query);
-    return { data: data.map(row => view(world, row)), count };
+    return page(own, query, row => view(world, row));
   },
   'POST OMS/customers': ({ world, body, caller }) => {
     const owner = businessOf(caller);
-    const customer_email = String(body.customer_email ?? '').trim();
+    const customer_email = text(body.customer_email);
     const country = countries(world).get(String(body.customer_country ?? '').split(',')[0]) ?? refuse('Choose a country');
     if (!body.company_name || !customer_email) refuse('Name and e-mail address are missing');
     const isSame = (row: ImporterRow) => row.owner === owner && row.customer_email.toLowerCase() === customer_email.toLowerCase();

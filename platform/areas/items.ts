@@ -12,7 +12,7 @@ import { blocksOf } from '../seeds/reports';
 import { isSilver, isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
-import { idOr, listOf, priceSent } from '../sent';
+import { idOr, listOf, priceSent, text } from '../sent';
 import { newestFirst, Refusal, refuse } from '../world';
 
 /** All that the reader may see and hasn't blocked. */
@@ -45,7 +45,7 @@ function ownCollection({ world, caller, params }: Call): StoredCollection {
 /** What the form of a product sends, under the names that records have. Of one that is changed it sends only the changes. */
 function fromForm({ world, body: sent, caller }: Call, item?: StoredItem) {
   const body = { ...(item && asSent(item)), ...sent };
-  const name = String(body.item_name ?? '').trim();
+  const name = text(body.item_name);
   if (!name) refuse('Please name the product');
   const line = body.exists_in_product_line === false ? undefined : productLines(world).get(body.product_line);
   const ids = (sent: unknown) => listOf(sent).filter(id => categories(world).get(id));
@@ -143,18 +143,15 @@ const area: Area = {
   }),
   'GET NET/sn-items/categories/:id': open(call => {
     const { params, query } = call;
-    const { data, count } = page(
-      offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search'])),
-      query,
-    );
-    return { data: data.map(i => viewItem(call, i)), category_data: viewCategory(call, params['id']), count };
+    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search']));
+    return { ...page(rows, query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
   }),
   'GET NET/sn-items/top-items': open(call => {
-    const { data, count } = page(
+    return page(
       topItems(call, one(call.query['type'])).filter(i => named(i, call.query['search'])),
       call.query,
+      i => viewItem(call, i),
     );
-    return { data: data.map(i => viewItem(call, i)), count };
   }),
   'GET NET/sn-items/products': call => {
     // Whoever asks for financing chooses goods, not a seller: each product line stands there once.
@@ -185,19 +182,18 @@ const area: Area = {
         (!/sell|export/.test(type) || p.trader_type !== 'Importer') &&
         holds(p.business_name, query['search']),
     );
-    const { data, count } = page(rows, query);
-    return { data: data.map(p => viewBusiness(call, p)), count };
+    return page(rows, query, p => viewBusiness(call, p));
   }),
   'GET NET/sn-items/requirements/:id': open(call => {
     const { world, params, query } = call;
     const item = items(world).need(params['id']);
-    const { data, count } = page(
+    return page(
       requirements(world)
         .filter(r => isWanted(world, r) && r.sub_categories.some(c => item.sub_categories.includes(c)) && holds(r.title, query['search']))
         .sort(newestFirst),
       query,
+      r => viewWanted(call, r),
     );
-    return { data: data.map(r => viewWanted(call, r)), count };
   }),
 
   'GET NET/sn-items/collections': open(({ world, query }) => {
@@ -205,11 +201,11 @@ const area: Area = {
     return { data: collections(world).filter(c => c.organization === organization), organization };
   }),
   'POST NET/sn-items/collections': ({ world, body, caller }) => {
-    const collection_name = String(body.collection_name ?? '').trim() || refuse('Please name the collection');
+    const collection_name = text(body.collection_name) || refuse('Please name the collection');
     return collections(world).add({ collection_name, organization: businessOf(caller) });
   },
   'PATCH NET/sn-items/collections/:id': call => {
-    const collection_name = String(call.body.collection_name ?? '').trim() || refuse('Please name the collection');
+    const collection_name = text(call.body.collection_name) || refuse('Please name the collection');
     return Object.assign(ownCollection(call), { collection_name });
   },
   'GET NET/sn-items/collections/:id': open(call => {
@@ -223,11 +219,11 @@ const area: Area = {
 
   'GET NET/sn-requirements/product-lines': open(call => {
     const { world, query } = call;
-    const { data, count } = page(
+    return page(
       productLines(world).filter(l => holds(l.title, query['search'])),
       query,
+      l => viewLine(call, l._id),
     );
-    return { data: data.map(l => viewLine(call, l._id)), count };
   }),
 };
 export default area;

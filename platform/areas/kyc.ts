@@ -2,7 +2,7 @@ import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, open } from '../area';
-import { ownOrganization, ownProfile, text } from '../business-forms';
+import { ownOrganization, ownProfile } from '../business-forms';
 import { businessOf } from '../callers';
 import { tellInvited } from '../invitations';
 import { json, partnerPage } from '../partner-page';
@@ -18,7 +18,7 @@ import { ownRealmOf, TERMS_VERSION, users, viewUser } from '../seeds/people';
 import { profileOf, type ProfileRow } from '../seeds/profiles';
 import { scopeFor, standFor } from '../seeds/proofs';
 import { walletOf } from '../seeds/wallets';
-import { recordsSent } from '../sent';
+import { recordsSent, text } from '../sent';
 import { newestFirst, refuse, type World } from '../world';
 
 /** Names a director. Whoever doesn't work for the business yet is asked when they sign in, and belongs to it once they agree. */

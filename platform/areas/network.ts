@@ -4,7 +4,6 @@ import { businessOf } from '../callers';
 import { tellBusiness } from '../news';
 import { connectionOf, type ConnectionRow, connections, contacts } from '../seeds/connections';
 import { settleNotices } from '../seeds/notices';
-import { staffOf } from '../seeds/people';
 import { profileOf, viewBusiness } from '../seeds/profiles';
 import { useAllowance } from '../seeds/tiers';
 import { Refusal, refuse } from '../world';
@@ -30,7 +29,7 @@ const LIST = routingURL.ManageMyNetworkPage;
 
 /** Once no request is left, its notifications count as read for all colleagues. */
 function settleRequests({ world }: Call, business: string): void {
-  if (!connections(world).find(c => c.to === business && c.status === 'Pending')) settleNotices(world, staffOf(world, business), LIST);
+  if (!connections(world).find(c => c.to === business && c.status === 'Pending')) settleNotices(world, business, LIST);
 }
 
 const network: Area = {
@@ -65,11 +64,11 @@ const network: Area = {
   'GET NET/sn-connections/requests': call => {
     const business = businessOf(call.caller);
     const side = one(call.query['type']) === 'Sent' ? 'from' : 'to';
-    const { data, count } = page(
+    return page(
       connections(call.world).filter(c => c.status === 'Pending' && c[side] === business),
       call.query,
+      c => seenBy(call, business, c),
     );
-    return { data: data.map(c => seenBy(call, business, c)), count };
   },
   'GET NET/sn-connections/get-my-connection/:organization': call => {
     const { world, params, query } = call;

@@ -1,6 +1,6 @@
 import type { NewBusinessBody } from '@app/records/orders';
 import { type Area, type Call, run } from '../area';
-import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent, text } from '../business-forms';
+import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent } from '../business-forms';
 import { asCaller, businessOf, newToken } from '../callers';
 import { KNOWN_IEC, phoneIn } from '../codes';
 import { countries } from '../seeds/countries';
@@ -9,7 +9,7 @@ import { nameOf, type OrganizationRow, organizations, viewOrganization } from '.
 import { users, viewUser } from '../seeds/people';
 import { emptyProfile, organizationFor, profileOf, type ProfileRow, profiles, viewProfile } from '../seeds/profiles';
 import { grantAllowances } from '../seeds/tiers';
-import { recordSent } from '../sent';
+import { recordSent, text } from '../sent';
 import { refuse } from '../world';
 
 /** A new business with a realm of its own: the caller's, as long as no other business has it. */

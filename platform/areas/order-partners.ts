@@ -60,14 +60,14 @@ const area: Area = {
     };
   },
   'GET OMS/businesses/customers': call => {
-    const { data, count } = page(tradedWith(call, 'buyer'), call.query);
-    return { data: data.map(p => viewPartner(call, p, 'customer_organization_id')), count };
+    return page(tradedWith(call, 'buyer'), call.query, p => viewPartner(call, p, 'customer_organization_id'));
   },
   'GET OMS/businesses/vendors': call => {
     const { pageNumber, pageSize } = call.query;
     const limit = Number(pageSize) || 20;
-    const { data, count } = page(tradedWith(call, 'seller'), { skip: (Number(pageNumber || 1) - 1) * limit, limit });
-    return { data: data.map(p => viewPartner(call, p, 'vendor_organization_id')), count };
+    return page(tradedWith(call, 'seller'), { skip: (Number(pageNumber || 1) - 1) * limit, limit }, p =>
+      viewPartner(call, p, 'vendor_organization_id'),
+    );
   },
 };
 export default area;

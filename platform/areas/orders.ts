@@ -45,7 +45,7 @@ import { currencies } from '../seeds/currencies';
 import { nameOf, organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
 import { addedPapers, hasLeft, papersAddedTo } from '../seeds/shipment-documents';
-import { amountSent, dateOr, dayText, priceSent } from '../sent';
+import { amountSent, dateOr, daySent, priceSent } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
@@ -101,8 +101,7 @@ export function orderList({ world, caller, query }: Call) {
         (one(query['productKey']) !== 'logistics' || isLogistics(o)),
     )
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-  const { data, count } = page(found, query);
-  return { data: data.map(order => viewOrderRow(world, order)), count };
+  return page(found, query, order => viewOrderRow(world, order));
 }
 
 /** An order as one side reads it. What they were told of it counts as read. */
@@ -149,7 +148,7 @@ function createOrder(call: Call) {
     grandTotal: totalSent(world, lines, form.grandTotal, currencyCode),
     form: { order_details: form.order_details, shipping_details: form.shipping_details },
     service: service?.[0]?.dynamic_form_fields_id,
-    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
+    paymentDueDate: form.paymentDueDate ? daySent(form.paymentDueDate) : undefined,
   };
   checkLoans(world, [order], own, consent?.approval_status === 'Approved');
   takeOrderCode(call, 'Order Initiation', undefined, form.otp);
@@ -188,7 +187,7 @@ function orderFromAnswer(call: Call) {
       },
     },
     service: form.service?.[0]?.dynamic_form_fields_id,
-    paymentDueDate: form.paymentDueDate ? dayText(form.paymentDueDate) : undefined,
+    paymentDueDate: form.paymentDueDate ? daySent(form.paymentDueDate) : undefined,
   });
   return {
     order: {

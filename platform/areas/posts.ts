@@ -22,8 +22,7 @@ function listed(call: Reader, fits: (post: PostRow) => boolean = () => true): Po
   return sorted(posts(call.world).filter(p => fits(p) && !isBlocked('sn-post', p._id, p.organization)));
 }
 function shown(call: Reader, rows: PostRow[], part: Call['query']) {
-  const { data, count } = page(rows, part);
-  return { data: data.map(post => viewPost(call, post)), count };
+  return page(rows, part, post => viewPost(call, post));
 }
 
 /** Deletes a post or a comment, with its comments and likes. */
@@ -74,13 +73,13 @@ const area: Area = {
     ),
   ),
   'GET NET/sn-post/get-requirements': call => {
-    const { data, count } = page(
+    return page(
       requirements(call.world).filter(
         r => r.organization === businessOf(call.caller) && isWanted(call.world, r) && holds(r.title, call.query['search']),
       ),
       call.query,
+      r => viewWanted(call, r),
     );
-    return { data: data.map(r => viewWanted(call, r)), count };
   },
   'POST NET/sn-post/sn-post': call => {
     const { world, body, caller } = call;
@@ -121,11 +120,11 @@ const area: Area = {
   'POST NET/sn-reactions/sn-comment-reaction': call => like(call, comments(call.world).need(call.body.source_id)._id),
   'DELETE NET/sn-reactions/sn-comment-reaction/:comment/:reaction': unlike,
   'GET NET/sn-reactions/source_reactions/sn-post-reaction': open(call => {
-    const { data, count } = page(
+    return page(
       reactions(call.world).filter(r => r.source_id === one(call.query['source_id'])),
       call.query,
+      r => viewLike(call, r),
     );
-    return { data: data.map(r => viewLike(call, r)), count };
   }),
 
   'GET NET/sn-comments/sn-comment': open(call => {
@@ -133,8 +132,7 @@ const area: Area = {
     const said = comments(call.world).filter(
       c => c.source_id === one(call.query['source_id']) && !isBlocked('sn-comment', c._id, c.organization),
     );
-    const { data, count } = page(sorted(said), call.query);
-    return { data: data.map(c => viewComment(call, c)), count };
+    return page(sorted(said), call.query, c => viewComment(call, c));
   }),
   'POST NET/sn-comments/sn-comment': call => {
     const { world, body, caller } = call;

@@ -18,7 +18,7 @@ import { isSilver, isWanted, requirements, type StoredRequirement } from '../see
 import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
-import { dateOr, idOr, listOf, numberOr, priceSent } from '../sent';
+import { dateOr, idOr, listOf, numberOr, priceSent, text } from '../sent';
 import { newestFirst, Refusal, refuse, type World } from '../world';
 import { ownRoom } from './chat';
 
@@ -61,11 +61,11 @@ function endAnswers(call: Call, row: StoredRequirement): void {
 }
 
 const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
-  const { data, count } = page(
+  return page(
     rows.filter(p => holds(p.business_name, call.query['search'])),
     call.query,
+    p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) }),
   );
-  return { data: data.map(p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) })), count };
 };
 
 const area: Area = {
@@ -73,7 +73,7 @@ const area: Area = {
     const { world, caller, query } = call;
     const chosen = (key: string) => one(query[key]).split(',').filter(Boolean);
     const [of, sub] = [chosen('category'), chosen('sub_category')];
-    const { data, count } = page(
+    return page(
       requirements(world)
         .filter(
           r =>
@@ -85,13 +85,13 @@ const area: Area = {
         )
         .sort(newestFirst),
       query,
+      r => viewWanted(call, r),
     );
-    return { data: data.map(r => viewWanted(call, r)), count };
   },
   'GET NET/sn-requirements/get-my-requirements': open(call => {
     const { world, caller, query } = call;
     const organization = one(query['organization_id']);
-    const { data, count } = page(
+    return page(
       requirements(world)
         .filter(
           r =>
@@ -102,8 +102,8 @@ const area: Area = {
         )
         .sort((a, b) => Number(isToOrder(call, b)) - Number(isToOrder(call, a)) || newestFirst(a, b)),
       query,
+      r => viewWanted(call, r),
     );
-    return { data: data.map(r => viewWanted(call, r)), count };
   }),
   'GET NET/sn-requirements/get-my-requirement/:id': call => {
     const { world, query } = call;
@@ -172,7 +172,7 @@ const area: Area = {
   'POST NET/sn-requirements': call => {
     const { world, body, caller } = call;
     const organization = businessOf(caller);
-    const title = String(body.title ?? '').trim() || refuse('Please name the goods');
+    const title = text(body.title) || refuse('Please name the goods');
     if (!['Buy', 'Sell'].includes(body.requirement_type)) refuse('Please choose whether you buy or sell');
     useAllowance(world, organization, 'create_rfq');
     const known = (sent: unknown, table: { get(id: string): unknown }) => listOf(sent).filter(id => table.get(id));
@@ -274,7 +274,7 @@ const area: Area = {
   'GET NET/sn-requirements/related-requirements/:id': call => {
     const { world, params, query } = call;
     const row = requirements(world).need(params['id']);
-    const { data, count } = page(
+    return page(
       requirements(world)
         .filter(
           r =>
@@ -288,8 +288,8 @@ const area: Area = {
         )
         .sort(newestFirst),
       query,
+      r => ({ ...viewWanted(call, r), invited: isInvited(call, row, r.organization) }),
     );
-    return { data: data.map(r => ({ ...viewWanted(call, r), invited: isInvited(call, row, r.organization) })), count };
   },
   'POST NET/sn-requirements/invitations': call => {
     const { world, body, caller } = call;

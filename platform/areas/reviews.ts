@@ -7,9 +7,9 @@ import { organizations } from '../seeds/organizations';
 import { sorted } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
 import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
+import { text } from '../sent';
 import { Refusal, refuse, type World } from '../world';
 
-const written = (text: unknown): string => String(text ?? '').trim();
 const stars = (rating: unknown): number => {
   const given = Number(rating);
   return Number.isInteger(given) && given >= 0 && given <= 5 ? given : refuse('Please give one to five stars');
@@ -21,7 +21,7 @@ function contentOf(world: World, body: Partial<ReviewBody>, before?: ReviewRow) 
   const features = before?.features ?? [];
   return {
     review_rating: stars(review_rating),
-    review_comments: written(review_comments),
+    review_comments: text(review_comments),
     features: !body.review_features
       ? features
       : body.review_features
@@ -43,7 +43,7 @@ function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
   return review;
 }
 function replyText({ body }: Call): string {
-  return written(body.review_reply) || refuse('Please write something');
+  return text(body.review_reply) || refuse('Please write something');
 }
 
 const area: Area = {

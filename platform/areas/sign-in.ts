@@ -10,6 +10,7 @@ import { viewOrganization } from '../seeds/organizations';
 import { names, newUser, users, type UserRow, viewUser } from '../seeds/people';
 import { profiles, viewProfile } from '../seeds/profiles';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
+import { text } from '../sent';
 import { refuse, type World } from '../world';
 
 /** Countries in which a phone number counts only with the code that was sent to it. */
@@ -98,7 +99,7 @@ const signIn: Area = {
 
   'PATCH ACC/user/:id': ({ world, params, body, caller }) => {
     if (params['id'] !== caller.userId) refuse('You can only change your own name');
-    const [first, last] = [body.first_name, body.last_name].map(name => String(name ?? '').trim());
+    const [first, last] = [body.first_name, body.last_name].map(text);
     if (!first || !last) refuse('Enter your first and last name');
     Object.assign(caller.user, names(first, last), { unnamed: false, last_login_at: world.isoNow() });
     return { user: viewUser(caller.user) };

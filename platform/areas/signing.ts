@@ -15,7 +15,6 @@ import {
 } from '../seeds/credit-lines';
 import { LATE } from '../seeds/lender';
 import { settleNotices } from '../seeds/notices';
-import { staffOf } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { recordSent } from '../sent';
 import { moneyText } from '../seeds/currencies';
@@ -122,7 +121,7 @@ const area: Area = {
         // With both papers signed the lender stands for what the business buys.
         if (!isSigned(line)) return;
         profileOf(world, line.organization).payment_assured = true;
-        settleNotices(world, staffOf(world, line.organization), routingURL.PgLandingPage);
+        settleNotices(world, line.organization, routingURL.PgLandingPage);
       });
     }
     const title = isMandate ? 'Direct debit for your repayments' : 'Loan agreement';

@@ -171,8 +171,7 @@ const area: Area = {
     const own = serviceRequests(world)
       .filter(r => r.organization === businessOf(caller) && r.navigation === one(query['type']))
       .sort(newestFirst);
-    const { data, count } = page(own, query);
-    return { data: data.map(request => viewRequest(world, request)), count };
+    return page(own, query, request => viewRequest(world, request));
   },
   'POST NET/dynamic-forms/service-requests': call => {
     const { world, body, caller } = call;

@@ -4,6 +4,7 @@ import { tellInvited } from '../invitations';
 import { partnerPage } from '../partner-page';
 import { invitedUsers } from '../seeds/invited-users';
 import { users } from '../seeds/people';
+import { text } from '../sent';
 import { refuse } from '../world';
 
 /** The maker's module with which a business asks somebody to join it. The app shows it in a frame. */
@@ -32,7 +33,7 @@ form.onsubmit = async event => {
     }),
   ),
   'POST PARTNER/transactions/user-invite': ({ world, body, caller }) => {
-    const [name, email] = [body.name, body.email].map(text => String(text ?? '').trim());
+    const [name, email] = [body.name, body.email].map(text);
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
     if (users(world).find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Area, Call } from '../area';
-import { ownOrganization, text } from '../business-forms';
+import { ownOrganization } from '../business-forms';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, takeCode } from '../codes';
 import { isPersonal } from '../hosted/proofs';
@@ -21,7 +21,7 @@ import {
   viewProof,
   viewProofs,
 } from '../seeds/proofs';
-import { jsonSent, recordsSent } from '../sent';
+import { jsonSent, recordsSent, text } from '../sent';
 import { refuse, type World } from '../world';
 import { storeFile } from './files';
 

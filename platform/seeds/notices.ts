@@ -118,10 +118,14 @@ export const notices = table<NoticeRow>('notice', 8, world => {
   return [...list('meena', 51, NEWEST), ...list('venkat', 120), ...list('divya', 6), ...list('omar', 8)];
 });
 
-/** Tells all who work for a business that something happened, or some people whatever they work for. */
-export function notify(world: World, to: string | readonly string[], title: string, description: string, path = ''): void {
+/** Everybody who works for a business, or some people by their ids. */
+type Readers = string | readonly string[];
+const peopleOf = (world: World, to: Readers): readonly string[] => (typeof to === 'string' ? staffOf(world, to) : to);
+
+/** Tells them that something happened. */
+export function notify(world: World, to: Readers, title: string, description: string, path = ''): void {
   const organization = typeof to === 'string' ? to : undefined;
-  for (const user of typeof to === 'string' ? staffOf(world, to) : to)
+  for (const user of peopleOf(world, to))
     notices(world).add({
       user,
       organization,
@@ -134,8 +138,9 @@ export function notify(world: World, to: string | readonly string[], title: stri
     });
 }
 
-/** Whoever has read or dealt with something needn't hear of it as news any more. */
-export function settleNotices(world: World, people: readonly string[], path: string): void {
+/** They have read or dealt with what stands on that page: its notifications count as read. */
+export function settleNotices(world: World, readers: Readers, path: string): void {
+  const people = peopleOf(world, readers);
   // Number 9210 is no part of number 921.
   const isThere = (url: string) => url.startsWith(`/${path}`) && !/\w/.test(url.charAt(path.length + 1));
   for (const notice of notices(world).filter(n => people.includes(n.user) && isThere(n.notification_url)))
