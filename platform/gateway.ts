@@ -2,7 +2,7 @@ import { checkDebt, isSameDebt, objectionToPay } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { sealed, unsealed } from './sealed';
 import { counts, type PaymentRow, payments } from './seeds/payments';
-import { Refusal, type World } from './world';
+import { notFound, type World } from './world';
 
 const ORDER = 'order_';
 /** The gateway's own name for a payment, and the key with which its checkout opens. */
@@ -10,7 +10,7 @@ export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: ORDER + se
 
 export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow {
   const payment = payments(world).get(unsealed(String(partnerOrderId).slice(ORDER.length)));
-  if (payment?.way !== 'gateway') throw new Refusal(404, 'This payment does not exist');
+  if (payment?.way !== 'gateway') notFound('This payment does not exist');
   return payment;
 }
 

@@ -21,7 +21,7 @@ import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { FREIGHT, services } from './seeds/trade-services';
 import { units } from './seeds/units';
 import { moneyText } from './seeds/currencies';
-import { Refusal, refuse, type World } from './world';
+import { notFound, Refusal, refuse, type World } from './world';
 
 export type Side = 'buyer' | 'seller';
 
@@ -37,7 +37,7 @@ export const documentId = (order: OrderRow, side: Side): number => Number(order.
 export function ownOrder({ world, caller }: Pick<Call, 'world' | 'caller'>, id: unknown): OrderRow {
   const order = orders(world).get(id) ?? orders(world).get(String(id).slice(0, -1));
   const own = order && [order.buyer, order.seller].includes(businessOf(caller));
-  if (!own) throw new Refusal(404, 'This order does not exist');
+  if (!own) notFound('This order does not exist');
   return order;
 }
 export const sideOf = (order: OrderRow, organization: string): Side => (order.buyer === organization ? 'buyer' : 'seller');

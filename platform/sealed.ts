@@ -1,5 +1,5 @@
 import { createHmac, randomBytes } from 'node:crypto';
-import { Refusal } from './world';
+import { notFound } from './world';
 
 const KEY = randomBytes(32);
 const seal = (id: string): string => createHmac('sha256', KEY).update(id).digest('hex').slice(0, 32);
@@ -12,6 +12,6 @@ export function idIn(text: string): string | undefined {
 }
 export function unsealed(text: string): string {
   const id = idIn(text);
-  if (id === undefined) throw new Refusal(404, 'This link does not work');
+  if (id === undefined) notFound('This link does not work');
   return id;
 }

@@ -21,9 +21,7 @@ export class Table<T extends Row> {
   }
   /** The record of that id, or the refusal that an unknown id gets. */
   need(id: unknown): T {
-    const row = this.get(id);
-    if (!row) throw new Refusal(404, 'This record does not exist');
-    return row;
+    return this.get(id) ?? notFound('This record does not exist');
   }
   all(): T[] {
     return [...this.rows.values()];
@@ -215,6 +213,10 @@ export class Refusal extends Error {
     return { message: m, errorMessage: m, error: m, data: { message: m, errorMessage: m }, ...this.more };
   }
 }
-export const refuse = (message: string, more?: Record<string, unknown>): never => {
-  throw new Refusal(400, message, more);
-};
+export function refuse(message: string): never {
+  throw new Refusal(400, message);
+}
+/** For what isn't there, or isn't for the caller to see. */
+export function notFound(message: string): never {
+  throw new Refusal(404, message);
+}

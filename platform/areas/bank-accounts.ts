@@ -9,14 +9,11 @@ import { settleNotices } from '../seeds/notices';
 import { organizations } from '../seeds/organizations';
 import { profiles } from '../seeds/profiles';
 import { walletOf } from '../seeds/wallets';
-import { Refusal, refuse } from '../world';
+import { notFound, refuse } from '../world';
 
 const ownAccounts = ({ world, caller }: Pick<Call, 'world' | 'caller'>): BankAccountRow[] =>
   bankAccounts(world).filter(a => a.organization === businessOf(caller));
-const notFound = (): never => {
-  throw new Refusal(404, 'Not Found');
-};
-const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call).find(a => a._id === String(id)) ?? notFound();
+const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call).find(a => a._id === String(id)) ?? notFound('Not Found');
 
 /** Forms send a missing value as the word "null". */
 const text = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
@@ -105,7 +102,7 @@ const area: Area = {
     const id = String(call.body.input.id);
     if (Number(id) === SETTLEMENT.id) refuse('This account cannot be deleted');
     const account = bankAccounts(call.world).get(id);
-    if (account && account.organization !== businessOf(call.caller)) notFound();
+    if (account && account.organization !== businessOf(call.caller)) notFound('Not Found');
     bankAccounts(call.world).remove(id);
     return { data: { response: 'Your bank account was deleted' } };
   },

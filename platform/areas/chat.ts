@@ -9,14 +9,14 @@ import { type RequirementMessage, requirementMessages } from '../seeds/requireme
 import { type RoomRow, rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import type { Platform } from '../server';
-import { Refusal, refuse, type World } from '../world';
+import { notFound, refuse, type World } from '../world';
 
 const HOUR = 36e5;
 
 /** A conversation, for one of its two businesses. */
 export function ownRoom(world: World, id: unknown, business: string): RoomRow {
   const room = rooms(world).get(id);
-  if (!room?.organizations.includes(business)) throw new Refusal(404, 'This chat does not exist');
+  if (!room?.organizations.includes(business)) notFound('This chat does not exist');
   return room;
 }
 const otherOf = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;

@@ -4,10 +4,10 @@ import { agreement } from '../hosted/legal';
 import { CONSENTS, legalTypeProofs } from '../hosted/proofs';
 import { inWordsOf } from '../partner-words';
 import { COUNTRY_FIELDS, DISPLAY_CONFIG, FEATURES, SYSTEM_CONFIG } from '../seeds/system-config';
-import { idOf, kind, Refusal } from '../world';
+import { idOf, kind, notFound } from '../world';
 
 const known = <T>(value: T | undefined): T => {
-  if (value === undefined) throw new Refusal(404, 'This setting does not exist');
+  if (value === undefined) notFound('This setting does not exist');
   return value;
 };
 kind('legal-agreement', 43);

@@ -37,15 +37,13 @@ import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
 import { amountSent } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { Refusal, refuse, watch, type World } from '../world';
+import { notFound, Refusal, refuse, watch, type World } from '../world';
 import { writeDocument } from './files';
 import { toLender } from './loans';
 
 const ownDrawings = ({ world, caller }: Call) => drawings(world).filter(d => d.organization === businessOf(caller));
 function ownDrawing(call: Call, id: unknown): DrawingRow {
-  const drawing = ownDrawings(call).find(d => d._id === String(id) || d.contract.id === id);
-  if (!drawing) throw new Refusal(404, 'This contract does not exist');
-  return drawing;
+  return ownDrawings(call).find(d => d._id === String(id) || d.contract.id === id) ?? notFound('This contract does not exist');
 }
 
 const CHARGES = [
@@ -122,10 +120,10 @@ function decide(call: Call) {
     takeCode(world, codeFor(contract.id), buyer.phone, String(otp));
     agreeToLoan(world, drawing);
     world.later(10, () => payOut(world, drawing));
-  } else if (action === 'REJECTED') {
+  } else {
     drawing.loanStatus = 'NOT_UTILISED';
     contract.buyer = 'REJECTED';
-  } else refuse('A contract can be accepted or rejected');
+  }
   const order = orders(world).get(drawing.order);
   const said = action === 'APPROVED' ? 'agrees that a lender pays you' : 'does not agree that a lender pays you';
   const later = action === 'REJECTED' && order ? ' already now. If it has not paid by the due date, the lender pays you then.' : '.';
@@ -277,7 +275,7 @@ const area: Area = {
     const { world, caller, body } = call;
     const drawing = ownDrawing(call, body.input.loanId);
     const payment = payments(world).get(body.input.transactionId);
-    if (payment?.loan !== drawing._id) throw new Refusal(404, 'This payment does not exist');
+    if (payment?.loan !== drawing._id) notFound('This payment does not exist');
     return {
       data: {
         transaction: [viewMovement(world, payment, businessOf(caller))],

@@ -8,7 +8,7 @@ import { notify, settleNotices } from '../seeds/notices';
 import { cameWith, isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { nameOf, organizations } from '../seeds/organizations';
 import { papersAddedTo } from '../seeds/shipment-documents';
-import { Refusal, refuse, type World } from '../world';
+import { notFound, refuse, type World } from '../world';
 
 /** The note that comes with the goods of an order. It has the number of the order. */
 function viewDelivery({ world }: Call, order: OrderRow) {
@@ -29,7 +29,7 @@ function viewDelivery({ world }: Call, order: OrderRow) {
 function ownNote(call: Call, id: string): OrderRow {
   const order = ownOrder(call, id);
   if (order.buyer !== businessOf(call.caller) || (order.deliveryPending === undefined && !isToReceive(order)))
-    throw new Refusal(404, 'This record does not exist');
+    notFound('This record does not exist');
   return order;
 }
 

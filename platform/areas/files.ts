@@ -5,7 +5,7 @@ import { Answer, type Area, type Call, open, type SentFile } from '../area';
 import { addressOf, files, type Here } from '../seeds/files';
 import { draw } from '../hosted/pictures';
 import { pdf } from '../pdf';
-import { Refusal, refuse } from '../world';
+import { notFound, refuse } from '../world';
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
 
@@ -41,7 +41,7 @@ const area: Area = {
     if (params['name'] === 'lane.webm')
       return new Answer(readFileSync(`${root}platform/hosted/lane.webm`), { 'content-type': 'video/webm' });
     const drawing = draw(params['name'].replace(/\.svg$/, ''));
-    if (!drawing) throw new Refusal(404, 'This picture does not exist');
+    if (!drawing) notFound('This picture does not exist');
     return new Answer(drawing, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' });
   }),
   // Pictures and documents are shown without a token.

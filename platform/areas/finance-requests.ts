@@ -5,8 +5,8 @@ import { addressOf, files } from '../seeds/files';
 import { type FinanceRequestRow, financeRequests } from '../seeds/finance-requests';
 import { choices } from '../seeds/master-lists';
 import { fullName } from '../seeds/people';
-import { amountSent, numberOr } from '../sent';
-import { Refusal, refuse } from '../world';
+import { amountSent } from '../sent';
+import { notFound, refuse } from '../world';
 
 function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow) {
   const documents = request.documents.map(document => ({ ...document, mediaUrl: addressOf(call, document.mediaId) }));
@@ -15,7 +15,7 @@ function view(call: Call, { organization: _organization, audit: _audit, ...reque
 
 function own({ world, caller, params }: Call): FinanceRequestRow {
   const request = financeRequests(world).get(params['id']);
-  if (request?.organization !== businessOf(caller)) throw new Refusal(404, 'This request is no longer there');
+  if (request?.organization !== businessOf(caller)) notFound('This request is no longer there');
   return request;
 }
 
@@ -23,7 +23,6 @@ function own({ world, caller, params }: Call): FinanceRequestRow {
 function read({ world, body, caller }: Call, before?: FinanceRequestRow): FinanceRequestRecord {
   const record = { ...before, ...(body as FinanceRequestRecord) };
   const organizationId = businessOf(caller);
-  if (!(numberOr(record.requestedAmount)! > 0)) refuse('Please enter a valid amount');
   const amount = amountSent(record.requestedAmount, record.currencyCode ?? '');
   if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
   if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');

@@ -6,7 +6,7 @@ import { paymentAssured, paymentQuestions, payments } from '../hosted/payments';
 import { countryProofs } from '../hosted/proofs';
 import { bookingTerms, globalSteps, services } from '../hosted/services';
 import * as tiers from '../hosted/tiers';
-import { Refusal } from '../world';
+import { notFound } from '../world';
 import { wordsList } from '../words';
 
 type Reader = (call: Omit<Call, 'caller'>, key: string) => unknown;
@@ -15,7 +15,7 @@ type Reader = (call: Omit<Call, 'caller'>, key: string) => unknown;
 const document = (key: string, read: Reader) =>
   open(call => {
     const content = read(call, one(call.query[key]));
-    if (typeof content !== 'object') throw new Refusal(404, 'This document does not exist');
+    if (typeof content !== 'object') notFound('This document does not exist');
     const text = JSON.stringify(content)
       .replaceAll('{here}', call.origin)
       .replaceAll('{partner}', `${partnerOrigin(call.origin)}/partner`);

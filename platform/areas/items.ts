@@ -13,7 +13,7 @@ import { isSilver, isWanted, requirements } from '../seeds/requirements';
 import { pricesOf } from '../seeds/seller-prices';
 import { viewWanted } from '../seeds/answers';
 import { idOr, listOf, priceSent, text } from '../sent';
-import { newestFirst, Refusal, refuse } from '../world';
+import { newestFirst, notFound, refuse } from '../world';
 
 /** All that the reader may see and hasn't blocked. */
 function offered(reader: Reader): StoredItem[] {
@@ -28,8 +28,8 @@ const named = (item: StoredItem, search: Call['query'][string]) => holds(item.it
 /** A product that exists, and isn't hidden from the reader. */
 function found(call: Reader & Pick<Call, 'params'>): StoredItem {
   const item = items(call.world).need(call.params['id']);
-  if (item.deleted) throw new Refusal(404, 'This product was deleted');
-  if (!isListed(call, item)) throw new Refusal(404, 'This product is no longer on offer');
+  if (item.deleted) notFound('This product was deleted');
+  if (!isListed(call, item)) notFound('This product is no longer on offer');
   return item;
 }
 function ownItem(call: Call): StoredItem {
@@ -115,7 +115,6 @@ const area: Area = {
   },
   'PATCH NET/sn-items/status/:id': call => {
     const status = call.body.status as StoredItem['status'];
-    if (!['Active', 'Inactive'].includes(status)) refuse('Please choose a status');
     return viewItem(call, Object.assign(ownItem(call), { status }));
   },
   'DELETE NET/sn-items/:id': call => {

@@ -1,12 +1,11 @@
 import { type Area, type Call, languageOf, open, partnerOrigin, run } from '../area';
-import { businessOf } from '../callers';
 import { partnerPage } from '../partner-page';
 import { sealed, unsealed } from '../sealed';
-import { creditLineOf, type CreditLineRow, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
+import { type CreditLineRow, creditLoan, guaranteeLoan } from '../seeds/credit-lines';
 import { addAction, isToDo, lenderPapers, loanActions, papersOf } from '../seeds/lender-papers';
 import { organizations } from '../seeds/organizations';
 import { refuse } from '../world';
-import { checkSigner } from './credit';
+import { checkSigner, ownLine } from './credit';
 import { storeFile } from './files';
 import { lineOf } from './signing';
 
@@ -100,8 +99,8 @@ const area: Area = {
   [run('get-loan-details-by-id-v2')]: viewLoan,
   [run('recollect-get-loan-details-by-id')]: viewLoan,
   [run('lsp-user-lender-mandate-get-v2')]: call => {
-    const { world, caller, body } = call;
-    const line = creditLineOf(world, businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
+    const { body } = call;
+    const line = ownLine(call);
     const ids = ((body.input.lenderIds ?? []) as unknown[]).map(Number);
     const { mandate } = line;
     const eligible = mandate?.status === 'REGISTER_SUCCESS';

@@ -19,16 +19,14 @@ import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, numberOr, recordSent } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { Refusal, refuse, watch, type World } from '../world';
+import { notFound, refuse, watch, type World } from '../world';
 import { checkSigner, ownLine } from './credit';
 import { writeDocument } from './files';
 import { sendMoneyCode, takeMoneyCode } from './transfers';
 
 const ownLoans = ({ world, caller }: Call) => tradeLoans(world).filter(l => l.organization === businessOf(caller));
 function ownLoan(call: Call, id: unknown): TradeLoanRow {
-  const loan = ownLoans(call).find(l => l._id === String(id));
-  if (!loan) throw new Refusal(404, 'This loan does not exist');
-  return loan;
+  return ownLoans(call).find(l => l._id === String(id)) ?? notFound('This loan does not exist');
 }
 
 /** "09-01-2027", as all dates of a loan but the one of its request are written. */
@@ -219,7 +217,7 @@ const area: Area = {
   },
   'GET LOAN/loan-products/:realm/:user/:id': call => {
     const product = PRODUCTS.find(p => p.id === Number(call.params['id']));
-    if (!product) throw new Refusal(404, 'This kind of loan does not exist');
+    if (!product) notFound('This kind of loan does not exist');
     const line = ownLine(call);
     const { interest, fee, least } = TERMS[currencyOf(call.world, line)];
     return {

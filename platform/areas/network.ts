@@ -6,7 +6,7 @@ import { connectionOf, type ConnectionRow, connections, contacts } from '../seed
 import { settleNotices } from '../seeds/notices';
 import { profileOf, viewBusiness } from '../seeds/profiles';
 import { useAllowance } from '../seeds/tiers';
-import { Refusal, refuse } from '../world';
+import { notFound, refuse } from '../world';
 
 /** A connection as a business sees it: the other side. */
 function seenBy(call: Call, own: string, connection: ConnectionRow) {
@@ -21,7 +21,7 @@ function seenBy(call: Call, own: string, connection: ConnectionRow) {
 
 function own({ world, params, caller }: Call): ConnectionRow {
   const connection = connections(world).need(params['id']);
-  if (![connection.from, connection.to].includes(businessOf(caller))) throw new Refusal(404, 'This record does not exist');
+  if (![connection.from, connection.to].includes(businessOf(caller))) notFound('This record does not exist');
   return connection;
 }
 

@@ -131,7 +131,6 @@ const area: Area = {
   'PATCH OMS/shipment/documents/:id': call => {
     const document = shipmentDocuments(call.world).need(call.params['id']);
     ownOrder(call, document.order);
-    if (call.body.status !== 'Accepted') refuse('A draft can only be accepted');
     document.documentStatus = 'Accepted';
     return {};
   },

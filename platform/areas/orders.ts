@@ -46,7 +46,7 @@ import { nameOf, organizations } from '../seeds/organizations';
 import { isPast } from '../seeds/lender';
 import { addedPapers, hasLeft, papersAddedTo } from '../seeds/shipment-documents';
 import { amountSent, dateOr, daySent, priceSent } from '../sent';
-import { Refusal, refuse, type World } from '../world';
+import { notFound, refuse, type World } from '../world';
 import { answerPage, isAnswerWanted } from './answers';
 import { freightFor } from './trade-services';
 
@@ -108,7 +108,7 @@ export function orderList({ world, caller, query }: Call) {
 function readOrder(call: Call, side: Side) {
   const { world, caller } = call;
   const order = ownOrder(call, call.params['id']);
-  if (order[side] !== businessOf(caller)) throw new Refusal(404, 'This order does not exist');
+  if (order[side] !== businessOf(caller)) notFound('This order does not exist');
   settleNotices(world, [caller.userId], orderPage(order, side));
   const isBuyer = side === 'buyer';
   const data = {

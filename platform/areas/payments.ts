@@ -12,7 +12,7 @@ import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
 import { dueOf, type PaymentRow, payments, paymentsOf } from '../seeds/payments';
 import { amountSent, dayPaid } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { Refusal, refuse, type World } from '../world';
+import { notFound, refuse, type World } from '../world';
 import { payAtGateway } from './payables';
 
 /** Refuses to record a payment made elsewhere that doesn't fit the order. */
@@ -71,7 +71,7 @@ function askAgain(world: World, { request: id, amount, settles = id ? { [id]: am
 /** A payment of the caller's. */
 function ownPayment({ world, caller }: Call, id: unknown): PaymentRow {
   const payment = payments(world).get(id);
-  if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) throw new Refusal(404, 'This payment does not exist');
+  if (!payment || ![payment.payer, payment.receiver].includes(businessOf(caller))) notFound('This payment does not exist');
   return payment;
 }
 /** One's own record can be taken back until it is answered, and a yes to the other side's as long as the order runs. */
@@ -85,7 +85,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver') {
   const payment = ownPayment(call, call.params['id']);
   const isPayer = payment.payer === businessOf(caller);
   // What goes through the gateway reads alike for both.
-  if (payment.way === 'outside' && isPayer !== (side === 'payer')) throw new Refusal(404, 'This payment does not exist');
+  if (payment.way === 'outside' && isPayer !== (side === 'payer')) notFound('This payment does not exist');
   const order = orders(world).get(payment.order);
   const { status: paymentStatus, payer, receiver, by, order: _order, _id, outsider, ...shown } = payment;
   const record = {

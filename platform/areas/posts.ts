@@ -12,7 +12,7 @@ import { profileOf } from '../seeds/profiles';
 import { blocksOf } from '../seeds/reports';
 import { isWanted, requirements } from '../seeds/requirements';
 import { listOf, recordsSent } from '../sent';
-import { Refusal, refuse } from '../world';
+import { notFound, refuse } from '../world';
 
 const LONGEST = 2400;
 
@@ -100,7 +100,7 @@ const area: Area = {
   'GET NET/sn-post/:id': open(call => {
     const { world, params } = call;
     const post = posts(world).get(params['id']);
-    if (!post) throw new Refusal(404, 'This post is no longer there');
+    if (!post) notFound('This post is no longer there');
     const data = viewPost(call, post);
     const [{ count, my_rec }] = data.snReaction;
     return {

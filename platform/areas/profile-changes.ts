@@ -10,7 +10,7 @@ import { profileOf, viewProfile } from '../seeds/profiles';
 import { checkProofs, type Draft, draftPapers, isOpenTo, saveProofs } from '../seeds/proofs';
 import { grantAllowances, type TierKey, tierOf } from '../seeds/tiers';
 import { recordSent, recordsSent } from '../sent';
-import { Refusal, refuse, type Row, table, type World } from '../world';
+import { notFound, refuse, type Row, table, type World } from '../world';
 import { checkKyc } from './verification';
 
 /** What was sent is no draft any more. */
@@ -33,7 +33,7 @@ interface TaskRow extends Row {
 const tasks = table<TaskRow>('task', 71, () => []);
 const taskOf = ({ world, caller, params }: Call): TaskRow => {
   const [organization, task_key] = [businessOf(caller), params['key'] as TierKey];
-  if (!tierOf(task_key)) throw new Refusal(404, 'There is no such tier');
+  if (!tierOf(task_key)) notFound('There is no such tier');
   return (
     tasks(world).find(t => t.organization === organization && t.task_key === task_key) ??
     tasks(world).add({ organization, task_key, task_status: 'Pending' })

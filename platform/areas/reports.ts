@@ -13,8 +13,6 @@ const area: Area = {
     const organization = businessOf(caller);
     const { _id: report_id, report_title, action } = reportReasons(world).need(body.report_id);
     const [source_id, source_type, owner_organization_id] = [body.source_id, body.source_type, body.owner_organization_id].map(String);
-    if (action !== body.action_type) refuse('Please choose another reason');
-    if (owner_organization_id === organization) refuse('This is your own business');
     const said = reports(world).find(
       r => r.organization === organization && r.action_type === action && r.source_type === source_type && r.source_id === source_id,
     );

@@ -19,7 +19,7 @@ import { blocksOf } from '../seeds/reports';
 import { rooms, viewRoom } from '../seeds/rooms';
 import { useAllowance } from '../seeds/tiers';
 import { dateOr, idOr, listOf, numberOr, priceSent, text } from '../sent';
-import { newestFirst, Refusal, refuse, type World } from '../world';
+import { newestFirst, notFound, refuse, type World } from '../world';
 import { ownRoom } from './chat';
 
 /** Ways to sort the board; whatever isn't named is sorted by age. */
@@ -159,7 +159,7 @@ const area: Area = {
     const mine = ownAnswer(world, row._id, caller?.organizationId);
     const takesPart = row.organization === caller?.organizationId || !!mine;
     // One that is closed or hidden stays open to its owner and to those who have answered.
-    if (!isWanted(world, row) && !takesPart) throw new Refusal(404, 'This requirement is closed');
+    if (!isWanted(world, row) && !takesPart) notFound('This requirement is closed');
     const quotations = mine ? answers(world).filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
     return {
       data: {

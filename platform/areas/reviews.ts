@@ -8,7 +8,7 @@ import { sorted } from '../seeds/posts';
 import { profileOf } from '../seeds/profiles';
 import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from '../seeds/reviews';
 import { text } from '../sent';
-import { Refusal, refuse, type World } from '../world';
+import { notFound, refuse, type World } from '../world';
 
 const stars = (rating: unknown): number => {
   const given = Number(rating);
@@ -38,7 +38,7 @@ const pageOf = (world: World, organization: string): string => `${routingURL.Pro
 
 /** Only the business that a review is about answers it. */
 function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
-  if (!review) throw new Refusal(404, 'This review is no longer there');
+  if (!review) notFound('This review is no longer there');
   if (review.organization !== businessOf(call.caller)) refuse('Only the reviewed business can reply');
   return review;
 }
@@ -68,7 +68,7 @@ const area: Area = {
   }),
   'GET NET/sn-reviews/details/:id': call => {
     const review = reviews(call.world).get(call.params['id']);
-    if (!review) throw new Refusal(404, 'This review is no longer there');
+    if (!review) notFound('This review is no longer there');
     const features = review.features.map(({ _id, feature, review_rating }) => ({
       _id,
       review_type: 'feature',

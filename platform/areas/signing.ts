@@ -18,16 +18,15 @@ import { settleNotices } from '../seeds/notices';
 import { profileOf } from '../seeds/profiles';
 import { recordSent } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { Refusal, refuse, type World } from '../world';
+import { notFound, refuse, type World } from '../world';
 import { checkSigner } from './credit';
 
 /** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
 export function lineOf({ world, caller }: Pick<Call, 'world' | 'caller'>, loanId: unknown): CreditLineRow {
-  const line = creditLines(world).find(
-    l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId)),
+  return (
+    creditLines(world).find(l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId))) ??
+    notFound('This loan does not exist')
   );
-  if (!line) throw new Refusal(404, 'This loan does not exist');
-  return line;
 }
 
 /** A new link to sign the agreement; the old one no longer works. One that was just signed stays. */
@@ -53,7 +52,7 @@ function renewMandate(call: Call) {
 function document(world: World, id: unknown) {
   for (const line of creditLines(world).all())
     for (const paper of [line.agreement, line.mandate]) if (paper && paper.documentId === id) return { paper, line };
-  throw new Refusal(404, 'This document does not exist');
+  notFound('This document does not exist');
 }
 const isDone = ({ status, isOnItsWay }: Agreement | Mandate) => isOnItsWay || status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
 

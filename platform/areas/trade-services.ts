@@ -20,7 +20,7 @@ import {
 } from '../seeds/service-requests';
 import { hasLeft } from '../seeds/shipment-documents';
 import { FREIGHT, freightPrices, services, vendors, VERIFICATION } from '../seeds/trade-services';
-import { newestFirst, Refusal, refuse, type World } from '../world';
+import { newestFirst, notFound, refuse, type World } from '../world';
 
 const HOUR = 3600;
 /** How long a request waits for quotes. */
@@ -115,7 +115,7 @@ function bookedBy(world: World, order: string, organization: string): OrderFreig
 /** Nobody reads what another business has asked for. */
 export function ownRequest({ world, caller }: Call, id: unknown): ServiceRequestRow {
   const request = serviceRequests(world).need(id);
-  if (request.organization !== businessOf(caller)) throw new Refusal(404, 'This record does not exist');
+  if (request.organization !== businessOf(caller)) notFound('This record does not exist');
   return request;
 }
 export function ownQuote(call: Call, id: unknown): QuoteRow {
@@ -220,7 +220,7 @@ const area: Area = {
     const { _id, company_name, contacts } = vendors(world).need(call.params['id']);
     const isKnown = (quote: QuoteRow) =>
       quote.vendor === _id && serviceRequests(world).need(quote.request).organization === businessOf(caller);
-    if (!quotes(world).find(isKnown)) throw new Refusal(404, 'This record does not exist');
+    if (!quotes(world).find(isKnown)) notFound('This record does not exist');
     return { data: { _id, company_name, contacts } };
   },
 

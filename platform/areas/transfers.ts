@@ -14,7 +14,7 @@ import { type PaymentRow, payments, totalOf } from '../seeds/payments';
 import { walletOf } from '../seeds/wallets';
 import { amountSent, dayPaid } from '../sent';
 import { moneyText } from '../seeds/currencies';
-import { Refusal, refuse } from '../world';
+import { notFound, refuse } from '../world';
 import { checkRecord } from './payments';
 
 /** The phone that confirms what leaves the wallet. */
@@ -48,7 +48,7 @@ export function takeMoneyCode(call: Call, service: string, amount: number): void
 
 function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
   const request = payments(world).get(id);
-  if (!request || request.payer !== businessOf(caller)) throw new Refusal(404, 'This request does not exist');
+  if (!request || request.payer !== businessOf(caller)) notFound('This request does not exist');
   return request;
 }
 function openRequest(call: Call, id: unknown): PaymentRow {
@@ -154,7 +154,6 @@ const area: Area = {
   }),
   'PATCH OMS/payment-requests': call => {
     const { world, body } = call;
-    if (body.status !== 'Declined') refuse('A request can be paid or declined');
     const request = openRequest(call, body.id);
     // Without the part that was recorded as paid.
     const amount = askedBy(world, request);
@@ -174,7 +173,6 @@ const area: Area = {
   },
   [run('bulk-transfer', 'PAYWF')]: call => {
     const ids = [call.body.input.paymentIds ?? []].flat() as unknown[];
-    if (!ids.length) refuse('Choose what you want to pay');
     return { data: { ids: pay(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
   },
   [run('wallet-withdrawal', 'PAYWF')]: withdraw,

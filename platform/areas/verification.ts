@@ -48,10 +48,10 @@ function uploadCard(call: Call) {
 /** Whether a business can pay is shown by documents of their own; once all are accepted, everybody sees it. */
 function handInPayment(call: Call) {
   const { world, body, caller } = call;
-  if (body.type !== 'payment') refuse('This kind of check does not exist');
   const profile = profileOf(world, businessOf(caller));
-  if (!body.documents?.length) refuse('Documents are missing');
-  saveProofs(world, profile.organization, body.documents, 'Pending', caller.userId, 'payment');
+  const documents = recordsSent(body.documents);
+  if (!documents.length) refuse('Documents are missing');
+  saveProofs(world, profile.organization, documents, 'Pending', caller.userId, 'payment');
   checkProofs(world, profile.organization, 'payment', refused => (profile.payment_assured = !refused));
   return { _id: profile.organization };
 }

@@ -3,7 +3,6 @@ import type { Words } from '@app/records/lists';
 /** What the services answer when money can't move, or a loan isn't given. */
 export default {
   'Choose one of your bank accounts': ['Choose one of your bank accounts', 'अपना कोई बैंक खाता चुनें', 'Pilih salah satu akaun bank anda'],
-  'Choose what you want to pay': ['Choose what you want to pay', 'चुनें कि किसका भुगतान करना है', 'Pilih yang ingin anda bayar'],
   'Whoever signs for your business has no phone number here yet. Ask them to add it': [
     'Whoever signs for your business has no phone number here yet. Ask them to add it',
     'आपके व्यवसाय के लिए हस्ताक्षर करने वाले का फ़ोन नंबर यहाँ अभी नहीं है। उनसे इसे जोड़ने को कहें',

@@ -204,7 +204,6 @@ export default {
   'You have reported this already': ['You have reported this already', 'आप इसकी शिकायत पहले ही कर चुके हैं', 'Anda sudah melaporkannya'],
   'You have blocked this already': ['You have blocked this already', 'आप इसे पहले ही ब्लॉक कर चुके हैं', 'Anda sudah menyekatnya'],
   'Please choose a day': ['Please choose a day', 'कृपया कोई दिन चुनें', 'Sila pilih hari'],
-  'Please choose another reason': ['Please choose another reason', 'कृपया कोई दूसरा कारण चुनें', 'Sila pilih sebab lain'],
   'Please write something': ['Please write something', 'कृपया कुछ लिखें', 'Sila tulis sesuatu'],
   'Please give one to five stars': ['Please give one to five stars', 'कृपया एक से पाँच स्टार दें', 'Sila beri satu hingga lima bintang'],
   'Only the author can delete this': [
