@@ -95,9 +95,7 @@ describe('requirements', () => {
     const { data } = await as('omar', desk);
     const [first] = data.answers;
     const decide = { status: 'Accepted', reject_all: true, requirement_id: CUMIN };
-    await expect(as('meena', `PATCH NET/sn-sales-documents/status/${first._id}`, decide)).rejects.toThrow(
-      'You cannot decide on this proposal',
-    );
+    await expect(as('meena', `PATCH NET/sn-sales-documents/status/${first._id}`, decide)).rejects.toThrow('between two other businesses');
     await as('omar', `PATCH NET/sn-sales-documents/status/${first._id}`, decide);
     const states = (await as('omar', desk)).data.answers.map((a: Answer) => a.status);
     expect(states).toEqual(['Accepted', ...Array(11).fill('Rejected')]);

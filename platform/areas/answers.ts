@@ -102,6 +102,37 @@ function openRequirement(call: Call, type: 'Buy' | 'Sell') {
   return row;
 }
 
+const SAID: Record<string, string> = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' };
+/** Its writer withdraws an open answer. The other side accepts or rejects it, and may take back what it has accepted. */
+function decide(call: Call) {
+  const { world, body, caller } = call;
+  const answer = between(call);
+  const reader = businessOf(caller);
+  const { status } = body;
+  const said = SAID[status] ?? refuse('Please choose what to do');
+  const isWriter = answer.organization === reader;
+  const isTakenBack = status === 'Cancelled' && !isWriter;
+  if (isWriter && status !== 'Cancelled') refuse('You cannot decide on this proposal');
+  // Once an enquiry has a quotation, that is decided instead.
+  if (answer.status !== (isTakenBack ? 'Accepted' : 'Open') || isQuoted(world, answer)) refuse('This proposal is no longer open');
+  const tell = (decided: StoredAnswer, text: string) =>
+    tellBusiness(call, other(decided, reader), {
+      title: 'Answer to a proposal',
+      says: name => `${name} ${text}`,
+      page: deskOf(decided, reader),
+    });
+  Object.assign(answer, { status, acceptance_withdrawn: isTakenBack });
+  tell(answer, isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`);
+  if (status === 'Accepted' && body.reject_all === true)
+    for (const rival of answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open')) {
+      rival.status = 'Rejected';
+      tell(rival, 'rejected the proposal.');
+    }
+  const desk = deskOf(answer, other(answer, reader));
+  if (desk) settleNotices(world, reader, desk);
+  return viewAnswer(call, answer);
+}
+
 const area: Area = {
   'POST NET/sn-sales-documents/proposals': call => {
     const { world, body } = call;
@@ -130,38 +161,7 @@ const area: Area = {
     if (to === businessOf(call.caller)) refuse('This product is your own');
     return send(call, { kind: 'enquiry', to, source_kind: 'item', source: item._id }, 'New enquiry');
   },
-  'PATCH NET/sn-sales-documents/status/:id': call => {
-    const { world, body } = call;
-    const answer = answers(world).need(call.params['id']);
-    const reader = businessOf(call.caller);
-    // Once an enquiry has a quotation, that is decided instead.
-    if (isQuoted(world, answer)) refuse('This proposal is no longer open');
-    const status = body.status as 'Accepted' | 'Rejected' | 'Cancelled';
-    if (!['Accepted', 'Rejected', 'Cancelled'].includes(status)) refuse('Please choose what to do');
-    // Who has written an offer can only withdraw it; the other side decides, and may take back what it has accepted.
-    const isTakenBack = status === 'Cancelled' && reader === answer.to;
-    if (!isTakenBack && reader !== (status === 'Cancelled' ? answer.organization : answer.to)) refuse('You cannot decide on this proposal');
-    if (answer.status !== (isTakenBack ? 'Accepted' : 'Open')) refuse('This proposal is no longer open');
-    answer.status = status;
-    answer.acceptance_withdrawn = isTakenBack;
-    const isAlone = status !== 'Accepted' || body.reject_all !== true;
-    const rivals = isAlone ? [] : answers(world).filter(a => a.source === answer.source && a.to === answer.to && a.status === 'Open');
-    const tell = (decided: StoredAnswer, text: string) =>
-      tellBusiness(call, other(decided, reader), {
-        title: 'Answer to a proposal',
-        says: name => `${name} ${text}`,
-        page: deskOf(decided, reader),
-      });
-    const said = { Accepted: 'accepted', Rejected: 'rejected', Cancelled: 'withdrew' }[status];
-    tell(answer, isTakenBack ? 'took the acceptance back, which ends your proposal. You can send a new one.' : `${said} the proposal.`);
-    for (const rival of rivals) {
-      rival.status = 'Rejected';
-      tell(rival, 'rejected the proposal.');
-    }
-    const desk = deskOf(answer, other(answer, reader));
-    if (desk) settleNotices(world, reader, desk);
-    return viewAnswer(call, answer);
-  },
+  'PATCH NET/sn-sales-documents/status/:id': decide,
 
   'GET NET/sn-sales-documents/quotations/:id': call => viewAnswer(call, between(call)),
   'GET NET/sn-sales-documents/sell-details/:id': call => ({ data: viewAnswer(call, between(call)) }),

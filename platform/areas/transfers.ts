@@ -31,12 +31,11 @@ function checkMoney({ world, caller }: Call, amount: number): void {
   if (amount > freeOf(world, own)) refuse('There is not enough money in the wallet');
 }
 
-const amountOf = (sent: unknown): number => amountSent(sent, 'INR');
 /** A code counts for one service and one amount. */
 const purpose = (service: string, amount: number): Purpose => `money: ${service} ${amount}`;
 
 export const sendMoneyCode = (service: string) => (call: Call) => {
-  const amount = amountOf(call.body.input.amount);
+  const amount = amountSent(call.body.input.amount, 'INR');
   checkMoney(call, amount);
   sendCode(call.world, purpose(service, amount), walletPhone(call), SIX_DIGITS);
   return { success: true };
@@ -70,8 +69,8 @@ function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   const { world } = call;
   const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
   const asked = requests.map(request => ({ request, amount: askedBy(world, request), currencyCode: request.currencyCode }));
-  // Two requests may ask for the same last part of one order.
   const total = totalOf(asked);
+  // Two requests may ask for the same last part of one order.
   if (total > askedTogether(world, requests)) refuse('These requests ask for more than is due. Please pay them one by one');
   takeMoneyCode(call, service, total);
   for (const { request, amount } of asked) {
@@ -124,7 +123,7 @@ function withdraw(call: Call) {
   const { world, caller, body } = call;
   const account = bankAccounts(world).get(body.input.toAccountId);
   if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
-  const amount = amountOf(body.input.amount);
+  const amount = amountSent(body.input.amount, 'INR');
   takeMoneyCode(call, 'withdrawal', amount);
   const payment = addPayment(world, {
     payer: account.organization,
@@ -146,8 +145,7 @@ function withdraw(call: Call) {
 const area: Area = {
   'POST OMS/payment-requests/list': ({ world, caller, body }) => {
     const requests = requestsTo(world, businessOf(caller));
-    const { data, count } = page(requests, body);
-    return { data: data.map(r => viewMovement(world, r, businessOf(caller))), count, totalPayable: askedTogether(world, requests) };
+    return { ...page(requests, body, r => viewMovement(world, r, businessOf(caller))), totalPayable: askedTogether(world, requests) };
   },
   'POST OMS/payment-requests/details': call => ({
     data: [call.body.Ids ?? []].flat().map(id => viewMovement(call.world, ownRequest(call, id), businessOf(call.caller))),
