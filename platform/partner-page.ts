@@ -10,18 +10,10 @@ import { ORDER_STATUSES, PAYMENT_STATUSES } from './orders';
 import { PARTNER_WORDS } from './partner-words';
 import { TRANSLATED } from './words';
 
-interface PartnerButton {
-  label: string;
-  /** What the page tells the app that frames it. */
-  message: Record<string, unknown>;
-  quiet?: boolean;
-}
-
 interface PartnerPage {
   title: string;
   /** Markup of our own, never a text from outside. */
   body?: string;
-  buttons?: PartnerButton[];
   /**
    * Runs last. `tell(message)` reaches the app, `person` is who the app says is signed in, `token` the session, `t(text,
    * values)` a text in the user's language, `button(label, action, quiet)` adds a button, `element(tag, text, className)`
@@ -74,7 +66,7 @@ const WORDS: Record<string, readonly (string | undefined)[]> = {
 export const json = (value: unknown): string => JSON.stringify(value ?? null).replaceAll('<', '\\u003c');
 
 /** A small page of a partner: what it is about, and the buttons that matter to the app around it. */
-export function partnerPage({ title, body = '', buttons = [], script = '' }: PartnerPage): Answer {
+export function partnerPage({ title, body = '', script = '' }: PartnerPage): Answer {
   return html(`<!doctype html><html lang="en" class="hydrated"><head><meta charset="utf-8"><title>${title}</title>
 <link rel="icon" href="data:,"><meta name="viewport" content="width=device-width,initial-scale=1">${appStyles()}<style>${STYLE}</style></head><body>
 <h1>${title}</h1>${body}<div id="buttons"></div><script>
@@ -167,7 +159,6 @@ const begin = async ask => {
   }
 };
 const file = (text, name) => new File([text], name, { type: 'text/plain' });
-for (const { label, message, quiet } of ${json(buttons)}) button(label, () => tell(message), quiet);
 ${script}
 </script></body></html>`);
 }

@@ -31,7 +31,7 @@ export const numberOr = (sent: unknown): number | undefined => {
   const number = sent === null || sent === '' ? NaN : Number(sent);
   return Number.isFinite(number) ? number : undefined;
 };
-export function isoDate(sent: unknown): string {
+function isoDate(sent: unknown): string {
   const date = new Date(sent as string);
   return Number.isNaN(date.getTime()) ? refuse('Please choose a day') : date.toISOString();
 }

@@ -18,7 +18,7 @@ import { refuse, type World } from '../world';
 const other = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
 
 /** The page of an answer for the side that isn't `decider`. */
-export function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
+function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
   if (source_kind === 'item') return undefined;
   const isWriter = organization !== decider;
   if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;

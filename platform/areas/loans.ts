@@ -62,7 +62,7 @@ function viewLoan(world: World, loan: TradeLoanRow): Loan {
     currencyDetail: { currency_code: loan.currencyCode },
   };
 }
-export const activeLoans = (call: Call) =>
+const activeLoans = (call: Call) =>
   ownLoans(call)
     .filter(l => l.loanStatus === 'ACTIVE')
     .sort((a, b) => (dueDateOf(a) ?? '').localeCompare(dueDateOf(b) ?? '') || Number(a._id) - Number(b._id));

@@ -220,25 +220,10 @@ const onboarding: Area = {
     const id = user?.organizations.find(hasAddress) ?? user?.organizations[0];
     if (!user || !id) return [];
     const { organization_country, organization_state, organization_city, ...organization } = organizationFor(call, profileOf(world, id));
-    const {
-      _id,
-      organization_name,
-      organization_phone_number,
-      organization_address_line1,
-      organization_address_line2,
-      organization_pin_code,
-    } = organization;
     return [
       {
         _id: user._id,
-        organization_id: {
-          _id,
-          organization_name,
-          organization_phone_number,
-          organization_address_line1,
-          organization_address_line2,
-          organization_pin_code,
-        },
+        organization_id: organization,
         organization_country,
         organization_state,
         organization_city,

@@ -90,7 +90,7 @@ export function viewQuote(world: World, row: QuoteRow): ServiceQuoteRecord {
 }
 
 /** The request of a business for the freight of an order: one that is open or booked, else the last that ran out. */
-export function freightOf(world: World, order: string, organization: string): OrderFreight | undefined {
+function freightOf(world: World, order: string, organization: string): OrderFreight | undefined {
   const asked = serviceRequests(world).filter(r => r.order === order && r.organization === organization);
   const request = asked.find(r => !isOver(world, r)) ?? asked.at(-1);
   if (!request) return undefined;

@@ -24,7 +24,7 @@ export function inLineCurrency(world: World, line: CreditLineRow, amount: number
 const isAgreed = ({ loanStatus }: DrawingRow): boolean => ['SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED', 'ACTIVE'].includes(loanStatus);
 
 /** How far a credit line goes: all of it, what is in use, and what is left. */
-export interface LineUse {
+interface LineUse {
   whole: number;
   used: number;
   free: number;

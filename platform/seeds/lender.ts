@@ -12,7 +12,7 @@ export const TERMS = { INR: { interest: 3, fee: 1500, least: 10000 }, USD: { int
 /** Per cent a month of what is late, of every loan. */
 export const LATE = 2;
 
-/** The last day on which something could be paid is over in India. Where no day was agreed, nothing is late. */
+/** Whether a due day is over in India, where the lender is. Without a day nothing is late. */
 export const isPast = (world: World, due: string | undefined): boolean => !!due && dayOf(due) < lenderDay(world.now());
 
 /** What being late has cost so far. It grows with each day on which something of the debt itself is left. */

@@ -13,7 +13,7 @@ import { requirements } from './requirements';
 
 interface NoticeRow extends Row {
   user: string;
-  /** Its reader may work for several. */
+  /** The business that it concerns. */
   organization?: string;
   title: string;
   description: string;
@@ -24,7 +24,7 @@ interface NoticeRow extends Row {
   is_new: boolean;
 }
 
-/** What a notification says, and the page of the very thing that it speaks of. */
+/** What a notification says, and the page that it opens. */
 type Notice = readonly [title: string, description: string, path: string];
 type Kind = (world: World, own: string) => Notice[];
 
@@ -141,7 +141,7 @@ export function notify(world: World, to: Readers, title: string, description: st
 /** They have read or dealt with what stands on that page: its notifications count as read. */
 export function settleNotices(world: World, readers: Readers, path: string): void {
   const people = peopleOf(world, readers);
-  // Number 9210 is no part of number 921.
+  // The page of number 921 isn't that of number 9210.
   const isThere = (url: string) => url.startsWith(`/${path}`) && !/\w/.test(url.charAt(path.length + 1));
   for (const notice of notices(world).filter(n => people.includes(n.user) && isThere(n.notification_url)))
     Object.assign(notice, { is_new: false, is_read: true });

@@ -26,7 +26,7 @@ export interface OrderRow extends Row {
   orderSubType?: string;
   parentOrderId?: number;
   requestPaymentGuarentee: boolean;
-  /** What an order of the form says of itself; a seeded one is about its goods alone. */
+  /** Lines and form of an order that was placed here. Seeded ones have only `goods`. */
   lines?: OrderLine[];
   form?: Partial<OmsOrderBody>;
   /** The proposal or quotation that it was made from, and how that stood before. */
@@ -140,7 +140,6 @@ export const orders = table<OrderRow>('order', 93, world => {
   const row = (no: number, buyer: string, seller: string, [, , goods, quantity, currencyCode, grandTotal, state, days, by, more]: Line) => {
     const parties = { buyer, seller };
     const other = by === 'buyer' ? 'seller' : 'buyer';
-    // The side that made it withdraws it and confirms the closure; all else is up to the other one.
     const doer = (action: string) =>
       action === 'arrived' ? seller : parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
     // A carrier takes goods out of the country of who has ordered it.
@@ -211,7 +210,7 @@ export const orders = table<OrderRow>('order', 93, world => {
 });
 
 /** From the seller's chief port to the buyer's; within a country goods go by road. */
-export function shippingOf(world: World, buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
+function shippingOf(world: World, buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
   const [from, to] = [seller, buyer].map(id => countries(world).need(organizations(world).need(id).organization_country));
   const port = (country: Country) =>
     ports(world)
@@ -234,16 +233,16 @@ export function shippingOf(world: World, buyer: string, seller: string, expected
   };
 }
 
-/** Both sides have said yes to it. */
+/** Both sides have agreed to it, also if it is closed by now. */
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
 /** Agreed, and not closed by both sides yet. */
 export const isRunning = ({ state }: OrderRow): boolean => ['confirmed', 'closing'].includes(state);
-/** How the goods came to their buyer, or at least to the port: nothing as long as they are on their way. */
+/** The step with which the goods arrived, if they have. */
 export const cameWith = ({ steps }: OrderRow): OrderStep | undefined =>
   steps.find(({ action }) => action === 'arrived' || action === 'delivered');
-/** A lender stands in for its buyer: from their word on, until it is closed or off. */
+/** A lender stands in for its buyer. */
 export const isGuaranteed = (order: OrderRow): boolean => order.requestPaymentGuarentee && (order.state === 'created' || isRunning(order));
-/** Nothing will come of it. */
+/** It was rejected, withdrawn or cancelled. */
 export const isOff = ({ state }: OrderRow): boolean => ['rejected', 'withdrawn', 'cancelled'].includes(state);
 
 /** Both sides know an order by one number. */
@@ -256,7 +255,7 @@ const SHORT: Record<string, string> = {
   'Debit Note': 'CRN',
 };
 
-/** The parts of an order that one of its two businesses has in its files, with the status that they have there. */
+/** The documents that a business has of its orders: purchase or sale order, bill or invoice, notes. */
 export function documentsOf(world: World, organization: string) {
   return orders(world)
     .filter(o => o.buyer === organization || o.seller === organization)

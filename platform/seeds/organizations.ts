@@ -21,7 +21,7 @@ export interface OrganizationRow {
   created_by?: string;
   organization_email: { email: string };
   organization_phone_number: Phone;
-  /** The wallet's phone, and who has typed the code that went there. */
+  /** The wallet's phone, and the user who has confirmed it. */
   organization_transaction_phone_number?: Phone & { verification: boolean; by?: string };
   organization_address_line1: string;
   organization_address_line2: string;

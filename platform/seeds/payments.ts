@@ -13,14 +13,14 @@ export interface Outsider {
 }
 
 /**
- * Money that goes from one business to another, into a wallet or out of it. A request for it, an order at the gateway and
- * an entry of somebody's history are the same row at different times, with one number. It counts once it is accepted.
+ * Money that goes from one business to another, into a wallet or out of it. The row begins as a request, a checkout or a record,
+ * and becomes the entry in the history with the same number. It counts once it is accepted.
  */
 export interface PaymentRow extends Row {
   /** What it is for. Missing for an advance, and for money that somebody moves to or from the own bank. */
   order?: string;
   loan?: string;
-  /** The loan with which a lender pays a seller: its buyer owes what arrives here. */
+  /** The loan with which a lender pays it for the buyer. */
   drawing?: string;
   /** Where a lender has paid it to, as its receiver reads it. */
   paidToAccount?: string;
@@ -43,9 +43,9 @@ export interface PaymentRow extends Row {
   account?: string;
   /** The gateway has the money, although it may not have said so yet. */
   taken?: boolean;
-  /** When it came to count. */
+  /** When it was accepted. */
   arrivedAt?: string;
-  /** Who has asked the bank for it. */
+  /** The user who has paid or asked for it. */
   user?: string;
   /** The business that has recorded it. */
   by: string;
@@ -113,7 +113,7 @@ export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => statu
 export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | 'way' | 'taken'>): boolean =>
   status === 'Initiated' && (way !== 'gateway' || !!taken);
 
-/** What has left for a lender, who hasn't booked it yet. */
+/** Repayments of a loan that the lender hasn't booked yet. */
 export const beingBooked = (world: World, { _id }: { _id: string }): number =>
   totalOf(payments(world).filter(p => p.loan === _id && isUnderWay(p)));
 

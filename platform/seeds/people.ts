@@ -10,13 +10,13 @@ export interface UserRow extends User {
   organizations: string[];
   languages_spoken?: { language_name: string; order: number }[];
   recent_searches: string[];
-  /** The phone that a code has shown to be theirs. One that was only typed proves nothing. */
+  /** The phone that they have confirmed with a code. */
   proven_phone?: string;
   /** The version of the terms that this user has accepted. */
   terms_version?: string;
   /** A code is sent to this address only after the captcha. */
   captcha?: boolean;
-  /** The user's own data have no name and no sign-in yet, although the sign-in itself says so. */
+  /** `userData` leaves out when they last signed in, as for an account without a name. */
   unnamed?: boolean;
   /** Tokens up to this number have ended. */
   ended_token?: number;

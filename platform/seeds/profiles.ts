@@ -207,7 +207,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
   } as unknown as Profile & Record<string, unknown>;
   if (own) {
     profile.draft_detail = viewDraft(row.draft_detail, caller.userId) as Profile['draft_detail'];
-    // Abroad each director proves who they are, and the app asks whoever has not. What they owe there changes nothing in India.
+    // Abroad a director who hasn't shown who they are reads their own status.
     const isAbroad = organizations(world).need(organization).organization_country !== INDIA;
     const check = isAbroad && caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;

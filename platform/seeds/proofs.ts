@@ -12,15 +12,15 @@ import { profileOf, type ProfileRow, profiles } from './profiles';
 export type Scope = 'business' | 'payment' | `colleague ${string}`;
 
 /**
- * For whom somebody hands in papers. While a colleague's KYC stands for the business, or credit runs in their name, it is for
- * themselves only; after a refusal it may be for the business, with papers of their own.
+ * Whether somebody hands in papers for the business or for themselves. It is for themselves while a colleague's KYC stands for the
+ * business, or credit runs in the colleague's name.
  */
 export function scopeFor(world: World, profile: ProfileRow, userId: string, type = ''): Scope {
   const isBound = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isUnderWay(creditLineOf(world, profile.organization));
   const isOthers = !!profile.kycRequestedBy && profile.kycRequestedBy !== userId && (isBound || isPersonal(type));
   return isOthers ? `colleague ${userId}` : 'business';
 }
-/** All people of a business see and change its papers, but only each person those that show who they are. */
+/** Personal papers are open to their owner only, all others to everybody in the business. */
 export const isOpenTo = (
   { kycRequestedBy }: Pick<ProfileRow, 'kycRequestedBy'>,
   userId: string,
@@ -29,12 +29,12 @@ export const isOpenTo = (
 
 type DraftPaper = Pick<ProofRow, 'type' | 'by'>;
 const isOwnDraft = (userId: string) => (paper: DraftPaper) => isOpenTo({}, userId, paper);
-/** The papers of a draft after this person has left these there: others keep theirs. */
+/** The papers of a draft once this person has saved theirs. Those of others stay. */
 export const draftPapers = (before: DraftPaper[] = [], sent: DraftPaper[], by: string): DraftPaper[] => [
   ...before.filter(paper => !isOwnDraft(by)(paper)),
   ...sent.map(paper => ({ ...paper, by })),
 ];
-/** A draft of the business page as the form sent it, without what proves who a colleague is. */
+/** A draft of the business page as the form sent it, without personal papers of colleagues. */
 export function viewDraft(draft: Draft | null, userId: string): Draft | null {
   const papers = draft?.verification_document?.filter(isOwnDraft(userId)).map(({ by, ...paper }) => paper);
   return papers ? { ...draft, verification_document: papers } : draft;
@@ -43,7 +43,7 @@ export interface Draft extends Record<string, unknown> {
   verification_document?: DraftPaper[];
 }
 
-/** From now on this person stands for the business, and whoever did so before learns of it. Everybody keeps their own papers. */
+/** Makes this person the one who signs for the business, and tells whoever did so before. */
 export function standFor(world: World, profile: ProfileRow, user: UserRow): void {
   const { organization, kycRequestedBy: before } = profile;
   const { _id, registry_user_id } = user;
@@ -114,7 +114,7 @@ export const proofs = table<ProofRow>('proof', 70, world => {
 const of = (world: World, organization: string, scope: Scope) =>
   proofs(world).filter(p => p.organization === organization && p.scope === scope);
 
-/** What the KYC form shows somebody: their own papers, and those of the business, which are there already for a colleague. */
+/** What the KYC form shows somebody: their own papers, and those of the business. */
 export const ofForm = (world: World, profile: ProfileRow, userId: string): ProofRow[] => [
   ...of(world, profile.organization, `colleague ${userId}`).filter(p => isPersonal(p.type)),
   ...of(world, profile.organization, 'business').filter(p => isOpenTo(profile, userId, p)),
