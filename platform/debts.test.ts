@@ -5,7 +5,7 @@ import { unusedOf } from './debts';
 import { addPayment, settle } from './ledger';
 import { orders } from './seeds/orders';
 import { organizationOf } from './seeds/organizations';
-import { counts, dueOf, payments } from './seeds/payments';
+import { hasArrived, dueOf, payments } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { FREIGHT, services } from './seeds/trade-services';
 import { as, platform } from './test-platform';
@@ -34,7 +34,7 @@ const booking: Open = async account => {
 };
 const pay = (account: string, checkout: string) => as(account, `POST PARTNER/checkout/${checkout}`, { outcome: 'paid' });
 const read = (checkout: string) => fetch(`${platform.origin}/partner/checkout/${checkout}`).then(page => page.text());
-const arrived = () => payments(platform.world).filter(counts).length;
+const arrived = () => payments(platform.world).filter(hasArrived).length;
 
 it.each([
   ['An order', order, 'divya', 'arun'],

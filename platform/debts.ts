@@ -2,7 +2,7 @@ import { toCoins } from '@app/core/money';
 import { statusOfRequest } from './areas/trade-services';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { isOff, isRunning, orders } from './seeds/orders';
-import { counts, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './seeds/payments';
+import { hasArrived, dueOf, isUnderWay, overpaidOf, paidOf, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { refuse, type World } from './world';
@@ -74,7 +74,7 @@ export function checkDebt(world: World, claim: Claim): void {
  * the payer, who can use it or ask for it.
  */
 export function unusedOf(world: World, organization: string, currencyCode: string): number {
-  const own = payments(world).filter(p => p.payer === organization && p.currencyCode === currencyCode && counts(p));
+  const own = payments(world).filter(p => p.payer === organization && p.currencyCode === currencyCode && hasArrived(p));
   const advances = own.filter(p => p.way === 'gateway' && !p.drawing && KINDS.every(kind => !p[kind]));
   const ofOrders = orders(world)
     .filter(o => o.buyer === organization && o.currencyCode === currencyCode)

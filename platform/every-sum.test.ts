@@ -4,14 +4,14 @@ import { run } from './area';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { unusedOf } from './debts';
 import { offerLoan } from './guarantee';
-import { addPayment, askedBy, freeOf } from './ledger';
+import { addPayment, stillAsked, freeOf } from './ledger';
 import { bankAccounts } from './seeds/bank-accounts';
 import { drawings, outstandingOf, penaltyOf } from './seeds/drawings';
 import { creditLineOf } from './seeds/credit-lines';
 import { inLineCurrency, useOf } from './seeds/credit-use';
 import { isRunning, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
-import { BY_LENDER, counts, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
+import { BY_LENDER, hasArrived, dueOf, isUnderWay, type PaymentRow, payments, totalOf } from './seeds/payments';
 import { quotes, serviceRequests } from './seeds/service-requests';
 import { costOf, owedOf, tradeLoans } from './seeds/trade-loans';
 import { coupons, FREIGHT, services } from './seeds/trade-services';
@@ -85,7 +85,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     offerLoan(world, Object.assign(order, { requestPaymentGuarentee: true }));
 
   const start = new Map(wallets(world).all().map(w => [w._id, w.total])); // prettier-ignore
-  const known = new Set(payments(world).filter(counts).map(p => p._id)); // prettier-ignore
+  const known = new Set(payments(world).filter(hasArrived).map(p => p._id)); // prettier-ignore
   const payers = ['divya', 'meena'].map(account => ownOf(account)._id);
   const unusedBefore = new Map(payers.map(id => [id, unusedOf(world, id, 'INR')]));
   /** What was asked for without an order: each part of it is open, declined or paid. */
@@ -185,12 +185,12 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     async 'pays a request from the wallet'() {
       const request = pick(payments(world).filter(p => p.status === 'Requested' && !!p.payer));
       const account = pick(BUYERS.filter(one => ownOf(one)._id === request.payer));
-      await money(account, 'trigger-transfer-otp', askedBy(world, request), run('vemo-bank-transfer'), { paymentId: request._id });
+      await money(account, 'trigger-transfer-otp', stillAsked(world, request), run('vemo-bank-transfer'), { paymentId: request._id });
     },
     async 'pays two requests at once'() {
       const asked = payments(world).filter(p => p.status === 'Requested' && p.payer === ownOf('meena')._id && p.amount < 50000);
       const both = [pick(asked), pick(asked)];
-      const amount = [...new Set(both)].reduce((sum, p) => sum + askedBy(world, p), 0);
+      const amount = [...new Set(both)].reduce((sum, p) => sum + stillAsked(world, p), 0);
       const paymentIds = both.map(p => p._id);
       await money('meena', 'transfer-otp-notification-service-config', amount, run('bulk-transfer', 'PAYWF'), { paymentIds });
     },
@@ -223,7 +223,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       const request = pick([...requests, ...requests.filter(p => !p.order && !!p.receiver)]);
       const input = {
         paymentId: request._id,
-        amount: some(askedBy(world, request)),
+        amount: some(stillAsked(world, request)),
         transactionDate: '2026-11-1',
         paymentModeName: 'Cash',
       };
@@ -329,7 +329,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
   /** What has left one side since the start has arrived at the other, lowers a debt, or stands as unused with its owner. */
   function audit() {
     const all = payments(world).all();
-    const since = all.filter(p => counts(p) && !known.has(p._id));
+    const since = all.filter(p => hasArrived(p) && !known.has(p._id));
     for (const wallet of wallets(world).all()) {
       const own = wallet.organization;
       const moved = (side: 'payer' | 'receiver') =>
@@ -338,7 +338,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
       expect(freeOf(world, own), 'what can be spent').toBeGreaterThanOrEqual(0);
     }
     const paid: Record<string, PaymentRow[]> = {};
-    for (const p of all.filter(counts)) (paid[p.order ?? p.loan ?? ''] ??= []).push(p);
+    for (const p of all.filter(hasArrived)) (paid[p.order ?? p.loan ?? ''] ??= []).push(p);
     const paidFor = (id: string) => totalOf(paid[id] ?? []);
     for (const order of orders(world).all())
       expect(toCoins(paidFor(order._id) + dueOf(world, order), order.currencyCode), `order ${order._id}`).toBe(order.grandTotal);
@@ -347,7 +347,7 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     for (const drawing of drawings(world).filter(d => !!d.paidOutOn)) {
       const cost = toCoins(drawing.principal + penaltyOf(world, drawing), 'INR');
       expect(toCoins(paidFor(drawing._id) + outstandingOf(world, drawing), 'INR'), `loan ${drawing._id}`).toBe(cost);
-      const lent = all.filter(p => p.drawing === drawing._id && counts(p));
+      const lent = all.filter(p => p.drawing === drawing._id && hasArrived(p));
       // Those of the seeds were paid before any of this was written down.
       if (Number(drawing._id) > 9102 && !drawing.order) continue;
       const line = creditLineOf(world, drawing.organization)!;
@@ -357,11 +357,11 @@ it(`finds every sum in exactly one place, whatever is paid by whom (SEED=${SEED}
     // Only what being late costs, and what never came, is on top of what was granted.
     const line = creditLineOf(world, ownOf('divya')._id)!;
     const { whole, used } = useOf(world, line);
-    const missing = [...reopened].reduce((sum, p) => sum + (counts(p) ? 0 : inLineCurrency(world, line, p.amount, p.currencyCode)), 0);
+    const missing = [...reopened].reduce((sum, p) => sum + (hasArrived(p) ? 0 : inLineCurrency(world, line, p.amount, p.currencyCode)), 0);
     const late = tradeLoans(world).filter(l => l.loanStatus === 'ACTIVE').reduce((sum, l) => sum + l.penalty, 0); // prettier-ignore
     expect(used - late - missing, 'borrowed').toBeLessThanOrEqual(whole);
     for (const request of serviceRequests(world).all())
-      expect(all.filter(p => p.booking === request._id && (counts(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);
+      expect(all.filter(p => p.booking === request._id && (hasArrived(p) || isUnderWay(p))).length, 'bookings').toBeLessThan(2);
     const booked = serviceRequests(world).filter(r => !!r.order && r.request_status === 'Booked');
     expect(new Set(booked.map(r => r.order + r.organization)).size, 'freight of one order').toBe(booked.length);
     // Nothing but advances is more than was owed.

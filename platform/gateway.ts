@@ -1,7 +1,7 @@
 import { checkDebt, isSameDebt, objectionToPay } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { sealed, unsealed } from './sealed';
-import { counts, type PaymentRow, payments } from './seeds/payments';
+import { hasArrived, type PaymentRow, payments } from './seeds/payments';
 import { notFound, type World } from './world';
 
 const ORDER = 'order_';
@@ -40,13 +40,13 @@ export function openAtGateway(world: World, payment: Omit<NewPayment, 'way' | 'p
 
 /** Why nothing can be paid at this checkout any more. */
 export function objectionTo(world: World, payment: PaymentRow): string | undefined {
-  if (counts(payment) || payment.taken) return 'This was paid already.';
+  if (hasArrived(payment) || payment.taken) return 'This was paid already.';
   return objectionToPay(world, payment) ?? (isOpenCheckout(payment) ? undefined : 'This payment is over. Please begin a new one.');
 }
 
 /** What the user did at the checkout, or why that came too late. Only this decides; what the app reports later changes nothing. */
 export function takeOutcome(world: World, payment: PaymentRow, outcome: unknown): string | undefined {
-  if (counts(payment) || payment.taken) return undefined;
+  if (hasArrived(payment) || payment.taken) return undefined;
   const isPaid = outcome === 'paid' || outcome === 'later';
   const objection = isPaid ? objectionTo(world, payment) : undefined;
   if (!isPaid || objection) {

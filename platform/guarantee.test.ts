@@ -8,7 +8,7 @@ import { useOf } from './seeds/credit-use';
 import { currencyOf } from './seeds/currencies';
 import { drawings, drawingsFor, outstandingOf } from './seeds/drawings';
 import { orders } from './seeds/orders';
-import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
+import { hasArrived, dueOf, payments, paymentsOf } from './seeds/payments';
 import { tradeLoans } from './seeds/trade-loans';
 import { wallets } from './seeds/wallets';
 import { type Answer, as, platform } from './test-platform';
@@ -66,7 +66,7 @@ describe('the payment guarantee', () => {
     expect(owed()).toBe(open);
     // Nobody owes a lender anything that it has not paid.
     for (const loan of loans().filter(({ paidOutOn }) => !!paidOutOn)) {
-      expect(payments(platform.world).filter(p => p.drawing === loan._id && counts(p))).toMatchObject([{ amount: loan.principal }]);
+      expect(payments(platform.world).filter(p => p.drawing === loan._id && hasArrived(p))).toMatchObject([{ amount: loan.principal }]);
       // The history has it on the day of the money, not of an offer long before.
       expect(Date.parse(loan.submittedOn)).toBeGreaterThan(Date.parse(order().paymentDueDate!));
     }

@@ -4,7 +4,7 @@ import { tellOther } from './orders';
 import { isRunning, numberOf, type OrderRow, orders } from './seeds/orders';
 import { notify } from './seeds/notices';
 import { organizations } from './seeds/organizations';
-import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
+import { hasArrived, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './seeds/payments';
 import { walletOf } from './seeds/wallets';
 import { moneyText } from './seeds/currencies';
 import type { World } from './world';
@@ -33,7 +33,7 @@ export const whenPaid = (follow: Follow): void => void followers.push(follow);
 
 /** The money has arrived. Balances change here and nowhere else; dues and loans read the movements themselves. */
 export function settle(world: World, payment: PaymentRow, status: 'Accepted' | 'COMPLETED' = 'Accepted'): void {
-  const isNews = !counts(payment);
+  const isNews = !hasArrived(payment);
   payment.status = status;
   if (!isNews) return;
   payment.arrivedAt = world.isoNow();
@@ -77,7 +77,7 @@ export const partyOf = (world: World, payment: PaymentRow, side: 'payer' | 'rece
   organizations(world).get(payment[side])?.organization_name ?? payment.outsider?.name ?? '';
 
 /** How much of a request a payment settles. */
-export function partOf({ request, settles, status, amount }: PaymentRow, { _id }: PaymentRow): number {
+export function settledBy({ request, settles, status, amount }: PaymentRow, { _id }: PaymentRow): number {
   if (status === 'Rejected' || status === 'Failed') return 0;
   return request === _id ? amount : (settles?.[_id] ?? 0);
 }
@@ -85,7 +85,7 @@ const restOf = (world: World, request: PaymentRow): number =>
   toCoins(
     payments(world)
       .all()
-      .reduce((rest, payment) => rest - partOf(payment, request), request.amount),
+      .reduce((rest, payment) => rest - settledBy(payment, request), request.amount),
     request.currencyCode,
   );
 
@@ -115,7 +115,7 @@ export const sentFor = (world: World, { _id, order }: PaymentRow): number =>
   totalOf(payments(world).filter(p => isUnderWay(p) && (order ? p.order === order : p.request === _id)));
 
 /** What a request still asks for, and never more than is open of its order. */
-export function askedBy(world: World, request: PaymentRow): number {
+export function stillAsked(world: World, request: PaymentRow): number {
   const rest = restOf(world, request);
   const order = orders(world).get(request.order);
   if (!order) return rest;
@@ -125,7 +125,7 @@ export function askedBy(world: World, request: PaymentRow): number {
 
 /** What requests ask for together: those for one order never more than is open there. */
 export function askedTogether(world: World, requests: readonly PaymentRow[]): number {
-  const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: askedBy(world, r), currencyCode: r.currencyCode }));
+  const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: stillAsked(world, r), currencyCode: r.currencyCode }));
   const orderIds = new Set(requests.flatMap(({ order }) => order ?? []));
   const ofOrders = [...orderIds].map(id => {
     const same = requests.filter(({ order }) => order === id);

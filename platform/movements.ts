@@ -1,5 +1,5 @@
 import type { CashTransaction } from '@app/records/wallet';
-import { askedBy, partyOf, openOf, partOf, sentFor } from './ledger';
+import { stillAsked, partyOf, openOf, settledBy, sentFor } from './ledger';
 import { isRunning, numberOf, orders } from './seeds/orders';
 import { organizations } from './seeds/organizations';
 import { type PaymentRow, payments } from './seeds/payments';
@@ -18,8 +18,8 @@ const STATUSES: Record<PaymentRow['status'], string> = {
 
 /** What became of a request, which another payment may have settled. */
 function statusOf(world: World, payment: PaymentRow): string {
-  if (payment.status !== 'Requested' || askedBy(world, payment) > 0) return STATUSES[payment.status];
-  const parts = payments(world).filter(p => partOf(p, payment) > 0);
+  if (payment.status !== 'Requested' || stillAsked(world, payment) > 0) return STATUSES[payment.status];
+  const parts = payments(world).filter(p => settledBy(p, payment) > 0);
   // It is pending until all of its parts have arrived.
   const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
   const order = orders(world).get(payment.order);
@@ -49,7 +49,7 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
   return {
     id,
     cashTransactionId: id,
-    amount: payment.status === 'Requested' ? askedBy(world, payment) || amount : amount,
+    amount: payment.status === 'Requested' ? stillAsked(world, payment) || amount : amount,
     sentAmount: payment.status === 'Requested' ? sentFor(world, payment) : undefined,
     currencyCode,
     orderId: order && Number(order._id),
@@ -74,5 +74,5 @@ export function viewMovement(world: World, payment: PaymentRow, reader: string):
 /** What a business is still asked to pay, the first due first. */
 export const requestsTo = (world: World, organization: string): PaymentRow[] =>
   payments(world)
-    .filter(p => p.status === 'Requested' && p.payer === organization && askedBy(world, p) > 0)
+    .filter(p => p.status === 'Requested' && p.payer === organization && stillAsked(world, p) > 0)
     .sort((a, b) => (a.dueDate ?? '').localeCompare(b.dueDate ?? ''));

@@ -15,7 +15,7 @@ import { countries } from './seeds/countries';
 import { notify, settleNotices } from './seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders, type OrderState } from './seeds/orders';
 import { nameOf } from './seeds/organizations';
-import { counts, dueOf, payments, paymentsOf } from './seeds/payments';
+import { hasArrived, dueOf, payments, paymentsOf } from './seeds/payments';
 import { ports } from './seeds/ports';
 import { organizationFor, profileOf, viewProfile } from './seeds/profiles';
 import { FREIGHT, services } from './seeds/trade-services';
@@ -245,8 +245,8 @@ export const viewOrderRow = (world: World, order: OrderRow) => ({
 export const viewPayments = (world: World, order: OrderRow) =>
   paymentsOf(world, order).map(p => ({
     id: Number(p._id),
-    paymentStatus: counts(p) ? 'Accepted' : p.status,
-    paymentStatusName: counts(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
+    paymentStatus: hasArrived(p) ? 'Accepted' : p.status,
+    paymentStatusName: hasArrived(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
     transactionType: p.paymentModeName,
     amount: p.amount,
     currencyCode: p.currencyCode,

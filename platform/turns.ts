@@ -4,10 +4,10 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { answerPage, isAnswerWanted } from './areas/answers';
 import { isPaidOutToday } from './areas/contracts';
-import { askedFor, freightFor, isPaymentPending, pageOf, statusOfRequest } from './areas/trade-services';
+import { askedFor, freightFor, isPaymentPending, requestPage, statusOfRequest } from './areas/trade-services';
 import { paymentToCheck } from './areas/transfers';
 import { ACCOUNT_PAGE, accountAsked } from './guarantee';
-import { askedBy, partyOf, openOf } from './ledger';
+import { stillAsked, partyOf, openOf } from './ledger';
 import { requestsTo } from './movements';
 import { isLogistics, isToReceive, orderPage, otherSide, type Side, sideOf } from './orders';
 import { day } from './pdf-sheet';
@@ -311,7 +311,7 @@ const toSettle = (world: World, own: string): Kind => ({
   open: requestsTo(world, own)
     .filter(request => !request.order)
     .map(request => ({
-      description: `${partyOf(world, request, 'receiver')} asks you for ${moneyText(askedBy(world, request), request.currencyCode)}.`,
+      description: `${partyOf(world, request, 'receiver')} asks you for ${moneyText(stillAsked(world, request), request.currencyCode)}.`,
       path: routingURL.MyPaymentRequestListPage,
     })),
   many: 'payment requests wait for you.',
@@ -431,7 +431,7 @@ const toBook = (world: World, own: string): Kind => ({
   open: serviceRequests(world)
     .filter(r => r.organization === own && statusOfRequest(world, r) === 'Awaiting Response' && !isPaymentPending(world, r._id))
     .sort(newestFirst)
-    .map(r => ({ description: `Quotes have come for${askedFor(world, r)}`, path: pageOf(r) })),
+    .map(r => ({ description: `Quotes have come for${askedFor(world, r)}`, path: requestPage(r) })),
   many: 'requests have quotes to choose from.',
   list: 'MyServiceListPage',
 });

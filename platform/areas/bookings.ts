@@ -4,14 +4,14 @@ import { businessOf } from '../callers';
 import { gatewayIds, openAtGateway } from '../gateway';
 import { whenPaid } from '../ledger';
 import { orders } from '../seeds/orders';
-import { counts, payments } from '../seeds/payments';
+import { hasArrived, payments } from '../seeds/payments';
 import { settleNotices } from '../seeds/notices';
 import { fieldOf, type QuoteRow, quotes, type ServiceRequestRow, serviceRequests } from '../seeds/service-requests';
 import { SYSTEM_CONFIG } from '../seeds/system-config';
 import { coupons, vendors } from '../seeds/trade-services';
 import { refuse, type World } from '../world';
 import { arrive } from './deliveries';
-import { ownQuote, pageOf, tell, viewQuote } from './trade-services';
+import { ownQuote, requestPage, tellRequester, viewQuote } from './trade-services';
 
 /** What is paid at once, of the whole price. */
 const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
@@ -43,8 +43,8 @@ whenPaid((world, { booking, quote: booked, amount, discount }) => {
   const won = quotes(world).need(booked);
   Object.assign(won, { advance: amount, discount });
   won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
-  settleNotices(world, request.organization, pageOf(request));
-  tell(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
+  settleNotices(world, request.organization, requestPage(request));
+  tellRequester(world, request, 'Your booking is confirmed', `You have booked ${vendors(world).need(won.vendor).company_name}.`);
   moveGoods(world, request, won);
 });
 
@@ -105,7 +105,7 @@ const area: Area = {
   'POST NET/dynamic-forms/booking-payments/:id': call => {
     const payment = payments(call.world).need(call.params['id']);
     if (payment.payer !== businessOf(call.caller) || !payment.quote) refuse('This payment does not exist');
-    if (!counts(payment)) refuse(payment.taken ? 'Your bank is still confirming the payment' : 'The payment did not go through');
+    if (!hasArrived(payment)) refuse(payment.taken ? 'Your bank is still confirming the payment' : 'The payment did not go through');
     return {};
   },
 };

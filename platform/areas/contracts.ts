@@ -31,7 +31,7 @@ import { LATE, LENDER } from '../seeds/lender';
 import { notify, settleNotices } from '../seeds/notices';
 import { numberOf, orders } from '../seeds/orders';
 import { organizations } from '../seeds/organizations';
-import { beingBooked, counts, payments } from '../seeds/payments';
+import { beingBooked, hasArrived, payments } from '../seeds/payments';
 import { users } from '../seeds/people';
 import { profileOf } from '../seeds/profiles';
 import { statementPdf } from '../statement-pdf';
@@ -178,7 +178,7 @@ function viewRepayment(call: Call) {
   const total = outstandingOf(world, drawing);
   const overdue = Math.min(total, penaltyOf(world, drawing));
   const row = viewDrawing(world, drawing);
-  const repaid = payments(world).filter(p => p.loan === drawing._id && counts(p));
+  const repaid = payments(world).filter(p => p.loan === drawing._id && hasArrived(p));
   return {
     summary: {
       ...row.summary,

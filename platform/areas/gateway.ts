@@ -3,7 +3,7 @@ import { Answer, type Area, type Call, open, partnerOrigin } from '../area';
 import { gatewayIds, gatewayOrder, objectionTo, takeOutcome } from '../gateway';
 import { partyOf } from '../ledger';
 import { json, partnerPage } from '../partner-page';
-import { counts, type PaymentRow } from '../seeds/payments';
+import { hasArrived, type PaymentRow } from '../seeds/payments';
 import { moneyText } from '../seeds/currencies';
 import { Refusal } from '../world';
 
@@ -94,7 +94,7 @@ button('Close', () => tell(end), true);`,
 function endOf(payment: PaymentRow) {
   const { partnerOrderId: order_id } = gatewayIds(payment);
   const payment_id = `pay_${payment._id}`;
-  if (counts(payment) || payment.taken)
+  if (hasArrived(payment) || payment.taken)
     return { paid: { razorpay_payment_id: payment_id, razorpay_order_id: order_id, razorpay_signature: `local-${payment._id}` } };
   return {
     failed: {

@@ -13,7 +13,7 @@ import { LATE, lateCharge, LENDER, TERMS } from '../seeds/lender';
 import { numberOf, orders } from '../seeds/orders';
 import { notify } from '../seeds/notices';
 import { nameOf } from '../seeds/organizations';
-import { beingBooked, counts, payments } from '../seeds/payments';
+import { beingBooked, hasArrived, payments } from '../seeds/payments';
 import { costOf, dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../seeds/trade-loans';
 import { statementPdf } from '../statement-pdf';
 import { walletOf } from '../seeds/wallets';
@@ -72,7 +72,7 @@ function chargeLate(world: World, loan: TradeLoanRow): void {
   const { _id, amount, interest, charge, currencyCode } = loan;
   const due = dueDateOf(loan);
   if (!due) return;
-  const repaid = payments(world).filter(p => p.loan === _id && counts(p));
+  const repaid = payments(world).filter(p => p.loan === _id && hasArrived(p));
   loan.penalty = lateCharge(world, amount + interest + charge, due, repaid, currencyCode);
 }
 watch(world => {

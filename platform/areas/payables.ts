@@ -12,7 +12,7 @@ import { lenderPays } from '../seeds/drawings';
 import { isPast } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { nameOf, organizations } from '../seeds/organizations';
-import { counts, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
+import { hasArrived, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';
@@ -190,7 +190,7 @@ const area: Area = {
       return page(
         ids
           .flatMap(id => paymentsOf(world, ownOrder(call, id)))
-          .filter(counts)
+          .filter(hasArrived)
           .map(p => viewPaid(world, p)),
         { limit: -1 },
       );

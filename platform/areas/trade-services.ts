@@ -124,12 +124,12 @@ export function ownQuote(call: Call, id: unknown): QuoteRow {
   return quote;
 }
 
-export const pageOf = ({ navigation, _id }: ServiceRequestRow): string =>
+export const requestPage = ({ navigation, _id }: ServiceRequestRow): string =>
   `${routingURL[navigation === FREIGHT ? 'FrieghtForwardingDetailPage' : 'MyServiceDetailPage']}/${_id}`;
 
 /** A notification that opens the request. */
-export function tell(world: World, request: ServiceRequestRow, title: string, text: string): void {
-  notify(world, request.organization, title, text, pageOf(request));
+export function tellRequester(world: World, request: ServiceRequestRow, title: string, text: string): void {
+  notify(world, request.organization, title, text, requestPage(request));
 }
 
 /** " ZG-5012: Freight forwarding", since a business may ask for the same for several orders. */
@@ -143,21 +143,22 @@ function answerLater(world: World, request: ServiceRequestRow): void {
   if (request.navigation === VERIFICATION) {
     world.later(15, () => {
       request.request_status = 'In Progress';
-      tell(world, request, 'Verification has begun', 'We are looking into the business that you asked about.');
+      tellRequester(world, request, 'Verification has begun', 'We are looking into the business that you asked about.');
     });
     world.later(48 * HOUR, () => {
       request.request_status = 'Closed Successfully';
-      tell(world, request, 'Verification is done', 'We have sent you the report by e-mail.');
+      tellRequester(world, request, 'Verification is done', 'We have sent you the report by e-mail.');
     });
     return;
   }
   world.later(15, () => {
     for (const quote of vendorQuotes(world, request)) quotes(world).add({ ...quote, bid: world.nextId('bid') });
     request.request_status = 'Awaiting Response';
-    tell(world, request, 'You have new quotes', `Choose a quote for${askedFor(world, request)}`);
+    tellRequester(world, request, 'You have new quotes', `Choose a quote for${askedFor(world, request)}`);
   });
   world.later(DAYS_OPEN * 24 * HOUR, () => {
-    if (isOver(world, request)) tell(world, request, 'Your request has ended', `No quote was chosen for${askedFor(world, request)}`);
+    if (isOver(world, request))
+      tellRequester(world, request, 'Your request has ended', `No quote was chosen for${askedFor(world, request)}`);
   });
 }
 
@@ -198,7 +199,7 @@ const area: Area = {
   },
   'GET NET/dynamic-forms/service-requests/:id': call => {
     const request = ownRequest(call, call.params['id']);
-    settleNotices(call.world, [call.caller.userId], pageOf(request));
+    settleNotices(call.world, [call.caller.userId], requestPage(request));
     return { data: viewRequest(call.world, request) };
   },
 

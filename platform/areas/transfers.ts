@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call, page, run } from '../area';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, takeCode } from '../codes';
-import { addPayment, askedBy, askedTogether, freeOf, partyOf, settle } from '../ledger';
+import { addPayment, stillAsked, askedTogether, freeOf, partyOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
@@ -52,7 +52,7 @@ function ownRequest({ world, caller }: Call, id: unknown): PaymentRow {
 }
 function openRequest(call: Call, id: unknown): PaymentRow {
   const request = ownRequest(call, id);
-  if (request.status === 'Requested' && askedBy(call.world, request) > 0) return request;
+  if (request.status === 'Requested' && stillAsked(call.world, request) > 0) return request;
   return refuse(`This request was ${request.status === 'Declined' ? 'declined' : 'settled'} already`);
 }
 
@@ -68,7 +68,7 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
 function pay(call: Call, ids: unknown[], service: string): PaymentRow[] {
   const { world } = call;
   const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
-  const asked = requests.map(request => ({ request, amount: askedBy(world, request), currencyCode: request.currencyCode }));
+  const asked = requests.map(request => ({ request, amount: stillAsked(world, request), currencyCode: request.currencyCode }));
   const total = totalOf(asked);
   // Two requests may ask for the same last part of one order.
   if (total > askedTogether(world, requests)) refuse('These requests ask for more than is due. Please pay them one by one');
@@ -90,7 +90,7 @@ function recordOutside(call: Call) {
   const request = paymentId ? openRequest(call, paymentId) : undefined;
   const currencyCode = request?.currencyCode ?? 'INR';
   const paid = amountSent(amount, currencyCode);
-  if (request && paid > askedBy(world, request)) refuse('This is more than is asked for');
+  if (request && paid > stillAsked(world, request)) refuse('This is more than is asked for');
   const order = orders(world).get(request?.order);
   if (order) checkRecord(world, order, businessOf(caller), paid);
   const paymentDate = dayPaid(world, transactionDate);
@@ -154,7 +154,7 @@ const area: Area = {
     const { world, body } = call;
     const request = openRequest(call, body.id);
     // Without the part that was recorded as paid.
-    const amount = askedBy(world, request);
+    const amount = stillAsked(world, request);
     Object.assign(request, { amount, status: 'Declined', paymentDate: world.isoNow() });
     const said = `${partyOf(world, request, 'payer')} has declined your request for ${moneyText(amount, request.currencyCode)}.`;
     notify(world, request.receiver, 'Request declined', said);

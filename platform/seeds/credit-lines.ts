@@ -210,7 +210,7 @@ export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>
   agreement?.status === 'COMPLETED' && mandate?.status === 'REGISTER_SUCCESS';
 
 /** Somebody has asked for credit, signed for it or got it. */
-export const isUnderWay = (line: CreditLineRow | undefined): boolean =>
+export const isCreditUnderWay = (line: CreditLineRow | undefined): boolean =>
   !!line &&
   ([line.pgStatus, line.transactionStatus].some(status => ['PENDING', 'VERIFICATION_COMPLETE', 'APPROVED'].includes(status ?? '')) ||
     line.agreement?.status === 'COMPLETED' ||

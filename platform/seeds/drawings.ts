@@ -8,7 +8,7 @@ import { creditLineOf, creditLoan, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast, lateCharge } from './lender';
 import { type OrderRow, orders } from './orders';
 import { nameOf, organizationOf, organizations } from './organizations';
-import { beingBooked, counts, dueOf, isBeingPaid, payments, totalOf } from './payments';
+import { beingBooked, hasArrived, dueOf, isBeingPaid, payments, totalOf } from './payments';
 import { accountOf } from './people';
 import { tradeLoans } from './trade-loans';
 import { walletOf } from './wallets';
@@ -115,7 +115,7 @@ export function addDrawing(world: World, order: OrderRow, principal: number): Dr
   });
 }
 
-const repaidOf = (world: World, { _id }: DrawingRow) => payments(world).filter(p => p.loan === _id && counts(p));
+const repaidOf = (world: World, { _id }: DrawingRow) => payments(world).filter(p => p.loan === _id && hasArrived(p));
 
 export const penaltyOf = (world: World, drawing: DrawingRow): number =>
   drawing.paidOutOn ? lateCharge(world, drawing.principal, drawing.due, repaidOf(world, drawing), 'INR') : 0;

@@ -107,7 +107,7 @@ export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode
 export const BY_LENDER = 'Trade credit';
 
 /** Whether the money has arrived. */
-export const counts = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
+export const hasArrived = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 
 /** The payer has sent the money, or says so, and it hasn't arrived yet. */
 export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | 'way' | 'taken'>): boolean =>
@@ -119,14 +119,14 @@ export const beingBooked = (world: World, { _id }: { _id: string }): number =>
 
 /** The payments of an order: arrived, on their way or rejected. Without requests, and checkouts that came to nothing. */
 export const paymentsOf = (world: World, order: OrderRow): PaymentRow[] =>
-  payments(world).filter(p => p.order === order._id && (isUnderWay(p) || counts(p) || p.status === 'Rejected'));
+  payments(world).filter(p => p.order === order._id && (isUnderWay(p) || hasArrived(p) || p.status === 'Rejected'));
 
 /** The buyer has begun to pay, if only by opening a checkout. */
 export const isBeingPaid = (world: World, order: OrderRow): boolean =>
   !!payments(world).find(p => p.order === order._id && p.status === 'Initiated' && !p.drawing);
 
 /** What both sides say has been paid. */
-export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(counts));
+export const paidOf = (world: World, order: OrderRow): number => totalOf(paymentsOf(world, order).filter(hasArrived));
 
 /** What is left of an order's price, or below 0 what was paid too much. */
 const restOf = (world: World, order: OrderRow): number => toCoins(order.grandTotal - paidOf(world, order), order.currencyCode);

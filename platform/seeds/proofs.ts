@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Proof } from '@app/records/verification';
 import { countryProofs, isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { type Row, table, type World } from '../world';
-import { creditLineOf, isUnderWay } from './credit-lines';
+import { creditLineOf, isCreditUnderWay } from './credit-lines';
 import { addressOf, files, type Here, SAMPLE_PDF, type StoredMedia, takeMedia } from './files';
 import { notify } from './notices';
 import { accountOf, fullName, type UserRow } from './people';
@@ -16,7 +16,7 @@ export type Scope = 'business' | 'payment' | `colleague ${string}`;
  * business, or credit runs in the colleague's name.
  */
 export function scopeFor(world: World, profile: ProfileRow, userId: string, type = ''): Scope {
-  const isBound = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isUnderWay(creditLineOf(world, profile.organization));
+  const isBound = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isCreditUnderWay(creditLineOf(world, profile.organization));
   const isOthers = !!profile.kycRequestedBy && profile.kycRequestedBy !== userId && (isBound || isPersonal(type));
   return isOthers ? `colleague ${userId}` : 'business';
 }

@@ -2,7 +2,7 @@ import { keptDay, lenderDay } from '@app/core/days';
 import { toCoins } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Row, table, type World } from '../world';
-import { counts, payments, totalOf } from './payments';
+import { hasArrived, payments, totalOf } from './payments';
 import { accountOf } from './people';
 
 /** Money that a lender gives a business for a trade. It begins as a request, whose number it keeps. */
@@ -38,7 +38,7 @@ export const costOf = ({ amount, interest, charge, penalty, currencyCode }: Trad
 
 /** What is still to be paid back. */
 export function owedOf(world: World, loan: TradeLoanRow): number {
-  const repaid = payments(world).filter(p => p.loan === loan._id && counts(p));
+  const repaid = payments(world).filter(p => p.loan === loan._id && hasArrived(p));
   return loan.paidOutOn ? Math.max(0, toCoins(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
 }
 
