@@ -1,7 +1,7 @@
 import { checkDebt, isSameDebt, objectionToPay } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { sealed, unsealed } from './sealed';
-import { hasArrived, type PaymentRow, payments } from './seeds/payments';
+import { hasArrived, isOpenCheckout, type PaymentRow, payments } from './seeds/payments';
 import { notFound, type World } from './world';
 
 const ORDER = 'order_';
@@ -16,8 +16,6 @@ export function gatewayOrder(world: World, partnerOrderId: unknown): PaymentRow 
 
 /** So many seconds a checkout stays open. */
 const PATIENCE = 900;
-/** Nobody has paid at this checkout yet, or cancelled it. */
-export const isOpenCheckout = (p: PaymentRow): boolean => p.way === 'gateway' && p.status === 'Initiated' && !p.taken;
 
 /**
  * Opens a checkout, for any area: what it is for stands in `order`, `loan` or `booking`, and `whenPaid` tells when the money is

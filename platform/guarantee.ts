@@ -51,7 +51,7 @@ export function offerLoan(world: World, order: OrderRow): void {
   if (order.state === 'closed') endGuarantee(world, order);
   const known = drawingsFor(world, order);
   const open = known.find(d => d.contract.buyer === 'PENDING');
-  if (open) return follow(world, line, open, due, order.currencyCode);
+  if (open) return updateOffer(world, line, open, due, order.currencyCode);
   if (known.length || !due) return;
   if (!accountFor(world, order)) return;
   const { contract } = addDrawing(world, order, inLineCurrency(world, line, due, order.currencyCode));
@@ -59,21 +59,21 @@ export function offerLoan(world: World, order: OrderRow): void {
   const text = `A lender can pay ${nameOf(world, order.seller)} for ${numberOf(order)}. Please decide.`;
   notify(world, order.buyer, `Contract ${contract.id}`, text, consentPage(contract.id));
 }
-function follow(world: World, line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
+function updateOffer(world: World, line: CreditLineRow, drawing: DrawingRow, due: number, currency: string): void {
   const principal = inLineCurrency(world, line, due, currency);
   if (principal === drawing.principal) return;
   // The buyer has to read the new costs.
   if (principal) Object.assign(drawing, { principal, contract: { ...drawing.contract, statements: [] } });
-  else drop(world, drawing);
+  else endOffer(world, drawing);
 }
 /** The loan isn't needed any more. */
-function drop(world: World, drawing: DrawingRow): void {
+function endOffer(world: World, drawing: DrawingRow): void {
   Object.assign(drawing, { loanStatus: 'NOT_UTILISED' });
   Object.assign(drawing.contract, { buyer: 'REJECTED', isOver: true });
   settleNotices(world, drawing.organization, consentPage(drawing.contract.id));
 }
 /** A payment of the buyer lowers what the lender offers to pay. */
-export function followPayment(world: World, { order: id }: PaymentRow): void {
+export function lowerOffer(world: World, { order: id }: PaymentRow): void {
   const order = orders(world).get(id);
   if (order && isRunning(order) && drawingsFor(world, order).length) offerLoan(world, order);
 }
@@ -124,7 +124,7 @@ export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = worl
 /** The lender pays, and from now on the buyer owes exactly that. */
 export function payOut(world: World, drawing: DrawingRow): void {
   const payment = payments(world).find(p => p.drawing === drawing._id && p.status === 'Initiated');
-  if (!payment || !paySeller(world, drawing, payment)) return drop(world, drawing);
+  if (!payment || !paySeller(world, drawing, payment)) return endOffer(world, drawing);
   Object.assign(drawing, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
   const seller = nameOf(world, drawing.contract.seller);
   const text = `A lender has paid ${moneyText(drawing.principal, 'INR')} to ${seller} for you. See when to repay it.`;

@@ -8,7 +8,7 @@ import { gatewayIds, openAtGateway } from '../gateway';
 import { whenPaid } from '../ledger';
 import { viewMovement } from '../movements';
 import { day } from '../pdf-sheet';
-import { agreeToLoan, consentPage, followPayment, keepGuarantees, payOut } from '../guarantee';
+import { agreeToLoan, consentPage, lowerOffer, keepGuarantees, payOut } from '../guarantee';
 import { goodsOf, orderPage } from '../orders';
 import { creditLineOf, GUARANTEE_PRODUCT } from '../seeds/credit-lines';
 import { useOf } from '../seeds/credit-use';
@@ -133,7 +133,7 @@ function decide(call: Call) {
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };
 }
 
-whenPaid(followPayment);
+whenPaid(lowerOffer);
 watch(keepGuarantees);
 
 // Paying back

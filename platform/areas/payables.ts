@@ -12,7 +12,7 @@ import { lenderPays } from '../seeds/drawings';
 import { isPast } from '../seeds/lender';
 import { documentsOf, isRunning, type OrderRow } from '../seeds/orders';
 import { nameOf, organizations } from '../seeds/organizations';
-import { hasArrived, dueOf, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
+import { dueOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from '../seeds/payments';
 import { cities } from '../seeds/places';
 import { profileOf } from '../seeds/profiles';
 import { amountSent } from '../sent';
@@ -110,8 +110,7 @@ export function payAtGateway(call: Call) {
 }
 
 /** A payment to a seller, a carrier or the operator; not to the own bank or a lender, and not a checkout that only lies open. */
-const isPurchase = (p: PaymentRow) =>
-  !p.account && !p.loan && !['Requested', 'Declined'].includes(p.status) && (p.status !== 'Initiated' || isUnderWay(p));
+const isPurchase = (p: PaymentRow) => !p.account && !p.loan && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
 const viewPaid = (world: World, payment: PaymentRow) => ({
   id: Number(payment._id),
   orderId: payment.order && Number(payment.order),

@@ -2,14 +2,13 @@ import type { OrderPaymentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Area, type Call } from '../area';
 import { businessOf } from '../callers';
-import { isOpenCheckout } from '../gateway';
-import { followPayment } from '../guarantee';
+import { lowerOffer } from '../guarantee';
 import { addPayment, partyOf, openOf, settle, settleRequests } from '../ledger';
 import { changed, goodsOf, ownOrder, type Side, sideOf, tellOther } from '../orders';
 import { proofsHere } from '../seeds/files';
 import { notify } from '../seeds/notices';
 import { isRunning, numberOf, type OrderRow, orders } from '../seeds/orders';
-import { dueOf, type PaymentRow, payments, paymentsOf } from '../seeds/payments';
+import { dueOf, isOpenCheckout, type PaymentRow, payments, paymentsOf } from '../seeds/payments';
 import { amountSent, dayPaid } from '../sent';
 import { moneyText } from '../seeds/currencies';
 import { notFound, refuse, type World } from '../world';
@@ -131,7 +130,7 @@ function changeStatus(call: Call) {
   else {
     Object.assign(payment, { status: body.status, arrivedAt: undefined });
     if (body.status !== 'Initiated') askAgain(world, payment);
-    followPayment(world, payment);
+    lowerOffer(world, payment);
   }
   if (order) tellOther(call, order, sideOf(order, own), { title: 'Payment', done: `${done} a payment for` });
   else {

@@ -5,7 +5,7 @@ import { phoneIn, takeCode } from '../codes';
 import { addPayment, freeOf, settle } from '../ledger';
 import { requestsTo, viewMovement } from '../movements';
 import { organizations } from '../seeds/organizations';
-import { type PaymentRow, payments } from '../seeds/payments';
+import { isOpenCheckout, type PaymentRow, payments } from '../seeds/payments';
 import { newWallet, walletOf, type WalletRow, wallets } from '../seeds/wallets';
 import { amountSent } from '../sent';
 import { refuse } from '../world';
@@ -38,10 +38,6 @@ function isOfWallet({ way, request, order, payer, status }: PaymentRow): boolean
 /** Money from a lender that came into the wallet, or for no order: it shows nowhere else. */
 const isFromLender = ({ isIntoWallet, drawing, order }: PaymentRow): boolean => !!isIntoWallet || (!!drawing && !order);
 
-/** A checkout that only opened has moved nothing. */
-const isOfLoan = (p: PaymentRow, loan: string): boolean =>
-  p.loan === loan && (p.way !== 'gateway' || p.status !== 'Initiated' || !!p.taken);
-
 /** Movements of a business, the latest first. Those of a loan are asked for by its number and may have gone any way. */
 function movements({ world, caller, query }: Call): PaymentRow[] {
   const own = businessOf(caller);
@@ -54,7 +50,9 @@ function movements({ world, caller, query }: Call): PaymentRow[] {
   return payments(world)
     .filter(p => {
       const at = Date.parse(p.paymentDate);
-      const isRight = loan ? isOfLoan(p, loan) : (isOfWallet(p) || (isFromLender(p) && p.receiver === own)) && p.status !== 'Requested';
+      const isRight = loan
+        ? p.loan === loan && !isOpenCheckout(p)
+        : (isOfWallet(p) || (isFromLender(p) && p.receiver === own)) && p.status !== 'Requested';
       const isDebit = p.payer === own;
       return [p.payer, p.receiver].includes(own) && isRight && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
     })

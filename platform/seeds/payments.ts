@@ -109,9 +109,11 @@ export const BY_LENDER = 'Trade credit';
 /** Whether the money has arrived. */
 export const hasArrived = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 
+type Standing = Pick<PaymentRow, 'status' | 'way' | 'taken'>;
+/** Nobody has paid at this checkout yet, or cancelled it. */
+export const isOpenCheckout = ({ status, way, taken }: Standing): boolean => status === 'Initiated' && way === 'gateway' && !taken;
 /** The payer has sent the money, or says so, and it hasn't arrived yet. */
-export const isUnderWay = ({ status, way, taken }: Pick<PaymentRow, 'status' | 'way' | 'taken'>): boolean =>
-  status === 'Initiated' && (way !== 'gateway' || !!taken);
+export const isUnderWay = (payment: Standing): boolean => payment.status === 'Initiated' && !isOpenCheckout(payment);
 
 /** Repayments of a loan that the lender hasn't booked yet. */
 export const beingBooked = (world: World, { _id }: { _id: string }): number =>
