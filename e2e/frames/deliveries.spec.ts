@@ -57,6 +57,9 @@ test('who has the goods says so on the page of the order, though no carrier has 
   await look('delivery-unannounced');
   await sheet.getByRole('button', { name: 'Confirm delivery' }).click();
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
+  await dialog.getByLabel('Code').fill('1111');
+  await dialog.getByRole('button', { name: 'Submit' }).click();
+  await expect(dialog.getByRole('alert')).toHaveText('This code is not right. Please check it');
   await dialog.getByLabel('Code').fill('4072');
   await dialog.getByRole('button', { name: 'Submit' }).click();
   await expect(order.locator('ol')).toContainText('Goods received');

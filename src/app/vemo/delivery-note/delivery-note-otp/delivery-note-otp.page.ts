@@ -54,11 +54,11 @@ export class DeliveryNoteOtpPage {
     return this.web.createDeliveryNote({ id: this.note.id, otp, otpChannel, actionType: 'Delivery', deliveredTo });
   };
 
-  /** What is confirmed waits no more. */
+  /** Goods that nobody has announced never waited, so only the list of confirmed ones tells. */
   readonly findDelivery = () =>
     this.web
-      .getDeliveryNoteList(waitingDeliveries())
-      .pipe(map(({ data, count }) => (data.length < count || data.some(({ id }) => id === this.note.id) ? undefined : {})));
+      .getDeliveryNoteList({ ...waitingDeliveries(), deliveryStatus: 'Delivered' })
+      .pipe(map(({ data }) => (data.some(({ id }) => id === this.note.id) ? {} : undefined)));
 
   finish(): void {
     this.dialog.close(true);
