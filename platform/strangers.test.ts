@@ -485,7 +485,7 @@ it('a file that somebody has uploaded is found by its address only, and a chat t
   await expect(as('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');
 });
 
-it('the costs of a loan stand where nobody can count to, and not in the file of somebody who took their name', async () => {
+it('the costs of each loan have a file of their own, which no upload of the same name replaces', async () => {
   const statement = async (loanId: number) =>
     (await as('divya', run('vemo-download-kfs-document', 'PAYWF'), { input: { loanId } })).data.url as string;
   const headers = { authorization: `Bearer ${platform.dev.signIn('jonas')['accessToken']}` };

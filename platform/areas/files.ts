@@ -10,7 +10,7 @@ import { notFound, refuse } from '../world';
 const root = fileURLToPath(new URL('../..', import.meta.url));
 
 /** Files are read without a session: whoever has the address may. */
-const secretId = (): string => randomBytes(12).toString('hex');
+const newId = (): string => randomBytes(12).toString('hex');
 
 /** A document that is written when somebody asks for it, and again under the same address. */
 export function writeDocument(call: Call, writtenAs: string, content: string[] | Buffer): string {
@@ -19,14 +19,14 @@ export function writeDocument(call: Call, writtenAs: string, content: string[] |
   if (known) Object.assign(known, { bytes, size: bytes.length });
   const { _id } =
     known ??
-    files(call.world).add({ _id: secretId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
+    files(call.world).add({ _id: newId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
   return addressOf(call, _id);
 }
 
 /** Keeps an uploaded file, and says where it can be read. */
 export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
   if (!bytes.length) refuse('This file is empty');
-  const file = files(here.world).add({ _id: secretId(), file_name: name, mime, size: bytes.length, bytes });
+  const file = files(here.world).add({ _id: newId(), file_name: name, mime, size: bytes.length, bytes });
   return { mediaURL: addressOf(here, file._id), mediaId: file._id, localFileName: file.file_name };
 }
 const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('No file was sent'));

@@ -212,7 +212,7 @@ export function viewProfile(here: Here & { caller?: Caller }, row: ProfileRow): 
     const check = isAbroad && caller.user.onfido_kyc_status;
     return check && check !== 'Approved' ? { ...profile, kycStatus: check } : profile;
   }
-  for (const secret of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[secret];
+  for (const field of ['draft_detail', 'crif_status', 'bank_statement_action', 'kycRequestedBy', 'pgRequestedBy']) delete profile[field];
   profile.organization_id = organizationFor(here, row);
   if (caller?.organizationId) profile.connection_status = connectionBetween(world, caller.organizationId, organization);
   return profile;
@@ -223,7 +223,7 @@ export function organizationFor(here: Here & { caller?: Caller }, row: ProfileRo
   const whole = viewOrganization(here, row.organization);
   const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
   const contact = { organization_email, organization_phone_number };
-  for (const secret of ['businessIds', 'orgAdditionalDetails']) delete (others as Record<string, unknown>)[secret];
+  for (const field of ['businessIds', 'orgAdditionalDetails']) delete (others as Record<string, unknown>)[field];
   return { ...others, ...(isPartner ? contact : reachable(here, row, contact)) };
 }
 
