@@ -18,8 +18,7 @@ export function writeDocument(call: Call, writtenAs: string, content: string[] |
   const known = files(call.world).find(f => f.writtenAs === writtenAs);
   if (known) Object.assign(known, { bytes, size: bytes.length });
   const { _id } =
-    known ??
-    files(call.world).add({ _id: newId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
+    known ?? files(call.world).add({ _id: newId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
   return addressOf(call, _id);
 }
 

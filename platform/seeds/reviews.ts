@@ -88,7 +88,7 @@ export const reviews = table<ReviewRow>('review', 64, world => {
 
 export function viewReview(here: Reader, { author, features, organization, ...shown }: ReviewRow): ReviewRecord {
   const { organization_id, org_detail } = authorOf(here, author);
-  return { ...shown, review_type: 'overall', reviewed_by: { ...organization_id, org_detail } };
+  return { doc_status: 'Active', ...shown, review_type: 'overall', reviewed_by: { ...organization_id, org_detail } };
 }
 
 /** What the reviews of a business come to. Who gave no stars doesn't count. */
