@@ -296,7 +296,7 @@ export default {
     '{name} को तय तरीके से भुगतान करें। ढुलाई के भुगतान यहाँ दर्ज नहीं होते।',
     'Bayar {name} seperti yang dipersetujui. Bayaran pengangkutan tidak direkodkan di sini.',
   ],
-  'wait-for-payment': ['Wait for the balance', 'बाकी राशि का इंतज़ार करें', 'Tunggu baki'],
+  'wait-for-payment': ['Money to come', 'पैसा आना बाकी है', 'Wang yang akan diterima'],
   'both-sides-close': ['Both sides confirm with a code', 'दोनों पक्ष कोड से पुष्टि करते हैं', 'Kedua-dua pihak mengesahkan dengan kod'],
 
   'change-to-decide': ['A change is waiting for your answer', 'एक बदलाव पर आपका जवाब बाकी है', 'Perubahan menunggu jawapan anda'],

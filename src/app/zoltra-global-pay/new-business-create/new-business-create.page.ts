@@ -129,6 +129,7 @@ export class NewBusinessCreatePage {
 
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
+    this.country_flag = country?.country_code ?? this.country_flag;
     this.change({ country: country ?? null, state: null, city: null });
   }
   async stateSingle(): Promise<void> {

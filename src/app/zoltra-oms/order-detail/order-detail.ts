@@ -275,10 +275,14 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: this.detail?.orderId ?? '' } });
   }
 
+  get isToReview(): boolean {
+    return this.status === 'Order Closed' && !this.detail?.isReviewed;
+  }
   /** Where the other side is known, and rated after the trade. */
   businessPage(): void {
     const id = this.detail?.[SIDES[this.side].partner]._id;
-    if (id) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id]);
+    const queryParams = this.isToReview ? { activeTab: 'Reviews' } : {};
+    if (id) void this.nav.navigateForward([`/${routingURL.ProfileDetailPage}`, id], { queryParams });
   }
 
   // The status
@@ -364,7 +368,11 @@ export abstract class OrderDetail extends OrderStanding implements OnDestroy, Or
     const answer = await this.overlays.modal<boolean | OrderPayment>('OmsRecordPaymentPage', inputs);
     this.orderRecordBtnDisabled = false;
     if (typeof answer === 'object') this.viewTransactionDetail(answer);
-    else if (answer) this.reload();
+    else if (answer) {
+      // Goods and documents wouldn't show it.
+      if (this.tab !== 'basic') this.tab = 'payments';
+      this.reload();
+    }
   }
   recordPayment(record: OmsOrderDetail): void {
     void this.paymentsRecordopen(record, 'button');
