@@ -80,7 +80,7 @@ export function lowerOffer(world: World, { order: id }: PaymentRow): void {
 
 /** Tells both sides if they have closed the order with money open. */
 function endGuarantee(world: World, order: OrderRow): void {
-  const amount = openOf(world, order._id);
+  const amount = openOf(world, order);
   if (!amount) return;
   const text = `${moneyText(amount, order.currencyCode)} of ${numberOf(order)} is not paid, and no lender pays it any more.`;
   for (const side of ['buyer', 'seller'] as const)
@@ -115,7 +115,7 @@ export function agreeToLoan(world: World, drawing: DrawingRow, acceptedAt = worl
     by: drawing.organization,
     way: 'gateway',
     taken: true,
-    amount: order ? openOf(world, order._id) : drawing.principal,
+    amount: order ? openOf(world, order) : drawing.principal,
     currencyCode: order?.currencyCode ?? 'INR',
     paymentModeName: BY_LENDER,
   });
@@ -158,10 +158,10 @@ function paySeller(world: World, drawing: DrawingRow, payment: PaymentRow): bool
 
 /** The due day is over: the lender pays the rest, as the buyer has agreed to with the order. */
 function standIn(world: World, order: OrderRow): void {
-  if (!openOf(world, order._id) || !accountFor(world, order)) return;
+  if (!openOf(world, order) || !accountFor(world, order)) return;
   const line = creditLineOf(world, order.buyer);
   if (!line) return;
-  const principal = inLineCurrency(world, line, openOf(world, order._id), order.currencyCode);
+  const principal = inLineCurrency(world, line, openOf(world, order), order.currencyCode);
   const drawing = drawingsFor(world, order).find(d => d.contract.buyer === 'PENDING') ?? addDrawing(world, order, principal);
   // An earlier offer becomes a loan only now, and its time begins now.
   Object.assign(drawing, { due: repaymentSoonest(world), submittedOn: world.isoNow() });

@@ -120,7 +120,7 @@ export function stillAsked(world: World, request: PaymentRow): number {
   const order = orders(world).get(request.order);
   if (!order) return rest;
   if (!isRunning(order)) return 0;
-  return Math.max(0, Math.min(rest, openOf(world, order._id)));
+  return Math.max(0, Math.min(rest, openOf(world, order)));
 }
 
 /** What requests ask for together: those for one order never more than is open there. */
@@ -129,21 +129,20 @@ export function askedTogether(world: World, requests: readonly PaymentRow[]): nu
   const orderIds = new Set(requests.flatMap(({ order }) => order ?? []));
   const ofOrders = [...orderIds].map(id => {
     const same = requests.filter(({ order }) => order === id);
-    return { amount: Math.min(totalOf(asked(same)), openOf(world, id)), currencyCode: same[0].currencyCode };
+    return { amount: Math.min(totalOf(asked(same)), openOf(world, orders(world).need(id))), currencyCode: same[0].currencyCode };
   });
   return totalOf([...asked(requests.filter(({ order }) => !order)), ...ofOrders]);
 }
 
 /** What of an order is still to pay after all that is on its way. Every sum that somebody could pay comes from here. */
-export function openOf(world: World, orderId: string): number {
-  const order = orders(world).need(orderId);
+export function openOf(world: World, order: OrderRow): number {
   const underWay = totalOf(paymentsOf(world, order).filter(isUnderWay));
   return Math.max(0, toCoins(dueOf(world, order) - underWay, order.currencyCode));
 }
 
 /** Money that was only sent doesn't count as paid. */
 export function paymentStatusOf(world: World, order: OrderRow): string {
-  const [due, open] = [dueOf(world, order), openOf(world, order._id)];
+  const [due, open] = [dueOf(world, order), openOf(world, order)];
   if (!due) return 'Paid';
   if (open && due < order.grandTotal) return 'Partially Paid';
   return open < due ? 'Payment sent' : 'Unpaid';

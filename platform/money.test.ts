@@ -318,7 +318,7 @@ describe('a payment made elsewhere', () => {
   const record = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: platform.world.day(0) });
   const say = (account: string, status: string) =>
     as(account, 'PATCH OMS/payment-statuses', { id: payments(platform.world).all().at(-1)!._id, status });
-  const sums = () => [dueOf(platform.world, order()), openOf(platform.world, '5006')];
+  const sums = () => [dueOf(platform.world, order()), openOf(platform.world, order())];
 
   it('is recorded up to what is still to pay', async () => {
     await expect(record(1_640_000.01)).rejects.toThrow('more than is due');

@@ -24,7 +24,7 @@ function statusOf(world: World, payment: PaymentRow): string {
   const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
   const order = orders(world).get(payment.order);
   // Its order was closed with this unpaid.
-  const isOver = order && !isRunning(order) && openOf(world, order._id) > 0;
+  const isOver = order && !isRunning(order) && openOf(world, order) > 0;
   return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
 }
 

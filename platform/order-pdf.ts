@@ -77,7 +77,7 @@ export function orderPdf(world: World, order: OrderRow, lines: OrderLine[]): Buf
   sheet.y -= 6;
   sheet.rule();
   sheet.y -= 6;
-  const [due, open] = [dueOf(world, order), openOf(world, order._id)];
+  const [due, open] = [dueOf(world, order), openOf(world, order)];
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
     ['Paid', paidOf(world, order), false],

@@ -216,7 +216,11 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
     [['Payment due', 'now']],
     [['Payment is late', 'now']],
   ]);
-  await as('omar', 'POST OMS/payment-made', { orderId: 5001, amount: openOf(world, '5001'), paymentDate: world.day(0) });
+  await as('omar', 'POST OMS/payment-made', {
+    orderId: 5001,
+    amount: openOf(world, orders(world).need('5001')),
+    paymentDate: world.day(0),
+  });
   expect(late()).toEqual([[], []]);
   // Nobody records what carriers get, so that nobody knows whether it is late, or paid.
   platform.dev.set('order', '5014', { paymentDueDate: world.day(0) });

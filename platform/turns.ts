@@ -125,13 +125,13 @@ function toPay(world: World, trades: Trade[], isUrgent: boolean): Kind {
       // Payments to carriers aren't recorded here, so it would never count as paid.
       !isLogistics(order) &&
       isSoon(world, order.paymentDueDate) === isUrgent &&
-      openOf(world, order._id) > 0 &&
+      openOf(world, order) > 0 &&
       !isWithLender(order),
   );
   return {
     title: isUrgent ? 'Payment due' : 'Pay the balance',
     open: due.map(({ order, side, partner }) => {
-      const amount = moneyText(openOf(world, order._id), order.currencyCode);
+      const amount = moneyText(openOf(world, order), order.currencyCode);
       const text = `${nameOf(world, partner)} expects ${amount} for ${numberOf(order)}`;
       const isOverdue = isPast(world, order.paymentDueDate);
       return { description: isOverdue ? `${text} since ${day(order.paymentDueDate!)}.` : `${text}.`, path: orderPage(order, side) };
@@ -181,8 +181,7 @@ function toEnd(world: World, trades: Trade[]): Kind {
 
 /** A lender wants to pay this seller, who has named no account. */
 function toNameAccount(world: World, trades: Trade[]): Kind {
-  const isWaiting = ({ order, side }: Trade) =>
-    side === 'seller' && isRunning(order) && !!order.lacksAccount && openOf(world, order._id) > 0;
+  const isWaiting = ({ order, side }: Trade) => side === 'seller' && isRunning(order) && !!order.lacksAccount && openOf(world, order) > 0;
   const waiting = trades.filter(isWaiting);
   return {
     title: 'Add your bank account',
@@ -205,7 +204,7 @@ function toRemind(world: World, trades: Trade[]): Kind {
   return {
     title: 'Payment is late',
     open: late.map(({ order, side, partner }) => {
-      const amount = moneyText(openOf(world, order._id), order.currencyCode);
+      const amount = moneyText(openOf(world, order), order.currencyCode);
       const text = `${nameOf(world, partner)} was to pay ${amount} for ${numberOf(order)} by ${day(order.paymentDueDate!)}.`;
       return { description: text, path: orderPage(order, side) };
     }),
@@ -218,19 +217,19 @@ const isLateToCome = (world: World, { order, side }: Trade): boolean =>
   order.state === 'confirmed' &&
   !isLogistics(order) &&
   isPast(world, order.paymentDueDate) &&
-  openOf(world, order._id) > 0;
+  openOf(world, order) > 0;
 
 /** The goods have gone, and money is still to come. */
 function toCollect(world: World, trades: Trade[]): Kind {
   const open = trades.filter(trade => {
     const { order, side } = trade;
-    const isToCome = side === 'seller' && order.state === 'confirmed' && openOf(world, order._id) > 0;
+    const isToCome = side === 'seller' && order.state === 'confirmed' && openOf(world, order) > 0;
     return isToCome && hasPapers(world, order) && !isLateToCome(world, trade);
   });
   return {
     title: 'Money to come',
     open: open.map(({ order, side, partner }) => {
-      const amount = moneyText(openOf(world, order._id), order.currencyCode);
+      const amount = moneyText(openOf(world, order), order.currencyCode);
       return { description: `${nameOf(world, partner)} has still to pay ${amount} for ${numberOf(order)}.`, path: orderPage(order, side) };
     }),
     many: 'orders are still to be paid to you.',

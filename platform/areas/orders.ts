@@ -287,9 +287,9 @@ function decideChange(call: Call) {
 /** Tells the other side what they have yet to do. */
 function remind(call: Call) {
   const order = ownOrder(call, call.body.orderId);
-  const { _id, state, by, closureBy } = order;
+  const { state, by, closureBy } = order;
   const side = sideOf(order, businessOf(call.caller));
-  const isToPay = state === 'confirmed' && side === 'seller' && openOf(call.world, _id) > 0;
+  const isToPay = state === 'confirmed' && side === 'seller' && openOf(call.world, order) > 0;
   const done =
     (state === 'created' && by === side && 'waits for your answer to') ||
     (state === 'closing' && closureBy === side && 'reminds you of') ||

@@ -43,7 +43,7 @@ function partsOf(world: World, order: OrderRow) {
       return part;
     });
   const paid = fill(toCoins(grandTotal - dueOf(world, order), currency));
-  const gone = fill(toCoins(grandTotal - openOf(world, order._id), currency));
+  const gone = fill(toCoins(grandTotal - openOf(world, order), currency));
   return parts.map(({ amount, at }, i) => ({
     amount,
     paidAmount: paid[i],
@@ -135,7 +135,7 @@ const area: Area = {
         odrDocNumber: docNumber,
         odrVendorOrganizationName: nameOf(world, order.seller),
         odrVendorOrganizationId: order.seller,
-        odrPaymentDueAmount: openOf(world, order._id),
+        odrPaymentDueAmount: openOf(world, order),
         paymentDueAmount: open,
         sentAmount: sent,
         amount,

@@ -19,7 +19,7 @@ export function checkRecord(world: World, order: OrderRow, by: string, amount: n
   if (amount > dueOf(world, order)) refuse('This is more than is due');
   const waiting = paymentsOf(world, order).filter(p => p.status === 'Initiated');
   if (waiting.some(p => p.way === 'gateway')) refuse('A payment is being processed');
-  if (amount > openOf(world, order._id)) refuse('A payment that was recorded before waits for its answer first');
+  if (amount > openOf(world, order)) refuse('A payment that was recorded before waits for its answer first');
   // The same transfer, written down by both sides, would count twice.
   if (waiting.some(p => p.by !== by && p.amount === amount))
     refuse('The other side has recorded this amount already. Please check that payment first');

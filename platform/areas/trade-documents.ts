@@ -97,7 +97,7 @@ function factsOf(call: Call, order: OrderRow): Facts {
   const isBuyer = order.buyer === businessOf(caller);
   const { currencyCode: currency } = order;
   const money = (amount: number) => moneyText(amount, currency);
-  const [paid, due, left] = isAgreed(order) ? [paidOf(world, order), dueOf(world, order), openOf(world, order._id)] : [0, 0, 0];
+  const [paid, due, left] = isAgreed(order) ? [paidOf(world, order), dueOf(world, order), openOf(world, order)] : [0, 0, 0];
   const facts: [string, string | false | undefined][] = [
     ...linesOf(world, order).map(({ itemName, quantity, unitCode, rate }): [string, string] => [
       itemName,
