@@ -7,7 +7,6 @@ import { choosePort, confirm, detail, form, next, recordPayment, status } from '
 test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
   test.setTimeout(240_000);
   const { world } = platform;
-  await platform.dev.asPartner('divya', 'POST NET/sn-items', { item_name: 'Black pepper', category: [], sub_category: [], media: [] });
 
   await signIn('divya', '/oms/new-order');
   const list = page.locator('app-oms-business-list');
@@ -15,7 +14,8 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await list.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
   await expect(form(page)).toContainText('You buy from Malabar Crest Spices, Kochi, India');
   await form(page).getByRole('button', { name: 'Add goods' }).click();
-  await page.locator('app-tag-product-list').getByText('Black pepper').click();
+  // It is theirs to sell.
+  await page.locator('app-tag-product-list').getByText('Black pepper, 550 g/l').click();
   const line = page.locator('app-oms-order-create-product-info-dialog');
   await line.getByLabel('Unit').selectOption({ index: 1 });
   await line.getByLabel('Price').fill('0.1');

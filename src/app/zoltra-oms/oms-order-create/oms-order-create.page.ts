@@ -171,6 +171,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private get tradeType(): TradeType {
     return this.orderType === 'buy' ? 'Buy' : 'Sell';
   }
+  get seller(): string | undefined {
+    return this.orderType === 'buy' ? this.partner.record?.organization_id?._id : undefined;
+  }
   get sub(): string {
     const { business_name, organization_id: o } = this.partner.record ?? {};
     const name = [business_name, placeName(o?.organization_city, o?.organization_country)].filter(Boolean).join(', ');

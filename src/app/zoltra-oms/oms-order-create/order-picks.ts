@@ -75,8 +75,9 @@ export class OrderPicks {
   get currencyConvertList(): Currency | undefined {
     return this.currencies.rows.find(c => c.currency_code === this.form.currency);
   }
-  async showProduct(): Promise<void> {
-    const item = await this.overlays.modal<ItemRecord>('TagProductListPage', { isProductAll: false, isAddProducNeed: true });
+  async showProduct(seller?: string): Promise<void> {
+    const inputs = { isProductAll: false, isAddProducNeed: true, seller };
+    const item = await this.overlays.modal<ItemRecord>('TagProductListPage', inputs);
     if (item) await this.openEditProductInfo(item);
   }
   /** Another price or quantity, or the price in the currency that the order has now. */

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { map } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -22,6 +22,8 @@ export class TagProductListPage extends PickerPage {
   isProductAll?: boolean;
   /** The opener can do nothing without a product. */
   isAddProducNeed?: boolean;
+  /** Whoever buys finds the products of this business first. */
+  seller?: string;
 
   readonly organization = storage.record('organization');
   readonly tagLists = new WholeList<ItemRecord>(search => this.tagList(search));
@@ -34,7 +36,10 @@ export class TagProductListPage extends PickerPage {
 
   private tagList(search: string) {
     if (this.isProductAll) return this.requirements.getRequirementItemList({ ...FIRST, search }).pipe(map(({ data }) => data));
-    return this.requirements.getItemList(this.organization?._id ?? '', { ...FIRST, search }).pipe(map(({ my_items }) => my_items));
+    const businesses = [this.seller, this.organization?._id ?? ''].filter(id => id !== undefined);
+    return forkJoin(businesses.map(id => this.requirements.getItemList(id, { ...FIRST, search }))).pipe(
+      map(lists => lists.flatMap(({ my_items }) => my_items)),
+    );
   }
   get canAdd(): boolean {
     return !this.isProductAll || !!this.isAddProducNeed;
