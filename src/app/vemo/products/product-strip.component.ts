@@ -18,9 +18,6 @@ import { ProductTileComponent } from './product-tile.component';
     .sk {
       height: 104px;
     }
-    app-list-end {
-      width: auto;
-    }
   `,
   template: `
     @if (!list.isEmpty) {
