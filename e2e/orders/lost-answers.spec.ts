@@ -125,7 +125,7 @@ test('a payment that was typed outlives a reload, but once it was sent it isn’
     await page.reload();
     await open();
     await expect(form.getByText('INR 20,000.00', { exact: false })).toHaveCount(isTold ? 1 : 0);
-    await expect(form.getByLabel('Amount')).toHaveValue('');
+    await expect(form.getByLabel('Amount')).toHaveValue('16,00,000');
   }
 });
 

@@ -61,7 +61,8 @@ test('two businesses take an order from the form to its closure', async ({ page,
   await expect(status(page)).toHaveText('Accepted');
 
   await recordPayment(page, '10000.10');
-  await recordPayment(page, '27800.20');
+  // What is left stands there already.
+  await recordPayment(page);
   // All of it is recorded, so that nobody is asked to pay once more.
   await expect(detail(page)).toContainText('Wait until the payment is accepted');
   await expect(detail(page).getByRole('button', { name: 'Record payment' })).toHaveCount(0);

@@ -31,10 +31,10 @@ export async function choosePort(page: Page, button: string, country: string, po
   await expect(form(page).getByRole('button', { name: button })).toContainText(port);
 }
 
-export async function recordPayment(page: Page, amount: string) {
+export async function recordPayment(page: Page, amount?: string) {
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const payment = page.locator('app-oms-record-payment');
-  await payment.getByLabel('Amount').fill(amount);
+  if (amount) await payment.getByLabel('Amount').fill(amount);
   await payment.getByLabel('Paid on').fill('2024-12-20');
   await payment.getByLabel('How it was paid').selectOption('Bank transfer');
   await payment.getByRole('button', { name: 'Record payment' }).click();

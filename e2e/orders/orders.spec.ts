@@ -98,8 +98,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
   await form.getByRole('button', { name: 'Record payment' }).click();
-  await expect(form.locator('.hint.bad')).toHaveCount(3);
-  await form.getByRole('checkbox', { name: 'All that is due' }).click();
+  await expect(form.locator('.hint.bad')).toHaveCount(2);
   await expect(form.getByLabel('Amount')).toHaveValue('16,40,000');
   await form.getByLabel('Amount').fill('40000.50');
   await form.getByLabel('Paid on').fill('2024-12-20');
@@ -245,7 +244,7 @@ test('the other side’s link, its record of the same transfer and the last cent
   const form = page.locator('app-oms-record-payment');
   await expect(form).toContainText('Palar Dry Fruit Imports has recorded INR 1,000.00.');
   await look('record-payment-twice', 'whole');
-  await form.getByRole('checkbox', { name: 'All that is due: INR 2,000.30' }).click();
+  await expect(form.getByRole('checkbox', { name: 'All that is due: INR 2,000.30' })).toBeChecked();
   await expect(form.getByLabel('Amount')).toHaveValue(/^2,000\.30?$/);
   await form.getByLabel('Paid on').fill('2024-12-20');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
@@ -273,7 +272,6 @@ test('whoever is refused a payment reads what the other side has recorded since 
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
-  await form.getByRole('checkbox', { name: 'All that is due' }).click();
   await form.getByLabel('Paid on').fill('2024-12-20');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   const got = { orderId: 5006, amount: 2985, paymentDate: '2024-12-20', paymentModeName: 'Bank transfer' };

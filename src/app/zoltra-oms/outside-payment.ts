@@ -87,8 +87,10 @@ export class OutsidePayment<S, R extends Identified & { amount?: number }, K ext
   /** `about`: what is paid. `due`: what is open of it, where that is known. */
   begin(about: string, due = 0): void {
     this.paymentModes.restart();
+    const { amnt_transfered } = this.record_payment_form.controls;
+    amnt_transfered.setValue(due || null);
     // The last bit of a debt may be less than 1.
-    this.record_payment_form.controls.amnt_transfered.addValidators(Validators.min(due > 0 ? Math.min(1, due) : 1));
+    amnt_transfered.addValidators(Validators.min(due > 0 ? Math.min(1, due) : 1));
     this.once = new SentOnce(this.ways.name, about, this.ways, this.waiting);
     this.draft = new Draft(this.ways.name, about);
     this.start = this.record_payment_form.getRawValue();

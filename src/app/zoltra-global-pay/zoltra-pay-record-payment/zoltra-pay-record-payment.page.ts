@@ -50,7 +50,6 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
     return this.data?.currencyCode ?? storage.record('organization')?.organization_currency?.currency_code;
   }
   ngOnInit(): void {
-    this.payment.record_payment_form.patchValue({ amnt_transfered: this.grandTotal ?? null });
     this.payment.begin(String(this.data?.paymentId ?? ''), this.grandTotal);
   }
   ngOnDestroy(): void {

@@ -1,5 +1,4 @@
 import { Component, inject, Input, type OnDestroy, type OnInit } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
 import { fullDay } from '@app/core/dates';
@@ -57,15 +56,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     isSame: ({ amount, currencyCode, createdOrgId }, sent) =>
       isSameAmount(amount, sent.amount, currencyCode) && createdOrgId === sent.organization_id,
   });
-  fullPaymentDueAmount = false;
   /** The order was taken back meanwhile. */
   isWithdrawn = false;
 
-  constructor() {
-    // Whoever types another amount no longer pays all.
-    const { valueChanges } = this.payment.record_payment_form.controls.amnt_transfered;
-    valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => (this.fullPaymentDueAmount &&= amount === this.paymentDueAmount));
-  }
   ngOnInit(): void {
     this.payment.begin(String(this.order_id), this.paymentDueAmount);
   }
@@ -81,11 +74,13 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     return this.orderStatusDetail.currencyCode ?? this.orderStatusDetail.order_data.currencyCode;
   }
 
+  get fullPaymentDueAmount(): boolean {
+    return this.payment.record_payment_form.value.amnt_transfered === this.paymentDueAmount;
+  }
   changeEvent(isFull: boolean): void {
     const amount = this.payment.record_payment_form.controls.amnt_transfered;
     amount.markAsDirty();
     amount.setValue(isFull ? this.paymentDueAmount : null);
-    this.fullPaymentDueAmount = isFull;
   }
 
   triggerFilePicker(): void {
