@@ -350,7 +350,6 @@ export async function close(buyer: Page, seller: Page): Promise<void> {
     await phone.goto('/tabs/home');
     await expect(nextStep(phone)).toContainText(phone === buyer ? 'Close the order' : 'Close the order or keep it open');
     await nextStep(phone).getByRole('button').click();
-    if (phone === seller) await phone.locator('app-pending-tasks').getByText('Close the order or keep it open').click();
     await detail(phone).getByRole('button', { name: 'Close the order' }).click();
     if (phone === buyer)
       await phone.getByRole('dialog', { name: 'Do you wish to continue ?' }).getByRole('button', { name: 'Confirm' }).click();

@@ -290,8 +290,11 @@ export class HomeV1Page implements OnInit, DoCheck, OnDestroy {
     switch (step) {
       case 'login':
         return loginStep(this.go);
-      case 'tasks':
-        return tasksStep(this.desk.pending_tasks, this.go, this.desk.onlyTask);
+      case 'tasks': {
+        const tasks = tasksStep(this.desk.pending_tasks, this.go, this.desk.onlyTask);
+        const { path } = tasks;
+        return path ? { ...tasks, button: translate('see-details'), open: () => this.nav.navigateForward(path) } : tasks;
+      }
       case 'late':
         return lateStep(this.desk.lateRepayments!, this.go);
       case 'contracts': {
