@@ -122,9 +122,9 @@ export default {
   ],
 
   'invoices-to-acknowledge-text': [
-    'Confirm that the seller has got all of the money. What you owe a lender is another matter. Tap one to see its payments.',
-    'पुष्टि करें कि विक्रेता को पूरी रकम मिल गई है। ऋणदाता का बकाया इससे अलग है। भुगतान देखने के लिए किसी पर टैप करें।',
-    'Sahkan bahawa penjual telah menerima semua wangnya. Hutang anda kepada pemberi pinjaman adalah perkara lain. Ketik satu untuk melihat bayarannya.',
+    'Confirm that the seller has got all of the money.',
+    'पुष्टि करें कि विक्रेता को पूरी रकम मिल गई है।',
+    'Sahkan bahawa penjual telah menerima semua wangnya.',
   ],
   'no-payments-recorded': ['No payments are on record', 'कोई भुगतान दर्ज नहीं है', 'Tiada bayaran direkodkan'],
 } satisfies Words;
